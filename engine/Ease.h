@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+namespace engine {
+
+// How a value gets from its start to its end: Penner's curves, or one of one's own.
+//     Ease::OutQuad    Ease::InBack(1.15f)    Ease(&MyCurve)
+class Ease {
+public:
+    // Maps 0..1 to 0..1, or beyond for curves that overshoot. The parameter is the curve's own (its
+    // overshoot).
+    using Curve = float (*)(float t, float parameter);
+
+    constexpr explicit Ease(Curve curve, float parameter = 0) : _curve(curve), _parameter(parameter) {}
+
+    // Quad-out, as for every tween that names no other.
+    constexpr Ease();
+
+    float operator()(float t) const { return _curve(t, _parameter); }
+
+    // As templates write it: "OutQuad", "InBack(1.15)".
+    static std::optional<Ease> Named(std::string_view name);
+
+    static const Ease Linear;
+    static const Ease InSine, OutSine, InOutSine;
+    static const Ease InQuad, OutQuad, InOutQuad;
+    static const Ease InCubic, OutCubic, InOutCubic;
+    static const Ease InQuart, OutQuart, InOutQuart;
+    static const Ease InQuint, OutQuint, InOutQuint;
+    static const Ease InExpo, OutExpo, InOutExpo;
+    static const Ease InCirc, OutCirc, InOutCirc;
+    static const Ease InBounce, OutBounce, InOutBounce;
+    static const Ease InElastic, OutElastic, InOutElastic;
+
+    static constexpr float DefaultOvershoot = 1.70158f;
+    static Ease InBack(float overshoot = DefaultOvershoot);
+    static Ease OutBack(float overshoot = DefaultOvershoot);
+    static Ease InOutBack(float overshoot = DefaultOvershoot);
+
+private:
+    static float QuadOut(float t, float) { return t * (2 - t); }
+
+    Curve _curve;
+    float _parameter;
+};
+
+constexpr Ease::Ease() : Ease(&QuadOut) {}
+
+} // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <chrono>
+
+// The engine's classes by name, for headers that only refer to them. Game code writes them unqualified;
+// declared inside its own namespace they would be other types.
+namespace engine {
+
+class Animator;
+class BundleStore;
+class Button;
+class Camera;
+class Canvas;
+class CanvasGroup;
+class Component;
+class Container;
+class Image;
+class Label;
+class LineRenderer;
+class Object;
+class ParticleSystem;
+class RectTransform;
+class Renderer;
+class ScrollView;
+class SignalBus;
+class Skeleton;
+class Slider;
+class Sound;
+class Sprite;
+class SpriteMask;
+class SpriteRenderer;
+class Template;
+class TextInput;
+class Toggle;
+class TrailRenderer;
+class Transform;
+class Tween;
+
+} // namespace engine
+
+namespace game {
+
+using namespace engine;
+using namespace std::chrono_literals;
+
+} // namespace game

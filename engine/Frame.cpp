@@ -1,0 +1,108 @@
+#include "engine/Frame.h"
+
+#include "engine/Container.h"
+#include "engine/Object.h"
+#include "engine/Time.h"
+
+#include <array>
+#include <vector>
+
+namespace engine {
+
+namespace {
+
+struct State {
+    std::array<List<Wait, SourceLink>, 6> Waits;
+    std::array<std::vector<void (*)()>, 5> Work;
+    Seconds UntilFixedStep{0};
+};
+
+// Never destroyed: static containers may end their waits after it would.
+State& Shared()
+{
+    static auto& state = *new State;
+    return state;
+}
+
+void RunWaits(Phase phase)
+{
+    Shared().Waits[static_cast<std::size_t>(phase)].ForEach([](Wait& wait) {
+        if (wait.IsOver())
+            wait.Resume();
+    });
+}
+
+void RunWork(FrameStep step)
+{
+    for (void (*work)() : Shared().Work[static_cast<std::size_t>(step)])
+        work();
+}
+
+void RunFixedSteps()
+{
+    Seconds& left = Shared().UntilFixedStep;
+    left += Time::Delta();
+    while (left >= Time::FixedStep) {
+        left -= Time::FixedStep;
+        RunWaits(Phase::FixedStep);
+    }
+}
+
+} // namespace
+
+void Frame::Run(Seconds elapsed)
+{
+    Time::Advance(elapsed);
+    RunWork(FrameStep::Input);
+    RunFixedSteps();
+    RunWaits(Phase::PreUpdate);
+
+    RunWaits(Phase::Update);
+    Container::TickAll();
+    RunWork(FrameStep::Components);
+    RunWork(FrameStep::Tweens);
+
+    RunWaits(Phase::EndOfUpdate);
+    RunWork(FrameStep::Animation);
+    RunWaits(Phase::LateUpdate);
+    RunWork(FrameStep::Drawing);
+    RunWaits(Phase::EndOfFrame);
+    Object::FreeDestroyed();
+    Container::FreeAllClosed();
+}
+
+bool Frame::Attach(FrameStep step, void (*work)())
+{
+    Shared().Work[static_cast<std::size_t>(step)].push_back(work);
+    return true;
+}
+
+void Frame::Add(Wait& wait, Phase phase)
+{
+    Shared().Waits[static_cast<std::size_t>(phase)].Add(wait);
+}
+
+Frames::Frames(int count, Phase phase, const Cancellation& cancellation)
+    : PhaseWait(phase, cancellation), _lastFrame(Time::FrameCount() + count)
+{
+}
+
+bool Frames::IsOver()
+{
+    return Time::FrameCount() >= _lastFrame;
+}
+
+Delay::Delay(Seconds duration, const Cancellation& cancellation, Phase phase)
+    : PhaseWait(phase, cancellation), _duration(duration), _firstFrame(Time::FrameCount())
+{
+}
+
+bool Delay::IsOver()
+{
+    if (Time::FrameCount() == _firstFrame)
+        return false;
+    _elapsed += Time::Delta();
+    return _elapsed >= _duration;
+}
+
+} // namespace engine

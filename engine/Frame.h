@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/Completion.h"
+#include "engine/Types.h"
+
+#include <utility>
+
+namespace engine {
+
+// The moments of a frame in which tasks go on, in their order. FixedStep comes several times a frame or not
+// at all, each 1/120 s of game time.
+enum class Phase { FixedStep, PreUpdate, Update, EndOfUpdate, LateUpdate, EndOfFrame };
+
+// What the engine's parts do in a frame besides: before FixedStep, at the end of Update (first Components,
+// then Tweens), between EndOfUpdate and LateUpdate, and between LateUpdate and EndOfFrame.
+enum class FrameStep { Input, Components, Tweens, Animation, Drawing };
+
+class Frame {
+public:
+    // One whole frame, the elapsed real time after the last one.
+    static void Run(Seconds elapsed);
+
+    // Work that is done in every frame, in the order in which it was attached. The answer is for static
+    // initializers.
+    static bool Attach(FrameStep step, void (*work)());
+
+    static void Add(Wait& wait, Phase phase);
+};
+
+class PhaseWait : public Wait {
+public:
+    PhaseWait(Phase phase, const Cancellation& cancellation) : Wait(cancellation), _phase(phase) {}
+
+    bool await_ready() const { return IsCancelled(); }
+    void await_resume() const {}
+
+protected:
+    ~PhaseWait() = default;
+
+private:
+    void Begin() override { Frame::Add(*this, _phase); }
+
+    Phase _phase;
+};
+
+// `co_await NextFrame();` goes on when the phase comes round in a later frame.
+class [[nodiscard]] Frames final : public PhaseWait {
+public:
+    explicit Frames(int count, Phase phase = Phase::Update,
+                    const Cancellation& cancellation = Cancellation::None());
+    bool IsOver() override;
+
+private:
+    int _lastFrame;
+};
+
+inline Frames NextFrame(Phase phase = Phase::Update, const Cancellation& cancellation = Cancellation::None())
+{
+    return Frames(1, phase, cancellation);
+}
+
+// The next fixed step, which may still come in this frame.
+class [[nodiscard]] NextFixedStep final : public PhaseWait {
+public:
+    explicit NextFixedStep(const Cancellation& cancellation = Cancellation::None())
+        : PhaseWait(Phase::FixedStep, cancellation)
+    {
+    }
+};
+
+// Game time. The frame in which the wait begins doesn't count, and a delay of nothing is still a wait.
+class [[nodiscard]] Delay final : public PhaseWait {
+public:
+    explicit Delay(Seconds duration, const Cancellation& cancellation = Cancellation::None(),
+                   Phase phase = Phase::Update);
+    bool IsOver() override;
+
+private:
+    Seconds _duration;
+    Seconds _elapsed{0};
+    int _firstFrame;
+};
+
+// Goes straight on where the condition holds already; else it is tested once a frame.
+template <class Condition> class [[nodiscard]] Until final : public PhaseWait {
+public:
+    explicit Until(Condition condition, Phase phase = Phase::Update,
+                   const Cancellation& cancellation = Cancellation::None())
+        : PhaseWait(phase, cancellation), _condition(std::move(condition))
+    {
+    }
+
+    bool await_ready() { return PhaseWait::await_ready() || _condition(); }
+    bool IsOver() override { return _condition(); }
+
+private:
+    Condition _condition;
+};
+
+} // namespace engine

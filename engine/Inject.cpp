@@ -1,0 +1,62 @@
+#include "engine/Inject.h"
+
+#include "engine/Container.h"
+
+#include <stdexcept>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+Construction* current = nullptr;
+
+} // namespace
+
+Construction::Construction(Container* container, Plan* plan, FieldSource* fields)
+    : _container(container), _plan(plan), _fields(fields), _outer(std::exchange(current, this))
+{
+}
+
+Construction::~Construction()
+{
+    current = _outer;
+}
+
+Construction& Construction::Current()
+{
+    if (current == nullptr)
+        throw std::logic_error("Only a container makes objects that have collaborators.");
+    return *current;
+}
+
+void* Construction::Nobody()
+{
+    alignas(64) static std::byte nobody[64];
+    return nobody;
+}
+
+void* Construction::Resolve(TypeTag tag)
+{
+    if (_container == nullptr)
+        return Nobody();
+
+    const std::size_t index = _next++;
+    if (index < _plan->size() && (*_plan)[index].Tag == tag && (*_plan)[index].Object != nullptr)
+        return (*_plan)[index].Object;
+
+    const Container::Answer answer = _container->Ask(tag);
+    if (index == _plan->size())
+        _plan->push_back({tag, answer.IsSameEachTime ? answer.Object : nullptr});
+    return answer.Object;
+}
+
+void* Construction::Require(TypeTag tag, std::string_view name)
+{
+    if (void* object = Resolve(tag))
+        return object;
+    throw std::logic_error("No container above '" + _container->Name() + "' has a " + std::string(name) +
+                           ".");
+}
+
+} // namespace engine

@@ -1,0 +1,65 @@
+#pragma once
+
+namespace engine {
+
+// A place in a circular list that its members form themselves: joining, leaving and being destroyed cost no
+// allocation and no search. A link that stands alone is an empty list.
+class Link {
+public:
+    Link() = default;
+    Link(const Link&) = delete;
+    Link& operator=(const Link&) = delete;
+    ~Link() { Leave(); }
+
+    bool IsAlone() const { return _next == this; }
+    Link* Next() const { return _next; }
+
+    void Leave()
+    {
+        _previous->_next = _next;
+        _next->_previous = _previous;
+        _previous = _next = this;
+    }
+
+    // With the list's own link as argument: joins at the end.
+    void JoinBefore(Link& other)
+    {
+        Leave();
+        _previous = other._previous;
+        _next = &other;
+        _previous->_next = this;
+        other._previous = this;
+    }
+
+private:
+    Link* _previous = this;
+    Link* _next = this;
+};
+
+// Members of type T have a base that derives from Link and that no other list of theirs uses.
+template <class T, class Base = Link> class List {
+public:
+    bool IsEmpty() const { return _end.IsAlone(); }
+    T& First() const { return Member(_end.Next()); }
+    void Add(T& member) { static_cast<Base&>(member).JoinBefore(_end); }
+
+    // Visits the members that are there now. A visit may remove any member and add others, which are left for
+    // the next time. Visits of one list don't nest.
+    template <class Visit> void ForEach(Visit visit)
+    {
+        Link stop;
+        stop.JoinBefore(_end);
+        Link here;
+        for (Link* link = _end.Next(); link != &stop; link = here.Next()) {
+            here.JoinBefore(*link->Next());
+            visit(Member(link));
+        }
+    }
+
+private:
+    static T& Member(Link* link) { return static_cast<T&>(static_cast<Base&>(*link)); }
+
+    mutable Link _end;
+};
+
+} // namespace engine

@@ -1,0 +1,157 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Container.h"
+
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// What a camera looks at.
+enum class ObjectLayer { Default, UI };
+
+// A thing in the scene: a transform and other components. It lives in the container that made it, at most
+// until its parent object goes.
+class Object final : public Referable, public Bound {
+public:
+    // An empty object. Most are made from templates.
+    static Object& Make(Container& container, std::string name, Transform* parent = nullptr);
+
+    const std::string& Name() const { return _name; }
+    void SetName(std::string name) { _name = std::move(name); }
+    Container& container() const { return _container; }
+    Transform& transform() const { return *_transform; }
+
+    // Its own flag, and whether all its parents are active too.
+    bool IsActive() const { return _isActive; }
+    bool IsActiveInTree() const { return _isActiveInTree; }
+    void SetActive(bool isActive);
+
+    // Null for a root.
+    Object* Parent() const;
+
+    ObjectLayer Layer() const { return _layer; }
+    // Of this object and all below it.
+    void SetLayer(ObjectLayer layer);
+
+    // The first component that is a T, which may be an interface. Null where there is none.
+    template <class T> T* Find() const;
+    template <class T> T& Get() const;
+    // This object first, then those below in depth-first order.
+    template <class T> T* FindBelow(bool alsoInactive = false) const;
+    template <class T> std::vector<T*> AllBelow(bool alsoInactive = false) const;
+    // This object first, then its parents.
+    template <class T> T* FindAbove() const;
+    // With the defaults of its fields.
+    template <class T> T& Add() { return static_cast<T&>(Add(ClassOf<T>())); }
+    void Remove(Component& component);
+    const std::vector<Component*>& Components() const { return _components; }
+
+    // It stays until the end of the frame, inactive.
+    void Destroy();
+    void DestroyNow();
+
+    // For the engine's own parts.
+    void End() override { DestroyNow(); }
+    static void FreeDestroyed();
+
+    // The memory of a component is taken first and filled later, so that others can refer to it before.
+    static Object& Allocate(Container& container, std::string name);
+    void* Reserve(const ComponentClass& type);
+    void Construct(void* reserved, const ComponentClass& type, FieldSource& fields);
+    void SetInitialState(bool isActive, ObjectLayer layer)
+    {
+        _isActive = isActive;
+        _layer = layer;
+    }
+    // Calls the hooks of this object and those below it, which are complete now.
+    void Awake();
+
+    // The component that is being constructed gets its object and class from here.
+    struct PartUnderConstruction {
+        Object* Owner = nullptr;
+        const ComponentClass* Class = nullptr;
+    };
+    static PartUnderConstruction UnderConstruction;
+
+private:
+    friend class Component;
+    friend class Transform;
+
+    Object(Container& container, std::string name) : _name(std::move(name)), _container(container) {}
+    ~Object() = default;
+
+    Component& Add(const ClassInfo& type);
+    void CallAwake();
+    void CallOnDestroy();
+    void Free();
+    void Free(Component& component);
+    void UpdateActiveInTree();
+    const std::vector<Transform*>& ChildTransforms() const;
+    static const Object& ObjectOf(const Transform& transform);
+    template <class T> void Collect(std::vector<T*>& found, bool alsoInactive, bool onlyFirst) const;
+
+    std::string _name;
+    Container& _container;
+    Transform* _transform = nullptr;
+    std::vector<Component*> _components;
+    ObjectLayer _layer = ObjectLayer::Default;
+    bool _isActive = true;
+    bool _isActiveInTree = false;
+    bool _isAwake = false;
+};
+
+template <class T> T* Object::Find() const
+{
+    for (Component* component : _components)
+        if (T* found = dynamic_cast<T*>(component))
+            return found;
+    return nullptr;
+}
+
+template <class T> T& Object::Get() const
+{
+    if (T* found = Find<T>())
+        return *found;
+    throw std::logic_error("'" + _name + "' has no " + std::string(NameOf<T>()) + ".");
+}
+
+template <class T> void Object::Collect(std::vector<T*>& found, bool alsoInactive, bool onlyFirst) const
+{
+    if (!alsoInactive && !_isActiveInTree)
+        return;
+    for (Component* component : _components)
+        if (T* match = dynamic_cast<T*>(component))
+            found.push_back(match);
+    for (const Transform* child : ChildTransforms()) {
+        if (onlyFirst && !found.empty())
+            return;
+        ObjectOf(*child).Collect(found, alsoInactive, onlyFirst);
+    }
+}
+
+template <class T> T* Object::FindBelow(bool alsoInactive) const
+{
+    std::vector<T*> found;
+    Collect(found, alsoInactive, true);
+    return found.empty() ? nullptr : found.front();
+}
+
+template <class T> std::vector<T*> Object::AllBelow(bool alsoInactive) const
+{
+    std::vector<T*> found;
+    Collect(found, alsoInactive, false);
+    return found;
+}
+
+template <class T> T* Object::FindAbove() const
+{
+    for (const Object* object = this; object != nullptr; object = object->Parent())
+        if (T* found = object->Find<T>())
+            return found;
+    return nullptr;
+}
+
+} // namespace engine

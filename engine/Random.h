@@ -1,0 +1,36 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+namespace engine {
+
+// The game's one generator of chance. Its algorithm (xoshiro128++, seeded by splitmix64) never changes:
+// stored seeds must give the same results in every later version.
+class Random {
+public:
+    using State = std::array<std::uint32_t, 4>;
+
+    static void Seed(std::int32_t seed);
+    static State GetState();
+    static void SetState(const State& state);
+
+    // From min up to, but without, max. Where max is the smaller one, down to it. Equal bounds give min.
+    static int Range(int min, int max);
+    // Both bounds can come.
+    static float Range(float min, float max);
+    // From 0 to 1, both included.
+    static float Value();
+    static bool Chance(float probability) { return Value() < probability; }
+
+    // For the algorithms of the standard library.
+    using result_type = std::uint32_t;
+    static constexpr result_type min() { return 0; }
+    static constexpr result_type max() { return UINT32_MAX; }
+    result_type operator()() const { return Next(); }
+
+private:
+    static std::uint32_t Next();
+};
+
+} // namespace engine

@@ -1,0 +1,160 @@
+#pragma once
+
+#include "engine/ClassInfo.h"
+
+#include <array>
+#include <cstring>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+class Container;
+
+enum class Subscribers { Optional, Expected };
+
+// Tells plain records to whoever subscribed, at once and in the order of subscription. The nearest container
+// above the sender that declares a signal counts: its subscribers and those in the containers below it hear.
+// Handlers may subscribe, unsubscribe, fire and destroy each other meanwhile. A subscription ends with its
+// owner or with the container through whose bus it was made.
+class SignalBus {
+public:
+    explicit SignalBus(Container& container) : _container(container) {}
+    ~SignalBus();
+
+    SignalBus(const SignalBus&) = delete;
+    SignalBus& operator=(const SignalBus&) = delete;
+
+    // Where subscribers are expected, firing without any is logged.
+    template <class Signal> void Declare(Subscribers subscribers = Subscribers::Optional)
+    {
+        Declare(TagOf<Signal>(), NameOf<Signal>(), subscribers);
+    }
+
+    template <class Owner, class Class, class Signal>
+    void Subscribe(Owner* owner, void (Class::*handler)(const Signal&))
+    {
+        Add<Signal>(owner, static_cast<Class*>(owner), handler,
+                    [](void* object, const Method& method, const void* signal) {
+                        (static_cast<Class*>(object)->*method.As<void (Class::*)(const Signal&)>())(
+                            *static_cast<const Signal*>(signal));
+                    });
+    }
+    // For handlers that don't look at the signal: `_bus.Subscribe<MoveSpentSignal>(this, &Panel::Refresh)`.
+    template <class Signal, class Owner, class Class> void Subscribe(Owner* owner, void (Class::*handler)())
+    {
+        Add<Signal>(owner, static_cast<Class*>(owner), handler,
+                    [](void* object, const Method& method, const void*) {
+                        (static_cast<Class*>(object)->*method.As<void (Class::*)()>())();
+                    });
+    }
+
+    // Nothing happens where there is no such subscription.
+    template <class Owner, class Class, class Signal>
+    void Unsubscribe(Owner* owner, void (Class::*handler)(const Signal&))
+    {
+        Remove(TagOf<Signal>(), Identity(owner), Method(handler));
+    }
+    template <class Signal, class Owner, class Class> void Unsubscribe(Owner* owner, void (Class::*handler)())
+    {
+        Remove(TagOf<Signal>(), Identity(owner), Method(handler));
+    }
+    // All that the owner subscribed through this bus.
+    template <class Owner> void Unsubscribe(Owner* owner) { RemoveAll(Identity(owner)); }
+
+    template <class Signal> void Fire(const Signal& signal)
+    {
+        Fire(TagOf<Signal>(), NameOf<Signal>(), &signal);
+    }
+    // False, and silent, where no container declares the signal.
+    template <class Signal> bool TryFire(const Signal& signal)
+    {
+        return IsDeclared(TagOf<Signal>()) && (Fire(signal), true);
+    }
+
+    // For a sender that only knows at run time which signal it fires.
+    void Fire(TypeTag tag, std::string_view name, const void* signal);
+    bool IsDeclared(TypeTag tag) { return FindChannel(tag) != nullptr; }
+
+    // The container is closing: drops all that was subscribed through this bus.
+    void End();
+
+private:
+    // A pointer to a member function, whatever its class.
+    class Method {
+    public:
+        template <class Pointer> explicit Method(Pointer pointer)
+        {
+            static_assert(sizeof pointer <= sizeof _bytes);
+            std::memcpy(_bytes.data(), &pointer, sizeof pointer);
+        }
+        template <class Pointer> Pointer As() const
+        {
+            Pointer pointer;
+            std::memcpy(&pointer, _bytes.data(), sizeof pointer);
+            return pointer;
+        }
+        bool operator==(const Method&) const = default;
+
+    private:
+        std::array<std::byte, 16> _bytes{};
+    };
+
+    using Call = void (*)(void* object, const Method& method, const void* signal);
+
+    struct Subscription {
+        // Null once it has ended. It is removed when nobody walks the list any more.
+        const void* Owner;
+        void* Object;
+        Method Handler;
+        Call Invoke;
+        SignalBus* Through;
+    };
+
+    struct Channel {
+        std::string_view Name;
+        engine::Subscribers Expectation;
+        std::vector<Subscription> Subscriptions;
+        int Firing = 0;
+        bool HasEnded = false;
+    };
+
+    // Classes with several bases have several addresses; the whole object's is the same for all of them.
+    template <class Owner> static const void* Identity(Owner* owner)
+    {
+        if constexpr (std::is_polymorphic_v<Owner>)
+            return dynamic_cast<const void*>(owner);
+        else
+            return owner;
+    }
+
+    template <class Signal, class Owner, class Class, class Handler>
+    void Add(Owner* owner, Class* object, Handler handler, Call invoke)
+    {
+        Add(TagOf<Signal>(), NameOf<Signal>(),
+            {.Owner = Identity(owner),
+             .Object = object,
+             .Handler = Method(handler),
+             .Invoke = invoke,
+             .Through = this});
+    }
+
+    void Declare(TypeTag tag, std::string_view name, Subscribers subscribers);
+    void Add(TypeTag tag, std::string_view name, const Subscription& subscription);
+    void Remove(TypeTag tag, const void* owner, const Method& handler);
+    void RemoveAll(const void* owner);
+    Channel* FindChannel(TypeTag tag);
+
+    template <class Match> static void EndMatching(Channel& channel, Match match);
+    static void Tidy(Channel& channel);
+
+    Container& _container;
+    std::unordered_map<TypeTag, std::unique_ptr<Channel>> _declared;
+    // The channels of this bus and of those above, as they were found.
+    std::unordered_map<TypeTag, Channel*> _known;
+    // Where each owner has subscribed through this bus.
+    std::unordered_map<const void*, std::vector<Channel*>> _owners;
+};
+
+} // namespace engine

@@ -1,0 +1,190 @@
+#include "engine/Transform.h"
+
+#include "engine/Object.h"
+
+#include <algorithm>
+#include <cmath>
+#include <glm/gtc/matrix_inverse.hpp>
+#include <glm/gtc/matrix_transform.hpp>
+#include <utility>
+
+namespace engine {
+
+REGISTER_COMPONENT(Transform);
+
+Transform::~Transform()
+{
+    Leave();
+}
+
+void Transform::Leave()
+{
+    if (_parent == nullptr)
+        return;
+    std::erase(_parent->_children, this);
+    std::exchange(_parent, nullptr)->OnChildrenChanged();
+}
+
+void Transform::SetParent(Transform* parent, Placement placement)
+{
+    if (parent == _parent)
+        return;
+    const Vec3 position = Position();
+    const float rotation = Rotation();
+    const Vec3 scale = WorldScale();
+
+    Leave();
+    _parent = parent;
+    if (parent != nullptr) {
+        parent->_children.push_back(this);
+        parent->OnChildrenChanged();
+    }
+    Changed();
+
+    if (placement == Placement::KeepWorld) {
+        SetPosition(position);
+        SetRotation(rotation);
+        SetLocalScale(parent != nullptr ? scale / parent->WorldScale() : scale);
+    }
+    if (object()._isAwake)
+        object().UpdateActiveInTree();
+}
+
+int Transform::SiblingIndex() const
+{
+    if (_parent == nullptr)
+        return 0;
+    return static_cast<int>(std::ranges::find(_parent->_children, this) - _parent->_children.begin());
+}
+
+void Transform::SetSiblingIndex(int index)
+{
+    if (_parent == nullptr)
+        return;
+    auto& siblings = _parent->_children;
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + std::clamp(index, 0, static_cast<int>(siblings.size())), this);
+    _parent->OnChildrenChanged();
+}
+
+bool Transform::IsWithin(const Transform& other) const
+{
+    for (const Transform* transform = this; transform != nullptr; transform = transform->_parent)
+        if (transform == &other)
+            return true;
+    return false;
+}
+
+Transform* Transform::Find(std::string_view path) const
+{
+    const std::size_t slash = path.find('/');
+    for (Transform* child : _children)
+        if (child->object().Name() == path.substr(0, slash))
+            return slash == std::string_view::npos ? child : child->Find(path.substr(slash + 1));
+    return nullptr;
+}
+
+void Transform::SetLocalPosition(const Vec3& position)
+{
+    _position = position;
+    Changed();
+}
+
+void Transform::SetLocalScale(const Vec3& scale)
+{
+    _scale = scale;
+    Changed();
+}
+
+void Transform::SetLocalAngles(const Vec3& angles)
+{
+    _angles = angles;
+    Changed();
+}
+
+Vec3 Transform::Position() const
+{
+    return Vec3(ToWorld()[3]);
+}
+
+void Transform::SetPosition(const Vec3& position)
+{
+    SetLocalPosition(_parent != nullptr ? _parent->ToLocal(position) : position);
+}
+
+float Transform::Rotation() const
+{
+    const Vec3 right = Right();
+    return glm::degrees(std::atan2(right.y, right.x));
+}
+
+void Transform::SetRotation(float degrees)
+{
+    SetLocalAngles({_angles.x, _angles.y, _parent != nullptr ? degrees - _parent->Rotation() : degrees});
+}
+
+Vec3 Transform::WorldScale() const
+{
+    const glm::mat4& matrix = ToWorld();
+    return {glm::length(Vec3(matrix[0])), glm::length(Vec3(matrix[1])), glm::length(Vec3(matrix[2]))};
+}
+
+Vec3 Transform::Right() const
+{
+    return glm::normalize(Vec3(ToWorld()[0]));
+}
+
+Vec3 Transform::Up() const
+{
+    return glm::normalize(Vec3(ToWorld()[1]));
+}
+
+const glm::mat4& Transform::ToWorld() const
+{
+    if (!_isCurrent) {
+        _toWorld = _parent != nullptr ? _parent->ToWorld() * ToParent() : ToParent();
+        _isCurrent = true;
+    }
+    return _toWorld;
+}
+
+Vec3 Transform::ToWorld(const Vec3& local) const
+{
+    return Vec3(ToWorld() * Vec4(local, 1));
+}
+
+Vec3 Transform::ToLocal(const Vec3& world) const
+{
+    return Vec3(glm::affineInverse(ToWorld()) * Vec4(world, 1));
+}
+
+glm::mat4 Transform::ToParent() const
+{
+    const float angle = glm::radians(_angles.z);
+    const float sine = std::sin(angle), cosine = std::cos(angle);
+    glm::mat4 matrix{1};
+    matrix[0] = Vec4(cosine, sine, 0, 0);
+    matrix[1] = Vec4(-sine, cosine, 0, 0);
+    if (_angles.x != 0 || _angles.y != 0)
+        matrix = glm::rotate(glm::rotate(glm::mat4(1), glm::radians(_angles.y), Vec3(0, 1, 0)),
+                             glm::radians(_angles.x), Vec3(1, 0, 0)) *
+                 matrix;
+    matrix[0] *= _scale.x;
+    matrix[1] *= _scale.y;
+    matrix[2] *= _scale.z;
+    matrix[3] = Vec4(_position, 1);
+    return matrix;
+}
+
+// Whatever lies below one that isn't current isn't either, so the news need not go on from there.
+void Transform::Changed()
+{
+    if (!_isCurrent)
+        return;
+    _isCurrent = false;
+    ++_version;
+    for (Transform* child : _children)
+        child->Changed();
+}
+
+} // namespace engine

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Tween.h"
+
+#include <glm/mat4x4.hpp>
+
+namespace engine {
+
+enum class Placement { KeepWorld, KeepLocal };
+
+// Where a scene object is: its place in the tree and its pose relative to its parent. Every object has one.
+// World units on the board, screen pixels under a canvas; angles in degrees, turning to the left.
+class Transform : public Component {
+public:
+    ~Transform() override;
+
+    Transform* Parent() const { return _parent; }
+    // At the end of the parent's children. Null makes it a root.
+    void SetParent(Transform* parent, Placement placement = Placement::KeepWorld);
+    int ChildCount() const { return static_cast<int>(_children.size()); }
+    Transform& Child(int index) const { return *_children[static_cast<std::size_t>(index)]; }
+    const std::vector<Transform*>& Children() const { return _children; }
+    int SiblingIndex() const;
+    // Beyond the last means last.
+    void SetSiblingIndex(int index);
+    bool IsWithin(const Transform& other) const;
+    // A child, or a child's child, by its path: "panel/title".
+    Transform* Find(std::string_view path) const;
+
+    const Vec3& LocalPosition() const { return _position; }
+    const Vec3& LocalScale() const { return _scale; }
+    // About x, y and z. It keeps whole turns.
+    const Vec3& LocalAngles() const { return _angles; }
+    void SetLocalPosition(const Vec3& position);
+    void SetLocalScale(const Vec3& scale);
+    void SetLocalScale(float scale) { SetLocalScale(Vec3(scale, scale, 1)); }
+    void SetLocalAngles(const Vec3& angles);
+
+    Vec3 Position() const;
+    void SetPosition(const Vec3& position);
+    // About z.
+    float Rotation() const;
+    void SetRotation(float degrees);
+    Vec3 WorldScale() const;
+    Vec3 Right() const;
+    Vec3 Up() const;
+
+    const glm::mat4& ToWorld() const;
+    Vec3 ToWorld(const Vec3& local) const;
+    Vec3 ToLocal(const Vec3& world) const;
+    // Grows whenever the world pose changes, so that others know when to look again.
+    unsigned Version() const { return _version; }
+
+    // In world space.
+    Tween MoveTo(const Vec3& position, Seconds duration, Ease ease = {});
+    Tween MoveXTo(float x, Seconds duration, Ease ease = {});
+    Tween MoveYTo(float y, Seconds duration, Ease ease = {});
+    Tween RotateTo(float degrees, Seconds duration, Ease ease = {});
+    // In the parent's space.
+    Tween LocalMoveTo(const Vec3& position, Seconds duration, Ease ease = {});
+    Tween LocalMoveXTo(float x, Seconds duration, Ease ease = {});
+    Tween LocalMoveYTo(float y, Seconds duration, Ease ease = {});
+    Tween LocalRotateTo(const Vec3& angles, Seconds duration, Ease ease = {});
+    // Adds a turn, also of more than a circle.
+    Tween RotateBy(float degrees, Seconds duration, Ease ease = {});
+    Tween ScaleTo(float scale, Seconds duration, Ease ease = {});
+    Tween ScaleTo(const Vec3& scale, Seconds duration, Ease ease = {});
+    Tween ScaleXTo(float x, Seconds duration, Ease ease = {});
+    Tween ScaleYTo(float y, Seconds duration, Ease ease = {});
+    Tween PunchScale(const Vec3& amount, Seconds duration, int vibrato = 10, float elasticity = 1);
+    Tween PunchPosition(const Vec3& amount, Seconds duration, int vibrato = 10, float elasticity = 1);
+    Tween PunchRotation(float degrees, Seconds duration, int vibrato = 10, float elasticity = 1);
+    Tween ShakePosition(const Tween::ShakeData& shake, Seconds duration);
+
+protected:
+    // The matrix from this space to the parent's. Rectangles place themselves differently.
+    virtual glm::mat4 ToParent() const;
+    void Changed();
+    // Children came, went or changed places.
+    virtual void OnChildrenChanged() {}
+
+private:
+    void Leave();
+
+    Transform* _parent = nullptr;
+    std::vector<Transform*> _children;
+    Vec3 _position = field("position", Vec3(0));
+    Vec3 _angles = field("angles", Vec3(0));
+    Vec3 _scale = field("scale", Vec3(1));
+    mutable glm::mat4 _toWorld{1};
+    mutable bool _isCurrent = false;
+    unsigned _version = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/Forward.h"
+
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+#include <glm/vec4.hpp>
+
+namespace engine {
+
+using namespace std::chrono_literals;
+
+using Vec2 = glm::vec2;
+using Vec3 = glm::vec3;
+using Vec4 = glm::vec4;
+
+// Game time. Strict single precision, so that the same inputs give the same game on every machine.
+using Seconds = std::chrono::duration<float>;
+
+// Whole milliseconds, cut off and not rounded: the game's delays are stated so.
+constexpr Seconds TruncatedMilliseconds(float seconds)
+{
+    return Seconds(static_cast<float>(static_cast<int>(seconds * 1000.0f)) / 1000.0f);
+}
+
+// Red, green, blue and alpha from 0 to 1, not premultiplied.
+struct Color {
+    float R = 1, G = 1, B = 1, A = 1;
+
+    static constexpr Color FromHex(unsigned rgb, float alpha = 1)
+    {
+        return {.R = ((rgb >> 16) & 255) / 255.0f,
+                .G = ((rgb >> 8) & 255) / 255.0f,
+                .B = (rgb & 255) / 255.0f,
+                .A = alpha};
+    }
+
+    constexpr Color WithAlpha(float alpha) const { return {R, G, B, alpha}; }
+
+    bool operator==(const Color&) const = default;
+};
+
+inline constexpr Color White{};
+inline constexpr Color Black{0, 0, 0, 1};
+inline constexpr Color Clear{0, 0, 0, 0};
+
+struct Rect {
+    Vec2 Min{0, 0};
+    Vec2 Max{0, 0};
+
+    Vec2 Size() const { return Max - Min; }
+    Vec2 Center() const { return (Min + Max) * 0.5f; }
+    bool Contains(Vec2 p) const { return p.x >= Min.x && p.x <= Max.x && p.y >= Min.y && p.y <= Max.y; }
+
+    bool operator==(const Rect&) const = default;
+};
+
+} // namespace engine

@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/Types.h"
+
+#include <array>
+#include <cstdint>
+#include <glm/mat4x4.hpp>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class Texture;
+
+// How a picture glows: 1, 1, 1 shows it as it was drawn. Saturation 0 is greyscale.
+struct Glow {
+    float Brightness = 1;
+    float Saturation = 1;
+    float Contrast = 1;
+
+    bool operator==(const Glow&) const = default;
+};
+
+enum class MaskInteraction { None, VisibleInsideMask, VisibleOutsideMask };
+
+// What differs from picture to picture is vertex data, so that a glowing, masked or additive one doesn't
+// break the batch of its neighbours.
+struct Vertex {
+    Vec2 Position;
+    Vec2 Uv;
+    // Red, green, blue, alpha, with alpha multiplied in. Additive pictures have an alpha of 0.
+    std::array<std::uint8_t, 4> Tint;
+    // Brightness, saturation, contrast, mask, each in steps of 1/4096.
+    std::array<std::uint16_t, 4> Effects;
+
+    static std::array<std::uint8_t, 4> Pack(const Color& color, bool isAdditive = false);
+    static std::array<std::uint16_t, 4> Pack(const Glow& glow, MaskInteraction mask = MaskInteraction::None);
+};
+
+// Layers are drawn from the back to the front in the order in which they were defined; "Default" is the
+// first.
+class SortingLayers {
+public:
+    static void Define(std::span<const std::string_view> names);
+    // That of "Default" where there is no such name.
+    static int Find(std::string_view name);
+    static std::string_view Name(int layer);
+};
+
+// Where something lies in the order of drawing. Equal ones are drawn as they come.
+struct DrawOrder {
+    // Which camera or canvas shows it: lower views are drawn first, whatever the layers.
+    std::int16_t View = 0;
+    std::int16_t Layer = 0;
+    std::int16_t Order = 0;
+
+    auto operator<=>(const DrawOrder&) const = default;
+};
+
+// All that one frame shows. What has the same texture and clipping and lies side by side in the order becomes
+// one batch.
+class DrawList {
+public:
+    struct State {
+        const Texture* texture;
+        DrawOrder Order;
+        // In pixels of the screen, y upwards: nothing shows outside.
+        std::optional<Rect> Clip;
+    };
+
+    // Four vertices each: bottom left, top left, top right, bottom right. The positions are in the space of
+    // the view: world units for a camera's, pixels for a canvas'.
+    std::span<Vertex> AddQuads(const State& state, std::size_t count);
+    // A picture with whole edges, moved by the matrix's x and y.
+    void AddSprite(const State& state, const Rect& area, const Rect& uv, const glm::mat4& toWorld,
+                   std::array<std::uint8_t, 4> color, std::array<std::uint16_t, 4> effects);
+
+    // For the views: how positions become -1..1 on the screen.
+    void SetView(std::int16_t view, const glm::mat4& projection);
+
+private:
+    friend class Screen;
+
+    struct Item {
+        State state;
+        std::uint32_t FirstVertex;
+        std::uint32_t QuadCount;
+    };
+
+    std::vector<Vertex> _vertices;
+    std::vector<Item> _items;
+    std::vector<glm::mat4> _views;
+};
+
+} // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/graphics/DrawList.h"
+
+namespace engine {
+
+// A component that shows something. The camera that sees its object's layer calls it while it is enabled.
+class Renderer : public Component {
+public:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    int SortingLayer() const { return _layer; }
+    void SetSortingLayer(int layer) { _layer = static_cast<std::int16_t>(layer); }
+    void SetSortingLayer(std::string_view name) { SetSortingLayer(SortingLayers::Find(name)); }
+    int SortingOrder() const { return _order; }
+    void SetSortingOrder(int order) { _order = static_cast<std::int16_t>(order); }
+
+    MaskInteraction Mask() const { return _mask; }
+    virtual void SetMask(MaskInteraction mask) { _mask = mask; }
+
+    virtual void Draw(DrawList& list, std::int16_t view) = 0;
+    // In world units. What lies outside the camera's view isn't drawn.
+    virtual Rect Bounds() const = 0;
+
+protected:
+    DrawOrder OrderIn(std::int16_t view) const { return {.View = view, .Layer = _layer, .Order = _order}; }
+
+private:
+    std::int16_t _layer =
+        static_cast<std::int16_t>(SortingLayers::Find(field("layer", std::string("Default"))));
+    std::int16_t _order = static_cast<std::int16_t>(static_cast<int>(field("order", 0)));
+    MaskInteraction _mask = field("mask", MaskInteraction::None);
+};
+
+} // namespace engine
