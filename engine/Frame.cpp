@@ -3,6 +3,7 @@
 #include "engine/Container.h"
 #include "engine/Object.h"
 #include "engine/Time.h"
+#include "engine/input/Input.h"
 
 #include <array>
 #include <vector>
@@ -53,6 +54,7 @@ void RunFixedSteps()
 void Frame::Run(Seconds elapsed)
 {
     Time::Advance(elapsed);
+    Input::Sample();
     RunWork(FrameStep::Input);
     RunFixedSteps();
     RunWaits(Phase::PreUpdate);
