@@ -3,14 +3,12 @@
 #include "engine/Frame.h"
 #include "engine/Task.h"
 #include "engine/Transform.h"
+#include "engine/graphics/Sprite.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
 
 namespace engine {
-
-class Sprite {};
-
 namespace {
 
 using Json = nlohmann::ordered_json;

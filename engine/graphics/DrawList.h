@@ -51,7 +51,10 @@ public:
 
 // Where something lies in the order of drawing. Equal ones are drawn as they come.
 struct DrawOrder {
-    // Which camera or canvas shows it: lower views are drawn first, whatever the layers.
+    // Positions in this view are pixels of the screen. Cameras have lower ones.
+    static constexpr std::int16_t ScreenView = 1000;
+
+    // Which camera shows it: lower views are drawn first, whatever the layers.
     std::int16_t View = 0;
     std::int16_t Layer = 0;
     std::int16_t Order = 0;
@@ -64,34 +67,74 @@ struct DrawOrder {
 class DrawList {
 public:
     struct State {
+        // Without one the tint alone is seen.
         const Texture* texture;
         DrawOrder Order;
         // In pixels of the screen, y upwards: nothing shows outside.
         std::optional<Rect> Clip;
+
+        bool operator==(const State&) const = default;
     };
 
     // Four vertices each: bottom left, top left, top right, bottom right. The positions are in the space of
-    // the view: world units for a camera's, pixels for a canvas'.
+    // the view: world units for a camera's, pixels for the screen's. To be filled before anything is added.
     std::span<Vertex> AddQuads(const State& state, std::size_t count);
     // A picture with whole edges, moved by the matrix's x and y.
     void AddSprite(const State& state, const Rect& area, const Rect& uv, const glm::mat4& toWorld,
                    std::array<std::uint8_t, 4> color, std::array<std::uint16_t, 4> effects);
 
-    // For the views: how positions become -1..1 on the screen.
+    // For the cameras: how positions become -1..1 on the screen.
     void SetView(std::int16_t view, const glm::mat4& projection);
 
-private:
-    friend class Screen;
+    struct MaskPicture {
+        const Texture* texture = nullptr;
+        Rect Uv;
+        // Of the world. Outside nothing is within the mask.
+        Rect Area;
+    };
+    // One for all. Where its alpha is above 0 is inside.
+    void SetMask(const MaskPicture& mask) { _mask = mask; }
 
+    // The rest is for who paints the list.
+    struct Batch {
+        const State* state;
+        std::size_t FirstIndex;
+        std::size_t IndexCount;
+    };
+    // Puts everything in its order.
+    const std::vector<Batch>& Arrange();
+    const std::vector<Vertex>& Vertices() const { return _vertices; }
+    // Six for each quad.
+    const std::vector<std::uint32_t>& Indices() const { return _indices; }
+    // Null for one that nobody has set.
+    const glm::mat4* FindView(std::int16_t view) const;
+    const MaskPicture& Mask() const { return _mask; }
+    void Clear();
+
+private:
     struct Item {
         State state;
         std::uint32_t FirstVertex;
         std::uint32_t QuadCount;
     };
+    struct Place {
+        std::uint64_t Order;
+        std::uint32_t Item;
+
+        auto operator<=>(const Place&) const = default;
+    };
+    struct View {
+        std::int16_t Number;
+        glm::mat4 Projection;
+    };
 
     std::vector<Vertex> _vertices;
     std::vector<Item> _items;
-    std::vector<glm::mat4> _views;
+    std::vector<Place> _sorted;
+    std::vector<std::uint32_t> _indices;
+    std::vector<Batch> _batches;
+    std::vector<View> _views;
+    MaskPicture _mask;
 };
 
 } // namespace engine

@@ -8,9 +8,11 @@
 
 namespace engine {
 
-enum class Filter { Smooth, Nearest };
+// Scaled is smooth too, and stays so where a picture is drawn much smaller than it is.
+enum class Filter { Smooth, Nearest, Scaled };
 
 // Pixels on the graphics card, four bytes each, with alpha already multiplied in. Rows go from top to bottom.
+// Without an open screen it has a size only.
 class Texture {
 public:
     Texture(int width, int height, std::span<const std::uint8_t> pixels, Filter filter = Filter::Smooth);
@@ -24,10 +26,13 @@ public:
 
     // Replaces a part, for textures that are made or filled at run time.
     void Write(int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
+    // What it showed is gone.
+    void Resize(int width, int height, std::span<const std::uint8_t> pixels);
 
 private:
-    int _width;
-    int _height;
+    int _width = 0;
+    int _height = 0;
+    Filter _filter;
     unsigned _id = 0;
 };
 

@@ -1,0 +1,253 @@
+#include "engine/graphics/Screen.h"
+
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/graphics/Painter.h"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+#include <algorithm>
+#include <memory>
+
+#define STB_IMAGE_WRITE_STATIC
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#include <stb/stb_image_write.h>
+
+namespace engine {
+
+namespace {
+
+struct State {
+    SDL_Window* Window = nullptr;
+    SDL_GLContext Context = nullptr;
+    std::unique_ptr<Painter> painter;
+    Screen::Mode Mode = Screen::Mode::Hidden;
+    Vec2 Size{540, 960};
+    Vec4 SafeInsets{0};
+    Color Background = Black;
+
+    DrawList List;
+    std::vector<void (*)(DrawList& list)> Sources;
+    std::vector<std::string> WantedPictures;
+};
+
+// Sources attach themselves before main begins.
+State& Shared()
+{
+    static auto& state = *new State;
+    return state;
+}
+
+bool Fail(const char* what)
+{
+    Log::E("Screen", "{}: {}", what, SDL_GetError());
+    Screen::Close();
+    return false;
+}
+
+bool OpenWindow(const Screen::Settings& settings)
+{
+    State& state = Shared();
+    state.Mode = settings.mode;
+    if (settings.mode == Screen::Mode::Hidden)
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        return Fail("There is no display");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    state.Window = SDL_CreateWindow(settings.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                    settings.Width, settings.Height,
+                                    SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (state.Window == nullptr)
+        return Fail("There is no window");
+    state.Context = SDL_GL_CreateContext(state.Window);
+    if (state.Context == nullptr)
+        return Fail("There is no OpenGL ES 3");
+    SDL_GL_SetSwapInterval(1);
+    try {
+        state.painter = std::make_unique<Painter>();
+    } catch (const std::exception& error) {
+        Log::Ex("Screen", error);
+        Screen::Close();
+        return false;
+    }
+    return true;
+}
+
+// A minimised window has no size, and the game still wants one.
+void UpdateSize()
+{
+    State& state = Shared();
+    if (state.Window == nullptr || state.Mode == Screen::Mode::Hidden)
+        return;
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(state.Window, &width, &height);
+    if (width > 0 && height > 0)
+        state.Size = Vec2(width, height);
+}
+
+bool IsVisible()
+{
+    const State& state = Shared();
+    return state.Mode == Screen::Mode::Window &&
+           (SDL_GetWindowFlags(state.Window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) == 0;
+}
+
+void FillList()
+{
+    State& state = Shared();
+    state.List.Clear();
+    for (void (*draw)(DrawList& list) : state.Sources)
+        draw(state.List);
+}
+
+Screen::Picture PaintPicture()
+{
+    State& state = Shared();
+    Screen::Picture picture{.Width = static_cast<int>(state.Size.x),
+                            .Height = static_cast<int>(state.Size.y)};
+
+    unsigned buffer = 0, framebuffer = 0;
+    glGenRenderbuffers(1, &buffer);
+    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, picture.Width, picture.Height);
+    glGenFramebuffers(1, &framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, buffer);
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) {
+        state.painter->Paint(state.List, state.Size, state.Background);
+
+        const std::size_t row = static_cast<std::size_t>(picture.Width) * 4;
+        picture.Pixels.resize(row * static_cast<std::size_t>(picture.Height));
+        glReadPixels(0, 0, picture.Width, picture.Height, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
+        // The lowest row comes first.
+        std::uint8_t* top = picture.Pixels.data();
+        std::uint8_t* bottom = top + picture.Pixels.size() - row;
+        for (; top < bottom; top += row, bottom -= row)
+            std::swap_ranges(top, top + row, bottom);
+    } else {
+        Log::E("Screen", "A picture of {} x {} pixels is too large", picture.Width, picture.Height);
+        picture = {};
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glDeleteFramebuffers(1, &framebuffer);
+    glDeleteRenderbuffers(1, &buffer);
+    return picture;
+}
+
+void DrawFrame()
+{
+    State& state = Shared();
+    if (!Screen::IsOpen() || (state.WantedPictures.empty() && !IsVisible()))
+        return;
+    FillList();
+    if (IsVisible()) {
+        state.painter->Paint(state.List, state.Size, state.Background);
+        SDL_GL_SwapWindow(state.Window);
+    }
+    if (state.WantedPictures.empty())
+        return;
+    const Screen::Picture picture = PaintPicture();
+    for (const std::string& path : state.WantedPictures)
+        static_cast<void>(picture.Save(path));
+    state.WantedPictures.clear();
+}
+
+[[maybe_unused]] const bool isAttached =
+    Frame::Attach(FrameStep::Input, &UpdateSize) && Frame::Attach(FrameStep::Drawing, &DrawFrame);
+
+} // namespace
+
+bool Screen::Open(const Settings& settings)
+{
+    if (!IsOpen() && !OpenWindow(settings))
+        return false;
+    Resize(settings.Width, settings.Height);
+    return true;
+}
+
+void Screen::Close()
+{
+    State& state = Shared();
+    state.painter.reset();
+    SDL_GL_DeleteContext(std::exchange(state.Context, nullptr));
+    if (state.Window != nullptr)
+        SDL_DestroyWindow(std::exchange(state.Window, nullptr));
+    if (SDL_WasInit(SDL_INIT_VIDEO) != 0)
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Screen::IsOpen()
+{
+    return Shared().painter != nullptr;
+}
+
+Vec2 Screen::Size()
+{
+    return Shared().Size;
+}
+
+void Screen::Resize(int width, int height)
+{
+    State& state = Shared();
+    if (state.Window != nullptr && state.Mode == Mode::Window) {
+        SDL_SetWindowSize(state.Window, std::max(width, 1), std::max(height, 1));
+        UpdateSize();
+    } else {
+        state.Size = Vec2(std::max(width, 1), std::max(height, 1));
+    }
+}
+
+Rect Screen::SafeArea()
+{
+    const Vec4& insets = Shared().SafeInsets;
+    return {
+        {insets.x, insets.y},
+        Size() - Vec2(insets.z, insets.w)
+    };
+}
+
+void Screen::SetSafeInsets(const Vec4& insets)
+{
+    Shared().SafeInsets = insets;
+}
+
+void Screen::SetBackground(const Color& color)
+{
+    Shared().Background = color;
+}
+
+bool Screen::AttachSource(void (*draw)(DrawList& list))
+{
+    Shared().Sources.push_back(draw);
+    return true;
+}
+
+void Screen::SavePicture(std::string path)
+{
+    if (IsOpen())
+        Shared().WantedPictures.push_back(std::move(path));
+    else
+        Log::E("Screen", "Without a screen there is no picture for {}", path);
+}
+
+Screen::Picture Screen::TakePicture()
+{
+    if (!IsOpen())
+        return {};
+    FillList();
+    return PaintPicture();
+}
+
+bool Screen::Picture::Save(const std::string& path) const
+{
+    if (!Pixels.empty() && stbi_write_png(path.c_str(), Width, Height, 4, Pixels.data(), Width * 4) != 0)
+        return true;
+    Log::E("Screen", "No picture was written to {}", path);
+    return false;
+}
+
+} // namespace engine
