@@ -24,6 +24,9 @@ struct TickLink : Link {};
 // Tickable ticks while it is enabled. Its tasks and subscriptions go with it.
 class Component : public Referable, public TaskOwner, public StartLink, public TickLink {
 public:
+    // What its object has to be placed by.
+    using TransformType = Transform;
+
     Component();
     virtual ~Component();
 
@@ -91,6 +94,8 @@ public:
 
     const ClassInfo& Info() const { return *_info; }
     std::string_view Name() const { return _info->Name; }
+    // The class of transform that it needs.
+    TypeTag TransformTag() const { return _transformTag; }
     const Method* FindMethod(std::string_view name) const;
     // The object as the given class or interface, or null where it isn't one. It need not be constructed yet,
     // which is why it goes by its memory.
@@ -105,6 +110,7 @@ public:
 
 private:
     const ClassInfo* _info;
+    TypeTag _transformTag;
     std::vector<Base> _bases;
     std::vector<Method> _methods;
     mutable std::vector<FieldNeed> _fields;
@@ -152,6 +158,7 @@ template <class T, class... Bases> ComponentClass& ComponentClass::Register()
 {
     ComponentClass type;
     type._info = &ClassOf<T>();
+    type._transformTag = TagOf<typename T::TransformType>();
     type._bases = {
         {TagOf<T>(), [](void* whole) { return whole; }},
         {TagOf<Component>(), &Upcast<T, Component>},

@@ -57,9 +57,15 @@ void Object::Construct(void* reserved, const ComponentClass& type, FieldSource& 
 
 Object& Object::Make(Container& container, std::string name, Transform* parent)
 {
+    return Make(container, std::move(name), parent,
+                parent != nullptr ? parent->Class().Info().Tag : TagOf<Transform>());
+}
+
+Object& Object::Make(Container& container, std::string name, Transform* parent, TypeTag transform)
+{
     Object& object = Allocate(container, std::move(name));
     Defaults defaults;
-    const ComponentClass& type = *ComponentClass::Find(TagOf<Transform>());
+    const ComponentClass& type = *ComponentClass::Find(transform);
     object.Construct(object.Reserve(type), type, defaults);
     object.transform().SetParent(parent, Placement::KeepLocal);
     object.Awake();

@@ -16,8 +16,13 @@ enum class ObjectLayer { Default, UI };
 // until its parent object goes.
 class Object final : public Referable, public Bound {
 public:
-    // An empty object. Most are made from templates.
+    // An empty object, with the same kind of transform as its parent. Most are made from templates.
     static Object& Make(Container& container, std::string name, Transform* parent = nullptr);
+    // With one component, and the transform that it needs.
+    template <class T> static T& Make(Container& container, std::string name, Transform* parent = nullptr)
+    {
+        return Make(container, std::move(name), parent, TagOf<typename T::TransformType>()).template Add<T>();
+    }
 
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
@@ -83,6 +88,7 @@ private:
     Object(Container& container, std::string name) : _name(std::move(name)), _container(container) {}
     ~Object() = default;
 
+    static Object& Make(Container& container, std::string name, Transform* parent, TypeTag transform);
     Component& Add(const ClassInfo& type);
     void CallAwake();
     void CallOnDestroy();

@@ -79,13 +79,7 @@ private:
                                   .IsActive = json.value("active", true),
                                   .Layer = ReadLayer(json, parent, place),
                                   .FirstPart = _result._parts.size()});
-        const bool hasTransform = std::ranges::any_of(json.items(), [](const auto& item) {
-            const ComponentClass* type = ComponentClass::Find(item.key());
-            return type != nullptr && type->Is(TagOf<Transform>());
-        });
-        static const Json none = Json::object();
-        if (!hasTransform)
-            AddPart("Transform", none, index, place);
+        AddMissingTransform(json, index, place);
         for (const auto& [key, value] : json.items()) {
             if (key == "active" || key == "layer" || key == "children")
                 continue;
@@ -100,6 +94,40 @@ private:
         if (const auto children = json.find("children"); children != json.end())
             for (const auto& [childName, child] : children->items())
                 ReadNode(childName, child, index);
+    }
+
+    // Where none is written down it is of the kind that a component needs, else like the parent's.
+    void AddMissingTransform(const Json& json, int node, const std::string& place)
+    {
+        const int parent = _result._nodes[static_cast<std::size_t>(node)].Parent;
+        const ComponentClass* written = nullptr;
+        const ComponentClass* needed =
+            parent < 0 ? ComponentClass::Find(TagOf<Transform>()) : _result._parts[TransformOf(parent)].Type;
+        std::string needing;
+        for (const auto& [key, value] : json.items()) {
+            const ComponentClass* type = ComponentClass::Find(key);
+            if (type == nullptr)
+                continue;
+            if (type->Is(TagOf<Transform>())) {
+                written = type;
+            } else if (type->TransformTag() != TagOf<Transform>()) {
+                needed = ComponentClass::Find(type->TransformTag());
+                needing = key;
+            }
+        }
+        static const Json none = Json::object();
+        if (written == nullptr)
+            AddPart(std::string(needed->Name()), none, node, place);
+        else if (!needing.empty() && written != needed)
+            Fail(place, needing + " needs a " + std::string(needed->Name()));
+    }
+
+    std::size_t TransformOf(int node) const
+    {
+        std::size_t part = _result._nodes[static_cast<std::size_t>(node)].FirstPart;
+        while (!_result._parts[part].Type->Is(TagOf<Transform>()))
+            ++part;
+        return part;
     }
 
     ObjectLayer ReadLayer(const Json& json, int parent, const std::string& place) const

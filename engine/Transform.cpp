@@ -6,11 +6,33 @@
 #include <cmath>
 #include <glm/gtc/matrix_inverse.hpp>
 #include <glm/gtc/matrix_transform.hpp>
+#include <optional>
 #include <utility>
 
 namespace engine {
 
 REGISTER_COMPONENT(Transform);
+
+namespace {
+
+// The turns out of the screen.
+glm::mat4 Tilt(const Vec3& angles)
+{
+    return glm::rotate(glm::rotate(glm::mat4(1), glm::radians(angles.y), Vec3(0, 1, 0)),
+                       glm::radians(angles.x), Vec3(1, 0, 0));
+}
+
+// What is flat still has an inside, what is scaled to nothing along x or y has none.
+std::optional<glm::mat4> Inverse(glm::mat4 matrix)
+{
+    if (Vec3(matrix[2]) == Vec3(0))
+        matrix[2].z = 1;
+    if (glm::determinant(glm::mat3(matrix)) == 0)
+        return std::nullopt;
+    return glm::affineInverse(matrix);
+}
+
+} // namespace
 
 Transform::~Transform()
 {
@@ -29,9 +51,7 @@ void Transform::SetParent(Transform* parent, Placement placement)
 {
     if (parent == _parent)
         return;
-    const Vec3 position = Position();
-    const float rotation = Rotation();
-    const Vec3 scale = WorldScale();
+    const glm::mat4 world = ToWorld();
 
     Leave();
     _parent = parent;
@@ -40,14 +60,30 @@ void Transform::SetParent(Transform* parent, Placement placement)
         parent->OnChildrenChanged();
     }
     Changed();
+    OnParentChanged(placement);
 
-    if (placement == Placement::KeepWorld) {
-        SetPosition(position);
-        SetRotation(rotation);
-        SetLocalScale(parent != nullptr ? scale / parent->WorldScale() : scale);
-    }
+    if (placement == Placement::KeepWorld)
+        SetToWorld(world);
     if (object()._isAwake)
         object().UpdateActiveInTree();
+}
+
+// Finds the pose that gives this matrix. What is mirrored along x or turned out of the screen stays so.
+void Transform::SetToWorld(const glm::mat4& world)
+{
+    const auto toParent = _parent != nullptr ? Inverse(_parent->ToWorld()) : glm::mat4(1);
+    if (!toParent)
+        return;
+    const glm::mat4 local = *toParent * world;
+    const glm::mat3 flat = glm::transpose(glm::mat3(Tilt(_angles))) * glm::mat3(local);
+
+    const float mirror = _scale.x < 0 ? -1.0f : 1.0f;
+    const Vec2 right = Vec2(flat[0]) * mirror, up = Vec2(flat[1]);
+    const float side = right.x * up.y < right.y * up.x ? -1.0f : 1.0f;
+    if (right != Vec2(0))
+        _angles.z += std::remainder(glm::degrees(std::atan2(right.y, right.x)) - _angles.z, 360.0f);
+    _scale = {mirror * glm::length(flat[0]), side * glm::length(flat[1]), glm::length(flat[2])};
+    SetLocalPosition(Vec3(local[3]));
 }
 
 int Transform::SiblingIndex() const
@@ -114,7 +150,7 @@ void Transform::SetPosition(const Vec3& position)
 
 float Transform::Rotation() const
 {
-    const Vec3 right = Right();
+    const Vec4& right = ToWorld()[0];
     return glm::degrees(std::atan2(right.y, right.x));
 }
 
@@ -155,7 +191,8 @@ Vec3 Transform::ToWorld(const Vec3& local) const
 
 Vec3 Transform::ToLocal(const Vec3& world) const
 {
-    return Vec3(glm::affineInverse(ToWorld()) * Vec4(world, 1));
+    const auto toLocal = Inverse(ToWorld());
+    return toLocal ? Vec3(*toLocal * Vec4(world, 1)) : Vec3(0);
 }
 
 glm::mat4 Transform::ToParent() const
@@ -166,9 +203,7 @@ glm::mat4 Transform::ToParent() const
     matrix[0] = Vec4(cosine, sine, 0, 0);
     matrix[1] = Vec4(-sine, cosine, 0, 0);
     if (_angles.x != 0 || _angles.y != 0)
-        matrix = glm::rotate(glm::rotate(glm::mat4(1), glm::radians(_angles.y), Vec3(0, 1, 0)),
-                             glm::radians(_angles.x), Vec3(1, 0, 0)) *
-                 matrix;
+        matrix = Tilt(_angles) * matrix;
     matrix[0] *= _scale.x;
     matrix[1] *= _scale.y;
     matrix[2] *= _scale.z;

@@ -74,13 +74,15 @@ public:
     Tween ShakePosition(const Tween::ShakeData& shake, Seconds duration);
 
 protected:
-    // The matrix from this space to the parent's. Rectangles place themselves differently.
-    virtual glm::mat4 ToParent() const;
-    void Changed();
+    // It came to another parent.
+    virtual void OnParentChanged(Placement) {}
     // Children came, went or changed places.
     virtual void OnChildrenChanged() {}
 
 private:
+    glm::mat4 ToParent() const;
+    void SetToWorld(const glm::mat4& world);
+    void Changed();
     void Leave();
 
     Transform* _parent = nullptr;

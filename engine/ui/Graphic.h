@@ -1,13 +1,13 @@
 #pragma once
 
-#include "engine/Component.h"
 #include "engine/graphics/DrawList.h"
+#include "engine/ui/RectTransform.h"
 
 namespace engine {
 
-// A component under a canvas that shows something: a picture, a text, particles. The canvas draws its graphics in
-// the order of the tree: parents first, later siblings above.
-class Graphic : public Component {
+// A component under a canvas that shows something: a picture, a text, particles. The canvas draws its
+// graphics in the order of the tree: parents first, later siblings above.
+class Graphic : public RectComponent {
 public:
     const Color& Tint() const { return _color; }
     virtual void SetTint(const Color& color) { _color = color; }
@@ -26,9 +26,21 @@ public:
         std::optional<Rect> Clip;
         float Alpha = 1;
     };
+    // In world space, which under a screen's canvas is pixels.
     virtual void Draw(DrawList& list, const Context& context) = 0;
 
-    RectTransform& Rectangle() const;
+    // The size that it would like to have, for layouts. Whoever changes its mind calls
+    // PreferredSizeChanged().
+    static constexpr float AnySize = -1;
+    virtual float PreferredWidth() const { return AnySize; }
+    virtual float PreferredHeight(float /*width*/) const { return AnySize; }
+
+protected:
+    // Whoever overrides them calls them.
+    void OnEnable() override;
+    void OnDisable() override;
+
+    void PreferredSizeChanged();
 
 private:
     Color _color = field("color", White);

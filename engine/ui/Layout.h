@@ -1,0 +1,149 @@
+#pragma once
+
+#include "engine/ui/RectTransform.h"
+
+namespace engine {
+
+enum class Alignment { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
+
+// Arranges the active children of its object. That is done once before the next picture when something that
+// matters has changed; who needs the places earlier calls LayOutNow().
+class LayoutGroup : public RectComponent {
+public:
+    Alignment ChildAlignment() const { return _alignment; }
+    void SetChildAlignment(Alignment alignment);
+    bool IsReversed() const { return _isReversed; }
+    void SetReversed(bool isReversed);
+
+    // Together with the groups above and below that it depends on.
+    void LayOutNow();
+
+    // What all children need, with the padding.
+    float PreferredWidth() const;
+    float PreferredHeight(float width) const;
+
+    // The rectangle's size, its wishes, its parts or its children are others now.
+    static void NoteChange(RectTransform& rectangle);
+    // Whatever has changed. Canvases call it before they draw.
+    static void LayOutChanged();
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    // Those that take part, in their order.
+    std::vector<RectTransform*> Items() const;
+    // The size of all, where there is so much room. The room may be endless.
+    virtual Vec2 Measure(const std::vector<RectTransform*>& items, Vec2 room) const = 0;
+    // In a room whose lower left corner is 0, 0.
+    virtual void Arrange(const std::vector<RectTransform*>& items, Vec2 room) = 0;
+
+    // Where a line of that length begins: from 0 at the left or the bottom.
+    Vec2 Align(Vec2 size, Vec2 room) const;
+    void Put(RectTransform& item, Vec2 corner) const;
+    void NoteChange();
+
+private:
+    friend class LayoutPass;
+
+    Vec2 RoomIn(Vec2 size) const;
+
+    Alignment _alignment = field("alignment", Alignment::TopLeft);
+    // Left, bottom, right, top.
+    Vec4 _padding = field("padding", Vec4(0));
+    bool _isReversed = field("reversed", false);
+};
+
+// How a group chooses the size of its children.
+enum class ChildSize {
+    Keep,
+    Preferred,
+    Fill, // Their preferred size, and an equal share of what is left over.
+};
+
+class LineLayout : public LayoutGroup {
+public:
+    float Spacing() const { return _spacing; }
+    void SetSpacing(float spacing);
+
+protected:
+    enum Axis { Horizontal, Vertical };
+    explicit LineLayout(Axis axis) : _axis(axis) {}
+
+private:
+    Vec2 Measure(const std::vector<RectTransform*>& items, Vec2 room) const override;
+    void Arrange(const std::vector<RectTransform*>& items, Vec2 room) override;
+
+    std::vector<Vec2> SizesOf(const std::vector<RectTransform*>& items, Vec2 room) const;
+    void Share(std::vector<Vec2>& sizes, float room) const;
+    Vec2 Sum(const std::vector<Vec2>& sizes) const;
+
+    Axis _axis;
+    float _spacing = field("spacing", 0.0f);
+    ChildSize _childWidth = field("childWidth", ChildSize::Keep);
+    ChildSize _childHeight = field("childHeight", ChildSize::Keep);
+};
+
+// From left to right.
+class HorizontalLayout : public LineLayout {
+public:
+    HorizontalLayout() : LineLayout(Horizontal) {}
+};
+
+// From top to bottom.
+class VerticalLayout : public LineLayout {
+public:
+    VerticalLayout() : LineLayout(Vertical) {}
+};
+
+// Cells of one size, row by row from the top.
+class GridLayout : public LayoutGroup {
+public:
+    // 0 is as many as there is room for.
+    int Columns() const { return _columns; }
+    void SetColumns(int columns);
+    Vec2 CellSize() const { return _cellSize; }
+    void SetCellSize(Vec2 size);
+
+private:
+    Vec2 Measure(const std::vector<RectTransform*>& items, Vec2 room) const override;
+    void Arrange(const std::vector<RectTransform*>& items, Vec2 room) override;
+
+    int ColumnsIn(float width, std::size_t items) const;
+
+    Vec2 _cellSize = field("cell", Vec2(100));
+    Vec2 _spacing = field("spacing", Vec2(0));
+    int _columns = field("columns", 0);
+};
+
+// Gives its own object the size that its text, picture or layout prefers.
+class SizeFitter : public RectComponent {
+private:
+    friend class LayoutPass;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+    bool _fitsWidth = field("width", false);
+    bool _fitsHeight = field("height", false);
+};
+
+// What a layout group should know of an object in it.
+class LayoutItem : public RectComponent {
+public:
+    // Then it stays where it is.
+    bool IsIgnored() const { return _isIgnored; }
+    void SetIgnored(bool isIgnored);
+    // Counts before all other wishes, where it isn't negative.
+    Vec2 PreferredSize() const { return _preferredSize; }
+    void SetPreferredSize(Vec2 size);
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    bool _isIgnored = field("ignored", false);
+    Vec2 _preferredSize = field("size", Vec2(-1));
+};
+
+} // namespace engine

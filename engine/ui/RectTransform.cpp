@@ -1,0 +1,132 @@
+#include "engine/ui/RectTransform.h"
+
+#include "engine/Object.h"
+#include "engine/ui/Layout.h"
+
+#include <glm/common.hpp>
+
+namespace engine {
+
+REGISTER_COMPONENT(RectTransform, Transform);
+
+namespace {
+
+// Where the anchors are in the parent's space.
+Rect AnchorsIn(const RectTransform* parent, Vec2 min, Vec2 max)
+{
+    if (parent == nullptr)
+        return {};
+    const Rect space = parent->LocalRect();
+    return {space.Min + min * space.Size(), space.Min + max * space.Size()};
+}
+
+} // namespace
+
+Rect RectTransform::WorldRect() const
+{
+    const Rect local = LocalRect();
+    const Vec2 corner(ToWorld(Vec3(local.Min, 0)));
+    Rect world{corner, corner};
+    for (const Vec2& other : {local.Max, Vec2(local.Min.x, local.Max.y), Vec2(local.Max.x, local.Min.y)}) {
+        const Vec2 point(ToWorld(Vec3(other, 0)));
+        world = {glm::min(world.Min, point), glm::max(world.Max, point)};
+    }
+    return world;
+}
+
+void RectTransform::SetAnchors(Vec2 min, Vec2 max)
+{
+    _anchorMin = min;
+    _anchorMax = max;
+    Place();
+}
+
+void RectTransform::SetPivot(Vec2 pivot)
+{
+    _pivot = pivot;
+    Place();
+    PlaceChildren();
+}
+
+Vec2 RectTransform::AnchoredPosition() const
+{
+    return _anchoredPosition + Vec2(LocalPosition()) - _placed;
+}
+
+void RectTransform::SetAnchoredPosition(Vec2 position)
+{
+    _anchoredPosition = position;
+    _placed = Vec2(LocalPosition());
+    Place();
+}
+
+void RectTransform::SetSizeDelta(Vec2 delta)
+{
+    _sizeDelta = delta;
+    Place();
+}
+
+void RectTransform::SetOffsets(Vec2 min, Vec2 max)
+{
+    _sizeDelta = max - min;
+    SetAnchoredPosition(min + _pivot * _sizeDelta);
+}
+
+void RectTransform::Fill()
+{
+    SetAnchors(Vec2(0), Vec2(1));
+    SetOffsets(Vec2(0), Vec2(0));
+}
+
+void RectTransform::Place()
+{
+    const Rect anchors = AnchorsIn(ParentRectangle(), _anchorMin, _anchorMax);
+    _anchoredPosition = AnchoredPosition();
+    _placed = glm::mix(anchors.Min, anchors.Max, _pivot) + _anchoredPosition;
+    if (Vec2(LocalPosition()) != _placed)
+        SetLocalPosition(Vec3(_placed, LocalPosition().z));
+
+    const Vec2 size = anchors.Size() + _sizeDelta;
+    if (size == _size)
+        return;
+    _size = size;
+    PlaceChildren();
+    LayoutGroup::NoteChange(*this);
+}
+
+void RectTransform::PlaceChildren()
+{
+    for (Transform* child : Children())
+        if (auto* rectangle = dynamic_cast<RectTransform*>(child))
+            rectangle->Place();
+}
+
+void RectTransform::OnEnable()
+{
+    PartsChanged();
+}
+
+void RectTransform::OnDisable()
+{
+    PartsChanged();
+}
+
+void RectTransform::OnParentChanged(Placement placement)
+{
+    if (placement == Placement::KeepWorld)
+        _sizeDelta = _size - AnchorsIn(ParentRectangle(), _anchorMin, _anchorMax).Size();
+    Place();
+}
+
+void RectTransform::OnChildrenChanged()
+{
+    PartsChanged();
+}
+
+void RectTransform::PartsChanged()
+{
+    ++_treeVersion;
+    LayoutGroup::NoteChange(*this);
+}
+
+} // namespace engine
