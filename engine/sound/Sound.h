@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Types.h"
+
+#include <cstdint>
+#include <span>
+
+struct Mix_Chunk;
+
+namespace engine {
+
+// A sound as it lies in a bundle, OGG Vorbis or WAV, ready to be played by a SoundSource. It can be made on
+// any thread.
+class Sound : public Referable {
+public:
+    // Throws what is wrong with the data. While there is no speaker it isn't decoded, and stays unheard.
+    explicit Sound(std::span<const std::uint8_t> file);
+    // Ends it wherever it is playing.
+    ~Sound();
+
+    Seconds Length() const { return _length; }
+
+private:
+    friend class Voice;
+
+    Seconds _length;
+    Mix_Chunk* _samples = nullptr;
+};
+
+} // namespace engine

@@ -1,0 +1,110 @@
+#include "engine/sound/SoundSource.h"
+
+#include "engine/Time.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+SoundSource::SoundSource(SoundGroup& group) : _groupVolume(group._volume)
+{
+    group._sources.Add(*this);
+}
+
+SoundSource::~SoundSource()
+{
+    Stop();
+}
+
+bool SoundSource::Playing::IsOver() const
+{
+    return Time::UnscaledNow() >= End;
+}
+
+SoundSource::Playing SoundSource::Begin(const Sound& sound, bool isLooping) const
+{
+    return {.voice = Voice(sound, isLooping, HeardVolume()),
+            .End = isLooping ? Seconds::max() : Time::UnscaledNow() + sound.Length()};
+}
+
+void SoundSource::SetSound(const Sound* sound)
+{
+    _playing.voice.Stop();
+    _playing = {};
+    _isPaused = false;
+    _sound = sound;
+}
+
+void SoundSource::Play()
+{
+    if (!_sound)
+        return;
+    if (std::exchange(_isPaused, false)) {
+        _playing.End = Time::UnscaledNow() + _left;
+        _playing.voice.SetPaused(false);
+    } else {
+        _playing.voice.Stop();
+        _playing = Begin(*_sound, _isLooping);
+    }
+}
+
+void SoundSource::Pause()
+{
+    if (_isPaused || !_sound || _playing.IsOver())
+        return;
+    _isPaused = true;
+    _left = _playing.End - Time::UnscaledNow();
+    _playing.voice.SetPaused(true);
+}
+
+void SoundSource::Stop()
+{
+    SetSound(_sound.Get());
+    for (Playing& playing : _shorts)
+        playing.voice.Stop();
+    _shorts.clear();
+}
+
+void SoundSource::PlayOnce(const Sound& sound)
+{
+    std::erase_if(_shorts, [](const Playing& playing) { return playing.IsOver(); });
+    _shorts.push_back(Begin(sound, false));
+}
+
+bool SoundSource::IsPlaying() const
+{
+    if (_sound && !_isPaused && !_playing.IsOver())
+        return true;
+    return std::ranges::any_of(_shorts, [](const Playing& playing) { return !playing.IsOver(); });
+}
+
+void SoundSource::SetVolume(float volume)
+{
+    _volume = volume;
+    ApplyVolume();
+}
+
+void SoundSource::SetMuted(bool isMuted)
+{
+    _isMuted = isMuted;
+    ApplyVolume();
+}
+
+void SoundSource::ApplyVolume()
+{
+    _playing.voice.SetVolume(HeardVolume());
+    for (Playing& playing : _shorts)
+        playing.voice.SetVolume(HeardVolume());
+}
+
+void SoundGroup::SetVolume(float volume)
+{
+    _volume = volume;
+    _sources.ForEach([&](SoundSource& source) {
+        source._groupVolume = volume;
+        source.ApplyVolume();
+    });
+}
+
+} // namespace engine

@@ -1,0 +1,199 @@
+#include "engine/sound/SoundSource.h"
+
+#include "engine/Frame.h"
+#include "engine/sound/Speaker.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+#include <cstdlib>
+#include <optional>
+#include <stdexcept>
+#include <thread>
+
+namespace engine {
+namespace {
+
+using Bytes = std::vector<std::uint8_t>;
+
+// Numbers are little-endian, as many bytes as are given.
+void Append(Bytes& bytes, std::string_view text, std::initializer_list<std::pair<int, std::uint64_t>> numbers)
+{
+    bytes.insert(bytes.end(), text.begin(), text.end());
+    for (auto [size, number] : numbers)
+        for (; size > 0; --size, number >>= 8)
+            bytes.push_back(static_cast<std::uint8_t>(number));
+}
+
+// One channel of 16 bits, 1000 samples a second.
+Bytes Wave(Seconds length)
+{
+    const auto size = static_cast<std::uint32_t>(std::lround(length.count() * 2000));
+    Bytes file;
+    Append(file, "RIFF",
+           {
+               {4, 36 + size}
+    });
+    Append(file, "WAVEfmt ",
+           {
+               {4, 16  },
+               {2, 1   },
+               {2, 1   },
+               {4, 1000},
+               {4, 2000},
+               {2, 2   },
+               {2, 16  }
+    });
+    Append(file, "data",
+           {
+               {4, size}
+    });
+    file.resize(file.size() + size, 100);
+    return file;
+}
+
+// The first and the last page, as far as they tell the length.
+Bytes Vorbis(int samplesPerSecond, std::int64_t samples)
+{
+    Bytes file;
+    Append(file, "OggS",
+           {
+               {8, 0},
+               {8, 0},
+               {8, 0}
+    });
+    Append(file, "\x01vorbis",
+           {
+               {4, 0                                           },
+               {1, 2                                           },
+               {4, static_cast<std::uint64_t>(samplesPerSecond)}
+    });
+    Append(file, "OggS",
+           {
+               {2, 0                                  },
+               {8, static_cast<std::uint64_t>(samples)},
+               {4, 0                                  }
+    });
+    return file;
+}
+
+void PlayFrames(Seconds duration)
+{
+    for (Seconds played{0}; played < duration; played += 50ms)
+        Frame::Run(50ms);
+}
+
+TEST(Sound, TellsItsLengthOrWhatIsWrong)
+{
+    EXPECT_FLOAT_EQ(Sound(Wave(1.5s)).Length().count(), 1.5f);
+    EXPECT_FLOAT_EQ(Sound(Vorbis(44100, 66150)).Length().count(), 1.5f);
+
+    EXPECT_THROW(Sound(Wave(0s)), std::runtime_error);
+    EXPECT_THROW(Sound(Vorbis(0, 66150)), std::runtime_error);
+    EXPECT_THROW(Sound(Vorbis(44100, -1)), std::runtime_error);
+    EXPECT_THROW(Sound(Bytes(100, 'x')), std::runtime_error);
+
+    // Nothing is read beyond the end of a file that is cut off, wherever that is.
+    for (const Bytes& whole : {Wave(0.01s), Vorbis(44100, 66150)})
+        for (std::size_t size = 0; size < whole.size(); ++size)
+            try {
+                Sound(Bytes(whole.begin(), whole.begin() + static_cast<std::ptrdiff_t>(size)));
+            } catch (const std::runtime_error&) {
+            }
+}
+
+TEST(SoundSource, PlaysByTheClockOfTheGame)
+{
+    const Sound sound(Wave(1s));
+    SoundSource source;
+    source.Play();
+    EXPECT_FALSE(source.IsPlaying());
+
+    source.SetSound(&sound);
+    source.Play();
+    PlayFrames(0.8s);
+    EXPECT_TRUE(source.IsPlaying());
+    source.Pause();
+    PlayFrames(2s);
+    EXPECT_FALSE(source.IsPlaying());
+    source.Play();
+    PlayFrames(0.1s);
+    EXPECT_TRUE(source.IsPlaying());
+    PlayFrames(0.2s);
+    EXPECT_FALSE(source.IsPlaying());
+
+    // After a stop it begins anew.
+    source.Play();
+    PlayFrames(0.8s);
+    source.Stop();
+    EXPECT_FALSE(source.IsPlaying());
+    source.Play();
+    PlayFrames(0.8s);
+    EXPECT_TRUE(source.IsPlaying());
+
+    source.SetLooping(true);
+    source.Play();
+    PlayFrames(10s);
+    EXPECT_TRUE(source.IsPlaying());
+}
+
+TEST(SoundSource, ShortSoundsOverlap)
+{
+    const Sound brief(Wave(0.2s)), longer(Wave(1s));
+    SoundSource source;
+    source.PlayOnce(longer);
+    source.PlayOnce(brief);
+    PlayFrames(0.5s);
+    EXPECT_TRUE(source.IsPlaying());
+    PlayFrames(0.6s);
+    EXPECT_FALSE(source.IsPlaying());
+
+    source.PlayOnce(longer);
+    source.Stop();
+    EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST(SoundSource, NoticesThatItsSoundIsGone)
+{
+    std::optional<Sound> sound(std::in_place, Wave(1s));
+    SoundSource source;
+    source.SetSound(&*sound);
+    source.Play();
+    sound.reset();
+    EXPECT_FALSE(source.IsPlaying());
+    EXPECT_EQ(source.GetSound(), nullptr);
+    source.Play();
+}
+
+// With a real mixer behind, whose output goes nowhere.
+TEST(Speaker, TakesWhateverSourcesDo)
+{
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Speaker::Open();
+    ASSERT_TRUE(Speaker::IsOpen());
+    {
+        SoundGroup group;
+        SoundSource music(group), effects(group);
+        std::optional<Sound> sound(std::in_place, Wave(1s));
+        music.SetSound(&*sound);
+        music.SetLooping(true);
+        music.Play();
+        for (int i = 0; i < 100; ++i)
+            effects.PlayOnce(*sound);
+        group.SetVolume(0.5f);
+        music.Pause();
+        Speaker::SetPaused(true);
+        Speaker::SetPaused(false);
+        std::this_thread::sleep_for(50ms);
+        music.Stop();
+        music.Play();
+        sound.reset();
+        effects.SetMuted(true);
+    }
+    // Now it has to be decoded, and there is nothing in it.
+    EXPECT_THROW(Sound(Vorbis(44100, 66150)), std::runtime_error);
+    Speaker::Close();
+}
+
+} // namespace
+} // namespace engine
