@@ -1,5 +1,6 @@
 #include "engine/sound/Sound.h"
 
+#include "engine/assets/AssetType.h"
 #include "engine/sound/Speaker.h"
 
 #include <SDL2/SDL_mixer.h>
@@ -9,6 +10,8 @@
 #include <string_view>
 
 namespace engine {
+
+REGISTER_ASSET(Sound, ".wav", ".ogg");
 
 namespace {
 
@@ -68,12 +71,12 @@ Seconds LengthOf(std::string_view data)
 
 } // namespace
 
-Sound::Sound(std::span<const std::uint8_t> file)
-    : _length(LengthOf({reinterpret_cast<const char*>(file.data()), file.size()}))
+Sound::Sound(const AssetFile& file) : _length(LengthOf(file.Content))
 {
     if (!Speaker::IsOpen())
         return;
-    _samples = Mix_LoadWAV_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1);
+    _samples =
+        Mix_LoadWAV_RW(SDL_RWFromConstMem(file.Content.data(), static_cast<int>(file.Content.size())), 1);
     if (_samples == nullptr)
         throw std::runtime_error(Mix_GetError());
 }

@@ -3,19 +3,18 @@
 #include "engine/Handle.h"
 #include "engine/Types.h"
 
-#include <cstdint>
-#include <span>
-
 struct Mix_Chunk;
 
 namespace engine {
+
+struct AssetFile;
 
 // A sound as it lies in a bundle, OGG Vorbis or WAV, ready to be played by a SoundSource. It can be made on
 // any thread.
 class Sound : public Referable {
 public:
     // Throws what is wrong with the data. While there is no speaker it isn't decoded, and stays unheard.
-    explicit Sound(std::span<const std::uint8_t> file);
+    explicit Sound(const AssetFile& file);
     // Ends it wherever it is playing.
     ~Sound();
 

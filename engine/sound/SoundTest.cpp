@@ -1,6 +1,7 @@
 #include "engine/sound/SoundSource.h"
 
 #include "engine/Frame.h"
+#include "engine/assets/AssetType.h"
 #include "engine/sound/Speaker.h"
 
 #include <gtest/gtest.h>
@@ -14,22 +15,21 @@
 namespace engine {
 namespace {
 
-using Bytes = std::vector<std::uint8_t>;
-
 // Numbers are little-endian, as many bytes as are given.
-void Append(Bytes& bytes, std::string_view text, std::initializer_list<std::pair<int, std::uint64_t>> numbers)
+void Append(std::string& file, std::string_view text,
+            std::initializer_list<std::pair<int, std::int64_t>> numbers)
 {
-    bytes.insert(bytes.end(), text.begin(), text.end());
+    file += text;
     for (auto [size, number] : numbers)
         for (; size > 0; --size, number >>= 8)
-            bytes.push_back(static_cast<std::uint8_t>(number));
+            file += static_cast<char>(number);
 }
 
 // One channel of 16 bits, 1000 samples a second.
-Bytes Wave(Seconds length)
+AssetFile Wave(Seconds length)
 {
-    const auto size = static_cast<std::uint32_t>(std::lround(length.count() * 2000));
-    Bytes file;
+    const std::int64_t size = std::lround(length.count() * 2000);
+    std::string file;
     Append(file, "RIFF",
            {
                {4, 36 + size}
@@ -48,14 +48,13 @@ Bytes Wave(Seconds length)
            {
                {4, size}
     });
-    file.resize(file.size() + size, 100);
-    return file;
+    return {.Content = file + std::string(static_cast<std::size_t>(size), 'd')};
 }
 
 // The first and the last page, as far as they tell the length.
-Bytes Vorbis(int samplesPerSecond, std::int64_t samples)
+AssetFile Vorbis(std::int64_t samplesPerSecond, std::int64_t samples)
 {
-    Bytes file;
+    std::string file;
     Append(file, "OggS",
            {
                {8, 0},
@@ -64,17 +63,17 @@ Bytes Vorbis(int samplesPerSecond, std::int64_t samples)
     });
     Append(file, "\x01vorbis",
            {
-               {4, 0                                           },
-               {1, 2                                           },
-               {4, static_cast<std::uint64_t>(samplesPerSecond)}
+               {4, 0               },
+               {1, 2               },
+               {4, samplesPerSecond}
     });
     Append(file, "OggS",
            {
-               {2, 0                                  },
-               {8, static_cast<std::uint64_t>(samples)},
-               {4, 0                                  }
+               {2, 0      },
+               {8, samples},
+               {4, 0      }
     });
-    return file;
+    return {.Content = file};
 }
 
 void PlayFrames(Seconds duration)
@@ -91,13 +90,13 @@ TEST(Sound, TellsItsLengthOrWhatIsWrong)
     EXPECT_THROW(Sound(Wave(0s)), std::runtime_error);
     EXPECT_THROW(Sound(Vorbis(0, 66150)), std::runtime_error);
     EXPECT_THROW(Sound(Vorbis(44100, -1)), std::runtime_error);
-    EXPECT_THROW(Sound(Bytes(100, 'x')), std::runtime_error);
+    EXPECT_THROW(Sound({.Content = "ID3 or something else"}), std::runtime_error);
 
     // Nothing is read beyond the end of a file that is cut off, wherever that is.
-    for (const Bytes& whole : {Wave(0.01s), Vorbis(44100, 66150)})
-        for (std::size_t size = 0; size < whole.size(); ++size)
+    for (const AssetFile& whole : {Wave(0.01s), Vorbis(44100, 66150)})
+        for (std::size_t size = 0; size < whole.Content.size(); ++size)
             try {
-                Sound(Bytes(whole.begin(), whole.begin() + static_cast<std::ptrdiff_t>(size)));
+                Sound({.Content = whole.Content.substr(0, size)});
             } catch (const std::runtime_error&) {
             }
 }
