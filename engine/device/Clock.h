@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/data/Date.h"
+
+namespace engine {
+
+// The clocks of the device. Game time is engine/Time.h.
+class Clock {
+public:
+    // The player can set it, also back.
+    virtual Date Now() const = 0;
+    // Nobody can set it. It goes on while the device sleeps and starts anew with the device.
+    virtual std::chrono::milliseconds SinceBoot() const = 0;
+    virtual LocalDate ToLocal(Date date) const = 0;
+
+protected:
+    ~Clock() = default;
+};
+
+class SystemClock final : public Clock {
+public:
+    Date Now() const override;
+    std::chrono::milliseconds SinceBoot() const override;
+    LocalDate ToLocal(Date date) const override;
+};
+
+// Goes on with the frames, however fast they come, so that a run without a window is the same each time.
+class VirtualClock final : public Clock, public Tickable {
+public:
+    Date Now() const override { return _now; }
+    std::chrono::milliseconds SinceBoot() const override;
+    LocalDate ToLocal(Date date) const override;
+
+    // As the player would.
+    void SetNow(Date now) { _now = now; }
+    void SetTimeZone(std::chrono::minutes offset) { _offset = offset; }
+    void Advance(Ticks elapsed);
+    void Reboot() { _sinceBoot = Ticks(0); }
+
+    void Tick() override;
+
+private:
+    Date _now = std::chrono::sys_days(std::chrono::year(2026) / 6 / 1) + std::chrono::hours(10);
+    Ticks _sinceBoot = std::chrono::hours(1);
+    std::chrono::minutes _offset{0};
+};
+
+} // namespace engine
