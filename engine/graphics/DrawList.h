@@ -51,10 +51,10 @@ public:
 
 // Where something lies in the order of drawing. Equal ones are drawn as they come.
 struct DrawOrder {
-    // Positions in this view are pixels of the screen. Cameras have lower ones.
+    // Positions in this view are pixels of the screen.
     static constexpr std::int16_t ScreenView = 1000;
 
-    // Which camera shows it: lower views are drawn first, whatever the layers.
+    // The camera's depth, or ScreenView: lower ones are drawn first, whatever the layers.
     std::int16_t View = 0;
     std::int16_t Layer = 0;
     std::int16_t Order = 0;

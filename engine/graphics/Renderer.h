@@ -3,11 +3,17 @@
 #include "engine/Component.h"
 #include "engine/graphics/DrawList.h"
 
+#include <limits>
+
 namespace engine {
 
-// A component that shows something. The camera that sees its object's layer calls it while it is enabled.
-class Renderer : public Component {
+struct RendererLink : Link {};
+
+// A component that shows something in the world. The cameras that see its object's layer call it while it is
+// enabled.
+class Renderer : public Component, public RendererLink {
 public:
+    // Whoever overrides them calls them.
     void OnEnable() override;
     void OnDisable() override;
 
@@ -24,7 +30,14 @@ public:
     // In world units. What lies outside the camera's view isn't drawn.
     virtual Rect Bounds() const = 0;
 
+    // In the order in which they were enabled, which is the order of equal ones.
+    static List<Renderer, RendererLink>& Enabled();
+
 protected:
+    // For those that are always drawn.
+    static constexpr float Far = std::numeric_limits<float>::max();
+    static Rect Everywhere() { return {Vec2(-Far), Vec2(Far)}; }
+
     DrawOrder OrderIn(std::int16_t view) const { return {.View = view, .Layer = _layer, .Order = _order}; }
 
 private:

@@ -1,0 +1,101 @@
+#include "engine/graphics/SpriteRenderer.h"
+
+#include "engine/Transform.h"
+#include "engine/graphics/Camera.h"
+#include "engine/testing/Picture.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+using testing::Draw;
+
+// A camera that sees 8 x 4 units, a pixel each, and a picture of 2 x 2 pixels.
+struct Scene {
+    Scene()
+    {
+        testing::OpenScreen(8, 4);
+        camera.SetSize(2);
+    }
+
+    SpriteRenderer& Add(const Vec3& position)
+    {
+        Object& object = Object::Make(container, "sprite");
+        object.transform().SetPosition(position);
+        auto& renderer = object.Add<SpriteRenderer>();
+        renderer.SetSprite(&sprite);
+        return renderer;
+    }
+
+    Container container;
+    Camera& camera = Object::Make(container, "camera").Add<Camera>();
+    const std::vector<std::uint8_t> pixels = {255, 0, 0,   255, 0,   255, 0,   255,
+                                              0,   0, 255, 255, 255, 255, 255, 255};
+    Texture texture{2, 2, pixels, Filter::Nearest};
+    Sprite sprite{
+        .texture = &texture, .Size = {2, 2},
+             .PixelsPerUnit = 1
+    };
+};
+
+TEST(SpriteRenderer, StandsAsItsObjectDoes)
+{
+    Scene it;
+    SpriteRenderer& turned = it.Add({-3, 1, 0});
+    turned.transform().SetRotation(90);
+    SpriteRenderer& flipped = it.Add({0, 1, 0});
+    flipped.SetFlippedX(true);
+    SpriteRenderer& large = it.Add({3, 0, 0});
+    large.transform().SetLocalScale({1, 2, 1});
+    large.SetFlippedY(true);
+    it.Add({-1, -1, 0}).object().SetActive(false);
+
+    EXPECT_EQ(Draw(Screen::TakePicture()), "GW.GR.BW\n"
+                                           "RB.WB.BW\n"
+                                           "......RG\n"
+                                           "......RG\n");
+    EXPECT_EQ(large.Bounds(), (Rect{
+                                  {2, -2},
+                                  {4, 2 }
+    }));
+}
+
+TEST(SpriteRenderer, KeepsBordersOrRepeats)
+{
+    Scene it;
+    it.sprite.Border = {1, 1, 0, 0};
+    SpriteRenderer& sliced = it.Add({-2, 0.5f, 0});
+    sliced.SetMode(SpriteMode::Sliced);
+    sliced.SetSize({4, 3});
+    SpriteRenderer& tiled = it.Add({2.5f, 0.5f, 0});
+    tiled.SetMode(SpriteMode::Tiled);
+    tiled.SetSize({3, 3});
+
+    EXPECT_EQ(Draw(Screen::TakePicture()), "RGGG.BWB\n"
+                                           "RGGG.RGR\n"
+                                           "BWWW.BWB\n"
+                                           "........\n");
+}
+
+TEST(Camera, ShowsItsLayerFromWhereItIs)
+{
+    Scene it;
+    it.camera.transform().SetPosition({100, 0, 0});
+    it.Add({97, 1, 0});
+    it.Add({100, 1, 0}).object().SetLayer(ObjectLayer::UI);
+    EXPECT_EQ(Draw(Screen::TakePicture()), "RG......\n"
+                                           "BW......\n"
+                                           "........\n"
+                                           "........\n");
+
+    EXPECT_EQ(it.camera.ToScreen({97, 1, 0}), Vec2(1, 3));
+    EXPECT_EQ(it.camera.ToWorld({1, 3}), Vec3(97, 1, 0));
+    EXPECT_EQ(it.camera.ToViewport({98, 0, 0}), Vec2(0.25f, 0.5f));
+    EXPECT_EQ(Camera::Main(), &it.camera);
+    it.camera.SetEnabled(false);
+    EXPECT_EQ(Camera::Main(), nullptr);
+}
+
+} // namespace
+} // namespace engine
