@@ -1,0 +1,67 @@
+#pragma once
+
+#include "board/data/Grid.h"
+#include "board/items/ItemData.h"
+
+#include <functional>
+#include <vector>
+
+namespace game {
+
+struct LevelParseData;
+
+// Which items a pop may hit.
+using PopPredicate = std::function<bool(const ItemData&)>;
+
+// What stands on the running board: a record for each cell and layer. Read outside the board, a cell is a
+// wall; written there, nothing happens.
+class LevelData {
+public:
+    // Walls, separators and empty cells. The items follow; until then their cells are empty too.
+    void Initialize(const LevelParseData& level);
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    int LayerCount() const { return static_cast<int>(_layers.size()); }
+    int TopLayer() const { return LayerCount() - 1; }
+
+    bool IsInsideGridBounds(const GridIndex& cell) const
+    {
+        return cell.X >= 0 && cell.X < _width && cell.Y >= 0 && cell.Y < _height;
+    }
+
+    // The record itself: copy it to keep it while the cell changes.
+    const ItemData& operator[](const GridIndex& cell) const
+    {
+        return IsInsideGridBounds(cell) ? At(cell) : ItemData::Wall;
+    }
+    void SetItem(const GridIndex& cell, const ItemData& itemData)
+    {
+        if (IsInsideGridBounds(cell))
+            At(cell) = itemData;
+    }
+    // To change a record in place. The cell has to be inside.
+    ItemData& GetRef(const GridIndex& cell) { return At(cell); }
+
+    // The highest layer of the cell that holds an item, or the lowest layer where none does.
+    GridIndex GetVisibleGridIndex(const GridIndex& cell) const;
+    // The item above the cell that keeps it from matching, swapping and popping; Null where there is none.
+    GridIndex GetMatchBlocker(const GridIndex& cell) const;
+    bool HasMatchBlocker(const GridIndex& cell) const { return !GetMatchBlocker(cell).IsNull(); }
+    // Where a pop lands that comes from above, whatever the layer of the cell. Without a filter it takes the
+    // first item. Null where nothing may be popped.
+    GridIndex GetFirstAvailableGridIndexToPop(const GridIndex& cell, const PopPredicate& filter = {}) const;
+
+private:
+    const ItemData& At(const GridIndex& cell) const
+    {
+        return _layers[static_cast<std::size_t>(cell.Layer)][cell];
+    }
+    ItemData& At(const GridIndex& cell) { return _layers[static_cast<std::size_t>(cell.Layer)][cell]; }
+
+    int _width = 0;
+    int _height = 0;
+    std::vector<Grid<ItemData>> _layers;
+};
+
+} // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Types.h"
+
+namespace game {
+
+using namespace engine;
+
+// Directions as the player sees them.
+enum class LevelDirection { Left, Top, Right, Bottom, TopLeft, TopRight, BottomRight, BottomLeft, Center };
+
+constexpr bool IsVertical(LevelDirection direction)
+{
+    return direction == LevelDirection::Top || direction == LevelDirection::Bottom;
+}
+constexpr bool IsHorizontal(LevelDirection direction)
+{
+    return direction == LevelDirection::Left || direction == LevelDirection::Right;
+}
+constexpr bool IsCross(LevelDirection direction)
+{
+    return direction >= LevelDirection::TopLeft && direction <= LevelDirection::BottomLeft;
+}
+
+// In world space, where y grows upward: unit vectors, and nothing for the centre.
+Vec2 ToDirectionVector(LevelDirection direction);
+// The centre for anything that is not exactly one of the vectors above.
+LevelDirection ToLevelDirection(Vec2 vector);
+LevelDirection Negate(LevelDirection direction);
+// Turning left from "right", from -180 (without it) to 180 degrees.
+float ToDegrees(LevelDirection direction);
+
+} // namespace game

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "board/data/Goal.h"
+#include "board/data/Grid.h"
+#include "board/data/SpawnAttributes.h"
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+// Kinds of items that spawners and the first board draw from, each as likely as the others.
+struct SpawnGroup {
+    // Group1 to Group5 of ItemId.
+    int GroupId;
+    std::vector<SpawnItem> Items;
+    // Among the groups of one spawner.
+    float Weight = 0;
+    // The first cells of the spawners that it feeds. Without any it feeds those that no group names.
+    std::vector<GridIndex> TargetCells;
+};
+
+struct MaxCount {
+    int ItemId;
+    int Amount;
+};
+
+// How many copies of an effect a level wants ready when it starts.
+struct EffectPrewarmCount {
+    std::string EffectName;
+    int Count;
+};
+
+// A level as its file describes it. content/levels/README.md tells how such a file is written.
+struct LevelParseData {
+    std::string LevelName;
+    int MoveCount = 0;
+    // Charge points that fill the enhanced mode's meter.
+    int RequiredPointsForEnhanced = 0;
+
+    int Width = 0;
+    int Height = 0;
+    // By layer, from the back to the front.
+    std::vector<Grid<int>> Ids;
+    std::vector<Grid<SpawnAttributes>> Attributes;
+    // The layer that has the board's shape and its main items.
+    int MainLayer = 0;
+
+    std::vector<Goal> Goals;
+    std::vector<SpawnGroup> SpawnGroups;
+    // By column, what its spawners bring before anything is drawn.
+    std::vector<std::vector<SpawnItem>> SpawnQueues;
+    // At most so many come in the whole level, or stand on the board at once.
+    std::vector<MaxCount> MaxLifetimeCounts;
+    std::vector<MaxCount> MaxBoardCounts;
+    // None where the file leaves it to the items.
+    std::optional<std::vector<EffectPrewarmCount>> Effects;
+
+    // Nothing, and a line in the log that names the place, where the file isn't a sound level. The name is
+    // for that line.
+    [[nodiscard]] static std::optional<LevelParseData> Parse(std::string_view text, std::string_view name);
+
+    int MainId(int x, int y) const { return Ids[static_cast<std::size_t>(MainLayer)][{x, y}]; }
+    const SpawnGroup* FindGroup(int groupId) const;
+    bool HasMaxCountFor(int itemId) const;
+    // How many of the five colours can appear.
+    int GetUniqueMatchItemCount() const;
+    // By kind, how many items the level should have at hand.
+    std::map<int, int> FindRequiredItems() const;
+};
+
+} // namespace game

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "board/data/Grid.h"
+#include "engine/Inject.h"
+#include "engine/Types.h"
+
+namespace game {
+
+class LevelData;
+struct LevelParseData;
+
+// Where the centre of the playable cells has to appear in the world. The level's screen decides it.
+struct GameplayAreaOffset {
+    Vec2 Value{0, 0};
+};
+
+// The shape of the board and its place in the world: a cell is a unit, y grows upward. The shape comes from
+// the level and stays, whatever happens to the items.
+class LevelPlacementData {
+public:
+    void Initialize(const LevelParseData& level);
+
+    // The centre of a cell, also outside the board.
+    Vec2 GetGridIndexPosition(const GridIndex& cell) const
+    {
+        return {_topLeft.x + 0.5f + static_cast<float>(cell.X),
+                _topLeft.y - 0.5f - static_cast<float>(cell.Y)};
+    }
+    // On the main layer; it may lie outside the board.
+    GridIndex GetGridIndexAtPosition(Vec2 position) const;
+
+    // The corners of the largest board, of which this one may be a part.
+    Vec2 TopLeft() const { return _topLeft; }
+    Vec2 BottomRight() const;
+    Vec2 Center() const { return (TopLeft() + BottomRight()) * 0.5f; }
+    bool IsPointInLevelBounds(Vec2 position) const;
+
+    // The rectangle around the playable cells.
+    Vec2 BoardCenter() const { return _gameplayAreaOffset.Value; }
+    Vec2 BoardTopLeft() const { return BoardCenter() + Vec2(-BoardSize().x, BoardSize().y) * 0.5f; }
+    Vec2 BoardBottomRight() const { return BoardCenter() + Vec2(BoardSize().x, -BoardSize().y) * 0.5f; }
+    Vec2 BoardSize() const;
+    bool IsGridIndexInPlayableBounds(const GridIndex& cell) const;
+
+    // On other layers than the main one there are neither walls nor separators. The cell has to be inside.
+    bool HasWallAt(const GridIndex& cell) const;
+    bool HasSpawnSeparatorAt(const GridIndex& cell) const;
+    // The height of the board where the column is all wall.
+    int GetTopWallCount(int x) const;
+
+    // Grounds are the lowest cells of the sections into which separators part a column.
+    bool IsOnGround(const GridIndex& cell) const;
+    // The cell itself, or the next ground below it; Null where there is none.
+    GridIndex GetNextGround(const GridIndex& cell) const;
+
+    GridIndex GetRandomPlayableGridIndex() const;
+
+private:
+    enum class Shape : std::uint8_t { Playable, Wall, Separator };
+
+    void Center(const LevelParseData& level);
+    void FindGrounds();
+
+    GameplayAreaOffset& _gameplayAreaOffset = inject;
+
+    int _width = 0;
+    int _height = 0;
+    Grid<Shape> _shapes;
+    Grid<bool> _grounds;
+    Vec2 _topLeft{0, 0};
+    // Of the playable cells, both included.
+    GridIndex _firstPlayable;
+    GridIndex _lastPlayable;
+};
+
+} // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "board/data/SpawnAttributes.h"
+#include "board/items/ItemData.h"
+#include "engine/Inject.h"
+
+#include <optional>
+#include <vector>
+
+namespace game {
+
+class LevelPlacementData;
+struct LevelParseData;
+
+// Where new items enter the board: above the top of a column and below each separator.
+struct SpawnerData {
+    // One cell above the control cell.
+    Vec2 SpawnPosition;
+    // The first cell that it fills.
+    GridIndex ControlGrid;
+    // The spawn groups from which it draws.
+    std::vector<int> TargetGroupIds;
+};
+
+class LevelSpawnData {
+public:
+    void Initialize(const LevelParseData& level);
+
+    // Column by column, from top to bottom.
+    const std::vector<SpawnerData>& Spawners() const { return _spawners; }
+
+    // By spawner, its item that has not entered the board yet; Null where there is none.
+    std::vector<ItemData> NewlySpawnedItems;
+
+    // What the column's spawners have to bring next, before anything is drawn.
+    std::optional<SpawnItem> TakeNextQueueItem(int x);
+
+private:
+    void AddSpawner(const LevelParseData& level, const GridIndex& controlGrid);
+
+    LevelPlacementData& _levelPlacementData = inject;
+
+    std::vector<SpawnerData> _spawners;
+    std::vector<std::vector<SpawnItem>> _queues;
+    std::vector<std::size_t> _nextInQueue;
+};
+
+} // namespace game

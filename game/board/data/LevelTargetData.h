@@ -1,0 +1,19 @@
+#pragma once
+
+#include "board/data/Grid.h"
+#include "board/items/ItemData.h"
+
+namespace game {
+
+// By cell, the falling item that is on its way there.
+class LevelTargetData {
+public:
+    // Null where there is none, and outside the board.
+    const ItemData& GetItemTargetingAt(const GridIndex& cell) const;
+    void SetTarget(const GridIndex& cell, const ItemData& itemData);
+
+private:
+    Grid<ItemData> _targets;
+};
+
+} // namespace game

@@ -1,0 +1,99 @@
+#pragma once
+
+#include "board/data/LevelData.h"
+#include "board/data/SpawnAttributes.h"
+#include "board/level/LevelSignals.h"
+#include "board/transactions/PopSource.h"
+#include "engine/Task.h"
+
+#include <vector>
+
+namespace game {
+
+class GameLoop;
+class IGoalPanel;
+class ItemPool;
+class ItemSpawnerSystem;
+class LevelGoalManager;
+class LevelHardLockData;
+class LevelPhantomWallData;
+class LevelPlacementData;
+class LevelSameTransactionCheckData;
+class LevelSettleInfoSystem;
+class LevelSpawnData;
+class LevelStatusData;
+class TransactionManager;
+
+enum class PopCallback { Skipped, Forced };
+
+// The level that is being played. Every hit goes through Pop, and what stands in a cell is removed, replaced
+// and exchanged only here.
+class Level {
+public:
+    // Fills the board. The data has to outlive the level.
+    Task<> Load(const LevelParseData& level);
+    void Start();
+
+    // For those who move items themselves: nothing else moves meanwhile, and the board settles anew.
+    void ActivateGame();
+    void DeactivateGame();
+
+    // Playing, with a move left that no running swap may take.
+    bool IsValidInputState() const;
+    // Spends a move.
+    void OnMoveSuccessful();
+
+    // Hits what lies in exactly that cell and layer, and pops it if nothing of it is left.
+    void Pop(const GridIndex& cell, const PopSource& popSource);
+    // Whatever lies on top, as a hammer does.
+    void PopFirstAvailable(const GridIndex& cell, const PopSource& popSource);
+    // What lies on top for a special item, and after another special item also what is under that. The
+    // callback gets the record from before the pop.
+    void PopBySpecialItem(const GridIndex& cell, const PopSource& popSource,
+                          const std::function<void(const ItemData&)>& onItemPopped = {},
+                          const PopPredicate& filter = {});
+    // What a match hits around its cells.
+    void PopNearbyGrids(const std::vector<GridIndex>& cells, const PopSource& popSource,
+                        const PopPredicate& filter);
+
+    // Whether the pop of such an item still counts for a goal.
+    bool ShouldCollect(const ItemData& itemData) const;
+    // Counts the item; the last one of the last goal wins the level.
+    void CollectGoalItem(const ItemData& itemData);
+    // Tells that it has arrived at its goal.
+    void OnItemCollected(int goalId, GoalHit goalHit);
+
+    // Empties the cell; the item stays in use.
+    void RemoveItemData(const GridIndex& cell, PopCallback popCallback = PopCallback::Skipped);
+    void RemoveItemDataAndDespawn(const ItemData& itemData, PopCallback popCallback = PopCallback::Skipped);
+    // Puts another item in its place and answers that one's record.
+    ItemData ReplaceItem(const ItemData& itemData, int newItemId, SpawnSource spawnSource);
+    // The same for an item that may count for a goal: then it flies there.
+    ItemData SwapItemAtGridIndex(const GridIndex& cell, int itemId, const PopSource& popSource,
+                                 SpawnSource spawnSource);
+    void Despawn(Item& item);
+
+private:
+    void Pop(ItemData& itemData, const PopSource& popSource);
+    bool TryPopBySpecialItem(const GridIndex& cell, const PopSource& popSource,
+                             const std::function<void(const ItemData&)>& onItemPopped,
+                             const PopPredicate& filter);
+    void BroadcastPopToLayers(const ItemData& itemData, const PopSource& popSource);
+
+    GameLoop& _gameLoop = inject;
+    IGoalPanel& _goalPanel = inject;
+    ItemPool& _itemPool = inject;
+    ItemSpawnerSystem& _itemSpawnerSystem = inject;
+    LevelData& _levelData = inject;
+    LevelGoalManager& _levelGoalManager = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    LevelSameTransactionCheckData& _levelSameTransactionCheckData = inject;
+    LevelSettleInfoSystem& _levelSettleInfoSystem = inject;
+    LevelSpawnData& _levelSpawnData = inject;
+    LevelStatusData& _levelStatus = inject;
+    TransactionManager& _tm = inject;
+    SignalBus& _bus = inject;
+};
+
+} // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "board/data/Goal.h"
+
+#include <vector>
+
+namespace game {
+
+// Counts what the player has to collect.
+class LevelGoalManager {
+public:
+    void Initialize(std::vector<Goal> goals) { _goals = std::move(goals); }
+
+    const std::vector<Goal>& Goals() const { return _goals; }
+    bool HasGoal(int goalId) const { return Find(goalId) != nullptr; }
+    bool IsCompleted(int goalId) const;
+    // Below zero when more than that was collected.
+    int RemainingAmount(int goalId) const;
+    bool HasWon() const;
+
+    void Collect(int goalId);
+
+private:
+    const Goal* Find(int goalId) const;
+
+    std::vector<Goal> _goals;
+};
+
+} // namespace game

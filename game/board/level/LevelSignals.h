@@ -1,0 +1,85 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "board/data/LevelStatusData.h"
+#include "board/data/SpawnAttributes.h"
+
+#include <span>
+
+namespace game {
+
+class Item;
+
+// Declared by each level's container.
+
+// The board has come to rest.
+struct BoardSettledSignal {};
+
+// By spawner, the items that have entered their first cell in this step; null for the others.
+struct ItemEnteredGridSignal {
+    std::span<Item* const> EnteredItems;
+};
+
+struct SpecialItemPoppedSignal {
+    GridIndex gridIndex;
+};
+
+struct ItemSpawnedSignal {
+    Item& SpawnedItem;
+    // Null for one that is still above the board.
+    GridIndex SpawnedIndex;
+    SpawnSource spawnSource;
+};
+
+// An item was made for the pool.
+struct ItemPopulatedSignal {
+    Item& PopulatedItem;
+};
+
+struct ItemDespawnedSignal {
+    Item& DespawnedItem;
+};
+
+// All moves of a settled board are known now. Without any, and where shuffling can't help, the level is lost
+// unless something else can still be done.
+struct PossibleMovesFoundSignal {
+    bool HasPossibleMove;
+};
+
+// Declared by the game scene's container, so that they outlive a level.
+
+struct MoveSpentSignal {
+    int NewMoveCount;
+};
+
+struct LastMoveSpentSignal {};
+
+// Whether something flew to the goal's place on the screen, which then shows the hit.
+enum class GoalHit { Silent, Played };
+
+struct ItemCollectedSignal {
+    int GoalId;
+    bool IsCompleted;
+    GoalHit goalHit;
+};
+
+struct LevelStateChangedSignal {
+    LevelState State;
+};
+
+struct LevelWonSignal {};
+
+enum class LoseReason { OutOfMoves = 1, NoPossibleMoves = 2 };
+
+struct LevelLostSignal {
+    LoseReason Reason;
+};
+
+// The money meter.
+struct MeritocracyStateChangedSignal {
+    int Depth;
+    float Value;
+    float CurrentDepthValue;
+};
+
+} // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Inject.h"
+#include "engine/Task.h"
+
+#include <array>
+
+namespace game {
+
+using namespace engine;
+
+class AutoMatchSystem;
+class GameLoopSystem;
+class ItemMoveSystem;
+class ItemSpawnerSystem;
+class LevelSettleInfoSystem;
+class PossibleMatchFinderSystem;
+class TransactionManager;
+struct LevelParseData;
+
+// The heartbeat of a level: once a frame, before everything else, the board's systems work one after the
+// other, then the transactions that they queued start.
+class GameLoop {
+public:
+    // Fills the first board.
+    Task<> Initialize(const LevelParseData& level);
+
+    // It doesn't run before it is activated.
+    void Activate() { _isActive = true; }
+    void Deactivate() { _isActive = false; }
+
+private:
+    Task<> Run();
+    void RunFrame();
+
+    ItemSpawnerSystem& _itemSpawnerSystem = inject;
+    ItemMoveSystem& _itemMoveSystem = inject;
+    AutoMatchSystem& _autoMatchSystem = inject;
+    LevelSettleInfoSystem& _levelSettleInfoSystem = inject;
+    PossibleMatchFinderSystem& _possibleMatchFinderSystem = inject;
+    TransactionManager& _tm = inject;
+
+    bool _isActive = false;
+};
+
+} // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Task.h"
+
+namespace game {
+
+using namespace engine;
+
+struct LevelParseData;
+
+// A part of the board's rules that works once a frame, in the order that GameLoop gives.
+class GameLoopSystem {
+public:
+    virtual ~GameLoopSystem() = default;
+
+    virtual Task<> Initialize(const LevelParseData& level) = 0;
+    // Never while the game is paused.
+    virtual void OnLoop() = 0;
+};
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "board/transactions/GameLoopSystem.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class LevelData;
+class LevelPhantomWallData;
+class LevelSpawnData;
+class TransactionManager;
+struct LevelSettleData;
+
+// Notices when the board comes to rest, and tells it after the frame's game loop.
+class LevelSettleInfoSystem : public GameLoopSystem {
+public:
+    // A level starts at rest, without telling it.
+    Task<> Initialize(const LevelParseData& level) override;
+    void OnLoop() override;
+    // Afterwards the board comes to rest anew.
+    void OnGameLoopDeactivated() { SetNewState(false); }
+
+private:
+    bool IsSettled() const;
+    void SetNewState(bool isSettled);
+
+    LevelSettleData& _levelSettleData = inject;
+    LevelData& _levelData = inject;
+    LevelSpawnData& _levelSpawnData = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    TransactionManager& _tm = inject;
+};
+
+} // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+
+namespace game {
+
+enum class PathBlocking { Off, On };
+
+// A rectangle of cells, its ends included, into which nothing falls while its owner works there.
+struct PhantomWall {
+    // A transaction's Id, or a number derived from it for walls that go earlier.
+    int OwnerTransactionId;
+    int StartX, StartY;
+    int EndX, EndY;
+    // Items don't even plan to fall through it.
+    PathBlocking pathBlocking = PathBlocking::On;
+
+    static PhantomWall AsSingleGrid(int ownerTransactionId, const GridIndex& cell,
+                                    PathBlocking pathBlocking = PathBlocking::On)
+    {
+        return {ownerTransactionId, cell.X, cell.Y, cell.X, cell.Y, pathBlocking};
+    }
+
+    bool operator==(const PhantomWall&) const = default;
+};
+
+} // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/TypeTag.h"
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+using namespace engine;
+
+class TransactionPool;
+
+// One action on the board: a swap, the pop of an item, an explosion. It comes from a pool and goes back there
+// when its task ends, so keep no reference beyond that, and give it all its data anew each time:
+//     _tm.AddAndStart(_tm.CreateTransaction<PopTransaction>().SetData(itemData, popSource));
+// Its source says how many a level has ready when it starts: POOLED_TRANSACTION(PopTransaction, 128);
+class Transaction : public Link {
+public:
+    virtual ~Transaction() = default;
+
+    virtual Task<> Start() = 0;
+    // Whether the board can't be at rest while this runs.
+    virtual bool IsLevelSettleBreaker() const { return true; }
+    // When it goes back to the pool. For what the next use must not find.
+    virtual void Reset() {}
+
+    // Of the object, whatever it is used for.
+    int Id() const { return _id; }
+    // Of this use; no other in the level has the same.
+    int PoolInstanceId() const { return _poolInstanceId; }
+
+    std::string GetLogInfo() const;
+
+private:
+    friend class TransactionPool;
+
+    TypeTag _class = nullptr;
+    std::string_view _className;
+    std::string_view _createdBy;
+    int _id = 0;
+    int _poolInstanceId = -1;
+    int _createdOnFrame = 0;
+};
+
+} // namespace game

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "board/transactions/TransactionPool.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace game {
+
+class LevelPhantomWallData;
+
+// Starts and finishes the board's transactions and knows which ones run.
+class TransactionManager {
+public:
+    // A lock of the input that belongs to no transaction: the enhanced mode's.
+    static constexpr int ReservedLockInputTransactionId = -1000;
+
+    void Initialize() { _pool.Initialize(); }
+
+    // The text is for the log and has to outlive the transaction: a literal.
+    template <class T> T& CreateTransaction(std::string_view createdBy = "NoSourceProvided")
+    {
+        return _pool.Get<T>(createdBy);
+    }
+
+    // At once. One that needs no time is finished when this returns.
+    void AddAndStart(Transaction& transaction);
+    // It counts as active from now on.
+    void AddAndStartNextFrame(Transaction& transaction);
+    // After this frame's game loop.
+    void AddPostGameLoopTransaction(Transaction& transaction) { _postGameLoopQueue.push_back(&transaction); }
+    // When the other one has finished. In between the board never counts as idle.
+    void AddAfter(Transaction& transaction, const Transaction& other);
+    // When nothing else is active; one after the other.
+    void AddToEndQueue(Transaction& transaction);
+    // The same, unless one of its class is waiting there already.
+    void AddToEndQueueIfNone(Transaction& transaction);
+
+    // For the game loop, as its last step in a frame.
+    void RunPostGameLoopTransactions();
+
+    // In the order in which they started.
+    const std::vector<Transaction*>& ActiveTransactions() const { return _active; }
+    bool HasActiveTransactions() const { return !_active.empty(); }
+    // Active or about to start after the game loop.
+    bool HasAnyLevelSettleBreakerTransaction() const;
+
+    // Of the class or one derived from it.
+    template <class T> int ActiveTransactionCountOf() const
+    {
+        return static_cast<int>(std::ranges::count_if(
+            _active, [](Transaction* transaction) { return dynamic_cast<T*>(transaction) != nullptr; }));
+    }
+    template <class T> bool AnyActiveTransactionOf() const { return ActiveTransactionCountOf<T>() > 0; }
+    // Of exactly that class, which may be only declared.
+    template <class T> bool AnyActiveTransactionOfClass() const { return AnyActiveOfClass(TagOf<T>()); }
+
+private:
+    struct Dependant {
+        const Transaction* After;
+        Transaction* Next;
+    };
+
+    Task<> Run(Transaction* transaction);
+    Task<> RunNextFrame(Transaction* transaction);
+    void OnFinish(Transaction& transaction);
+    void StartDependants(const Transaction& finished);
+    void CheckForEndQueue();
+    bool AnyActiveOfClass(TypeTag type) const;
+
+    TransactionPool& _pool = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+
+    std::vector<Transaction*> _active;
+    std::vector<Transaction*> _postGameLoopQueue;
+    std::vector<Transaction*> _endQueue;
+    std::vector<Dependant> _dependants;
+};
+
+} // namespace game

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "board/items/Item.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+
+#include <map>
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+namespace game {
+
+class IItemTemplates;
+class ItemPool;
+
+// An item that is only shown. It goes back to the pool with this.
+class TemporaryItem {
+public:
+    TemporaryItem(ItemPool& pool, Item& item) : _pool(&pool), _item(&item) {}
+    ~TemporaryItem();
+    TemporaryItem(TemporaryItem&& other) noexcept
+        : _pool(other._pool), _item(std::exchange(other._item, nullptr))
+    {
+    }
+    TemporaryItem& operator=(TemporaryItem&&) = delete;
+
+    Item& operator*() const { return *_item; }
+    Item* operator->() const { return _item; }
+    void SetPosition(const Vec3& position);
+
+private:
+    ItemPool* _pool;
+    Item* _item;
+};
+
+// All items of the level, made before it starts. They are used again and again but never freed, so an Item*
+// stays good for the whole level, though not for the same use.
+class ItemPool {
+public:
+    // By kind, how many the level should have at hand.
+    Task<> Load(std::map<int, int> required);
+
+    // For those who place it, and only them: see ItemSpawnerSystem.
+    Item& Spawn(int itemId);
+    // Into the pool. Nothing happens to one that lies there already.
+    void Despawn(Item& item);
+    TemporaryItem SpawnTemporaryItem(int itemId) { return {*this, Spawn(itemId)}; }
+
+    // A number for something that is no item of the pool but is told apart like one.
+    int ReservePoolInstanceId() { return _nextPoolInstanceId++; }
+
+    // By its Index.
+    Item& GetItem(int index) const { return *_items[static_cast<std::size_t>(index)]; }
+    int ItemCount() const { return static_cast<int>(_items.size()); }
+    // Any item of that kind, to ask what all of them need; null where the level has none.
+    const Item* FindAny(int itemId) const;
+
+private:
+    struct FreeItem {
+        Item* item;
+        Seconds FreedAt;
+    };
+
+    void Populate(int itemId, int count);
+
+    Container& _container = inject;
+    IItemTemplates& _templates = inject;
+    SignalBus& _bus = inject;
+    Transform& _levelRoot = inject;
+
+    std::vector<Item*> _items;
+    // By kind, in the order in which they became free.
+    std::unordered_map<int, std::vector<FreeItem>> _free;
+    int _nextPoolInstanceId = 0;
+};
+
+} // namespace game

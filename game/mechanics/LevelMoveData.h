@@ -1,0 +1,16 @@
+#pragma once
+
+#include "board/data/Grid.h"
+#include "mechanics/ItemMoveData.h"
+
+#include <vector>
+
+namespace game {
+
+// How the items of the board move, by cell and, for those that are still above it, by spawner.
+struct LevelMoveData {
+    Grid<ItemMoveData> MoveData;
+    std::vector<ItemMoveData> SpawnerMoveData;
+};
+
+} // namespace game

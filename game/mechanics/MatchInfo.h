@@ -1,0 +1,42 @@
+#pragma once
+
+#include "board/data/Grid.h"
+#include "board/items/ItemColor.h"
+#include "mechanics/MatchShapes.h"
+
+#include <span>
+
+namespace game {
+
+// Cells that match: they pop, or they merge into a special item.
+struct MatchInfo {
+    static constexpr int Pop = -1;
+
+    MatchInfo() = default;
+    MatchInfo(int matchType, ItemColor color) : MatchType(matchType), MatchColor(color) {}
+
+    // Pop, or the kind of special item that it makes.
+    int MatchType = Pop;
+    ItemColor MatchColor = ItemColor::None;
+    // Where the special item is made.
+    GridIndex RootGrid = GridIndex::Null;
+
+    bool IsPop() const { return MatchType == Pop; }
+    // In the order in which they were added, each once.
+    std::span<const GridIndex> MatchedGrids() const { return {_cells.data(), _count}; }
+    // Whatever the layer.
+    bool HasGrid(const GridIndex& cell) const;
+
+    void AddGrid(const GridIndex& cell);
+    void AddTriple(const Triple& triple);
+    void AddSquare(const Square& square);
+    // Nearest to the root first.
+    void SortByDistanceToRoot();
+
+private:
+    std::array<GridIndex, LevelConstants::MaxGridAmount> _cells;
+    std::size_t _count = 0;
+    Grid<bool> _has;
+};
+
+} // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "board/transactions/GameLoopSystem.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class LevelData;
+class LevelMatchData;
+class PossibleMatchController;
+class ShuffleController;
+class TransactionManager;
+struct LevelSettleData;
+struct PossibleMatchData;
+
+// Looks for the player's moves whenever the board has come to rest, a row in each frame, and shuffles a board
+// that has none worth playing.
+class PossibleMatchFinderSystem : public GameLoopSystem {
+public:
+    Task<> Initialize(const LevelParseData& level) override;
+    void OnLoop() override;
+
+private:
+    void Reset();
+    void OnAllFound();
+
+    LevelData& _levelData = inject;
+    LevelMatchData& _levelMatchData = inject;
+    LevelSettleData& _levelSettleData = inject;
+    PossibleMatchController& _possibleMatchController = inject;
+    PossibleMatchData& _possibleMatchData = inject;
+    ShuffleController& _shuffleController = inject;
+    TransactionManager& _tm = inject;
+    SignalBus& _bus = inject;
+
+    int _nextRow = 0;
+    // The rest that this search belongs to.
+    int _settledFrame = -1;
+};
+
+} // namespace game
