@@ -29,14 +29,14 @@ bool Overlap(const Rect& a, const Rect& b)
 
 } // namespace
 
-Camera* Camera::Main()
+Camera* Camera::Seeing(ObjectLayer layer)
 {
-    Camera* main = nullptr;
+    Camera* lowest = nullptr;
     Enabled().ForEach([&](Camera& camera) {
-        if (camera._layer == ObjectLayer::Default && (main == nullptr || camera._depth < main->_depth))
-            main = &camera;
+        if (camera._layer == layer && (lowest == nullptr || camera._depth < lowest->_depth))
+            lowest = &camera;
     });
-    return main;
+    return lowest;
 }
 
 void Camera::OnEnable()

@@ -14,8 +14,9 @@ struct CameraLink : Link {};
 // whole screen.
 class Camera : public Component, public CameraLink {
 public:
-    // The lowest enabled one that sees the Default layer, or null.
-    static Camera* Main();
+    // The lowest enabled one that sees the layer, or null.
+    static Camera* Seeing(ObjectLayer layer);
+    static Camera* Main() { return Seeing(ObjectLayer::Default); }
 
     void OnEnable() override;
     void OnDisable() override;

@@ -1,11 +1,16 @@
 #include "engine/ui/Graphic.h"
 
 #include "engine/Object.h"
+#include "engine/animation/Property.h"
 #include "engine/ui/Layout.h"
 
 #include <algorithm>
 
 namespace engine {
+
+static const Property tint = property<&Graphic::Tint, &Graphic::SetTint>("tint");
+static const Property alpha =
+    property<[](const Graphic& graphic) { return graphic.Tint().A; }, &Graphic::SetAlpha>("alpha");
 
 void Graphic::OnEnable()
 {

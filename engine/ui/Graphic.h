@@ -28,6 +28,8 @@ public:
     };
     // In world space, which under a screen's canvas is pixels.
     virtual void Draw(DrawList& list, const Context& context) = 0;
+    // Where it may draw. Outside the masks around it it is skipped.
+    virtual Rect DrawnRect() const { return Rectangle().WorldRect(); }
 
     // The size that it would like to have, for layouts. Whoever changes its mind calls
     // PreferredSizeChanged().

@@ -1,6 +1,5 @@
 #include "engine/ui/Layout.h"
 
-#include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/ui/Graphic.h"
 
@@ -104,8 +103,6 @@ std::vector<Handle<RectTransform>>& Changed()
     static auto& changed = *new std::vector<Handle<RectTransform>>;
     return changed;
 }
-
-[[maybe_unused]] const bool isAttached = Frame::Attach(FrameStep::Drawing, &LayoutGroup::LayOutChanged);
 
 } // namespace
 

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "engine/ui/Alignment.h"
 #include "engine/ui/RectTransform.h"
 
 namespace engine {
-
-enum class Alignment { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
 
 // Arranges the active children of its object. That is done once before the next picture when something that
 // matters has changed; who needs the places earlier calls LayOutNow().

@@ -1,6 +1,7 @@
 #include "engine/ui/RectTransform.h"
 
 #include "engine/Object.h"
+#include "engine/animation/Property.h"
 #include "engine/ui/Layout.h"
 
 #include <glm/common.hpp>
@@ -8,6 +9,10 @@
 namespace engine {
 
 REGISTER_COMPONENT(RectTransform, Transform);
+
+static const Property anchored =
+    property<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>("anchored");
+static const Property sizeDelta = property<&RectTransform::SizeDelta, &RectTransform::SetSizeDelta>("size");
 
 namespace {
 
