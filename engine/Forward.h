@@ -14,9 +14,11 @@ class Canvas;
 class CanvasGroup;
 class Component;
 class Container;
+class Font;
 class Image;
 class Label;
 class LineRenderer;
+class Localization;
 class Object;
 class ParticleSystem;
 class RectTransform;
@@ -35,6 +37,7 @@ class Toggle;
 class TrailRenderer;
 class Transform;
 class Tween;
+class WorldLabel;
 
 } // namespace engine
 

@@ -1,0 +1,164 @@
+#include "engine/text/GlyphPictures.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ft2build.h>
+
+#include FT_FREETYPE_H
+#include FT_GLYPH_H
+#include FT_STROKER_H
+
+namespace engine {
+
+namespace {
+
+// Larger letters are magnified, which the eye doesn't mind.
+constexpr float LargestSize = 160;
+
+// Seven bits are exact enough to show a letter pixel by pixel, and keep the number of sizes small.
+float RoundSize(float size)
+{
+    const float clamped = std::clamp(size, 1.0f, LargestSize);
+    const float step = std::exp2(std::floor(std::log2(clamped)) - 6);
+    return std::round(clamped / step) * step;
+}
+
+FT_Fixed ToFixed(float pixels)
+{
+    return std::lround(pixels * 64);
+}
+
+using Glyph = std::unique_ptr<FT_GlyphRec, decltype(&FT_Done_Glyph)>;
+
+Glyph Load(FT_Face face, unsigned index, float size)
+{
+    FT_Glyph glyph = nullptr;
+    if (FT_Set_Char_Size(face, 0, ToFixed(size), 72, 72) == 0 &&
+        FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) == 0)
+        FT_Get_Glyph(face->glyph, &glyph);
+    return {glyph, &FT_Done_Glyph};
+}
+
+// Pixels around the letter's origin, y upwards.
+struct Area {
+    int Left, Bottom, Right, Top;
+
+    int Width() const { return Right - Left; }
+    int Height() const { return Top - Bottom; }
+};
+
+// With a margin, so that neighbours in the atlas don't shine in.
+Area AreaOf(const Glyph& glyph)
+{
+    FT_BBox box{};
+    if (glyph != nullptr)
+        FT_Glyph_Get_CBox(glyph.get(), FT_GLYPH_BBOX_PIXELS, &box);
+    return {static_cast<int>(box.xMin) - 1, static_cast<int>(box.yMin) - 1, static_cast<int>(box.xMax) + 1,
+            static_cast<int>(box.yMax) + 1};
+}
+
+Glyph Copy(const Glyph& glyph)
+{
+    FT_Glyph copy = nullptr;
+    if (glyph != nullptr)
+        FT_Glyph_Copy(glyph.get(), &copy);
+    return {copy, &FT_Done_Glyph};
+}
+
+// A line along the letter's edge, half of it outside. With the letter itself it is the grown letter.
+Glyph Grow(const Glyph& glyph, FT_Stroker stroker, float width)
+{
+    FT_Glyph edge = Copy(glyph).release();
+    FT_Stroker_Set(stroker, ToFixed(width), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    if (edge != nullptr)
+        FT_Glyph_Stroke(&edge, stroker, 1);
+    return {edge, &FT_Done_Glyph};
+}
+
+// Rows from top to bottom.
+std::vector<std::uint8_t> Draw(const Glyph& glyph, const Area& area)
+{
+    std::vector<std::uint8_t> pixels(static_cast<std::size_t>(area.Width() * area.Height()));
+    FT_Glyph drawn = glyph.get();
+    if (drawn == nullptr || FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, nullptr, 0) != 0)
+        return pixels;
+    const Glyph owner(drawn, &FT_Done_Glyph);
+    const auto& [root, left, top, bitmap] = *reinterpret_cast<FT_BitmapGlyph>(drawn);
+    for (int row = 0; row < static_cast<int>(bitmap.rows); ++row)
+        std::copy_n(bitmap.buffer + row * bitmap.pitch, bitmap.width,
+                    pixels.begin() + (area.Top - top + row) * area.Width() + left - area.Left);
+    return pixels;
+}
+
+// Leaves of the grown letter what shows around the letter itself, so that a text that fades does not show its
+// outline through its letters. Together they cover as much as the whole: an outline lies below half covered
+// pixels, and one pixel further in for the sake of smooth scaling.
+void CutOut(std::vector<std::uint8_t>& grown, const std::vector<std::uint8_t>& letter, int width)
+{
+    for (std::size_t i = 0; i < grown.size(); ++i) {
+        const int inside = letter[i];
+        if (inside < 255)
+            grown[i] = static_cast<std::uint8_t>((grown[i] - inside) * 255 / (255 - inside));
+        else if (std::min({letter[i - 1], letter[i + 1], letter[i - width], letter[i + width]}) == 255)
+            grown[i] = 0;
+    }
+}
+
+} // namespace
+
+GlyphPictures::GlyphPictures(FT_FaceRec_* face) : _face(face)
+{
+    FT_Stroker_New(face->glyph->library, &_stroker);
+}
+
+GlyphPictures::~GlyphPictures()
+{
+    FT_Stroker_Done(_stroker);
+}
+
+const GlyphPictures::Picture& GlyphPictures::Find(const Typeface::Glyph& glyph, GlyphPart part, float size,
+                                                  float outline)
+{
+    const float drawnSize = RoundSize(size);
+    const auto width = static_cast<std::uint64_t>(ToFixed(outline * drawnSize / size));
+    if (width == 0)
+        part = GlyphPart::Face;
+    const std::uint64_t key = static_cast<std::uint64_t>(part) << 48 | width << 32 |
+                              static_cast<std::uint64_t>(ToFixed(drawnSize)) << 16 | glyph.Index;
+    Picture& picture = _pictures[key];
+    if (picture.page == nullptr || picture.Generation != picture.page->Generation())
+        picture = Draw(glyph, part, drawnSize, static_cast<float>(width) / 64);
+    return picture;
+}
+
+GlyphPictures::Picture GlyphPictures::Draw(const Typeface::Glyph& glyph, GlyphPart part, float size,
+                                           float outline) const
+{
+    const Glyph letter = Load(_face, glyph.Index, size);
+    const Glyph grown = part == GlyphPart::Face ? Copy(letter) : Grow(letter, _stroker, outline);
+    const Area area = AreaOf(grown);
+    // Hardly any letter is so wide.
+    if (std::max(area.Width(), area.Height()) > GlyphAtlas::PageSize)
+        return Draw(glyph, part, size / 2, outline / 2);
+
+    std::vector<std::uint8_t> pixels = engine::Draw(grown, area);
+    if (part != GlyphPart::Face) {
+        const std::vector<std::uint8_t> inner = engine::Draw(letter, area);
+        std::ranges::transform(pixels, inner, pixels.begin(), [](auto a, auto b) { return std::max(a, b); });
+        if (part == GlyphPart::Outline)
+            CutOut(pixels, inner, area.Width());
+    }
+
+    const GlyphAtlas::Place place = GlyphAtlas::Add(area.Width(), area.Height(), pixels);
+    const Vec2 corner(place.X, place.Y), extent(area.Width(), area.Height());
+    const Vec2 inkMin = glyph.Ink.Min * size, inkSize = glyph.Ink.Size() * size;
+    return {
+        .page = place.page,
+        .Generation = place.page->Generation(),
+        .Uv = {corner / float(GlyphAtlas::PageSize), (corner + extent) / float(GlyphAtlas::PageSize)},
+        .Area = {(Vec2(area.Left, area.Bottom) - inkMin) / inkSize,
+               (Vec2(area.Right, area.Top) - inkMin) / inkSize},
+    };
+}
+
+} // namespace engine
