@@ -99,6 +99,7 @@ void Object::Remove(Component& component)
 
 void Object::Free(Component& component)
 {
+    Tween::LoseTarget(&component);
     const ClassInfo& info = component.Class().Info();
     void* memory = dynamic_cast<void*>(&component);
     info.Destroy(memory);

@@ -56,7 +56,10 @@ public:
     Tween MoveTo(const Vec3& position, Seconds duration, Ease ease = {});
     Tween MoveXTo(float x, Seconds duration, Ease ease = {});
     Tween MoveYTo(float y, Seconds duration, Ease ease = {});
+    // The short way round.
     Tween RotateTo(float degrees, Seconds duration, Ease ease = {});
+    // Through all points, evenly, on a curve.
+    Tween MoveAlong(std::span<const Vec3> points, Seconds duration, Ease ease = {});
     // In the parent's space.
     Tween LocalMoveTo(const Vec3& position, Seconds duration, Ease ease = {});
     Tween LocalMoveXTo(float x, Seconds duration, Ease ease = {});

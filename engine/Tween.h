@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <span>
 
 namespace engine {
 
@@ -17,7 +18,9 @@ inline constexpr int Endless = -1;
 // Letting go of the tween doesn't end it; it ends with the container of its target. It reads its start values
 // when it starts, after its delay. Of two that change one value, the one made later writes last.
 //
-// Awaiting a tween ends when it is completed or killed, within the call that kills it.
+// Awaiting a tween ends when it is completed or killed, within the call that kills it. Where the target
+// itself is destroyed, its tweens end without their callbacks, and who awaited them goes on in the next
+// frame.
 class Tween {
 public:
     using Action = std::function<void()>;
@@ -58,10 +61,12 @@ public:
     class CancellableWait;
     CancellableWait Or(const Cancellation& cancellation) const;
 
-    // All tweens of a target. First they are all taken out, then their awaiters go on; what these start
-    // stays.
+    enum class Callbacks { Run, Skip };
+
+    // All tweens of a target, those inside sequences too; a sequence of which nothing else is left goes with
+    // them. First they are all taken out, then their awaiters go on; what these start stays.
     static void Kill(const void* target);
-    static void Complete(const void* target);
+    static void Complete(const void* target, Callbacks onComplete = Callbacks::Run);
     static bool IsTweening(const void* target);
     // All of a container and those below it; their awaiters never go on.
     static void Drop(const Container& container);
@@ -82,29 +87,57 @@ public:
     static Tween To(void* target, const Property& property, const Vec4& to, Seconds duration, Ease ease = {});
     // The end is relative to the value at the start, also past it: a turn by 720 degrees.
     static Tween By(void* target, const Property& property, const Vec4& by, Seconds duration, Ease ease = {});
-    // Swings by the amount and comes back. Elasticity from 0 to 1 is how far it swings to the other side.
+    // To an angle in degrees, the short way round.
+    static Tween Turn(void* target, const Property& property, float to, Seconds duration, Ease ease = {});
+    // From where it is through all points at an even speed, on a Catmull-Rom curve.
+    static Tween Along(void* target, const Property& property, std::span<const Vec4> points, Seconds duration,
+                       Ease ease = {});
+    // Springs out by the amount and swings back, vibrato times a second, but at least out and back.
+    // Elasticity from 0 to 1 is how far it swings to the other side.
     static Tween Punch(void* target, const Property& property, const Vec4& amount, Seconds duration,
                        int vibrato = 10, float elasticity = 1);
 
+    // Harmonic swings go from side to side with the same strength; full ones are chance in both.
     enum class Randomness { Full, Harmonic };
     enum class Fading { Off, On };
     struct ShakeData {
         Vec4 Strength{1, 1, 0, 0};
+        // Swings a second.
         int Vibrato = 10;
+        // How far each swing may turn away from the last one's line.
         float RandomnessDegrees = 90;
         Fading fading = Fading::On;
         Randomness randomness = Randomness::Full;
     };
     static Tween Shake(void* target, const Property& property, const ShakeData& shake, Seconds duration);
 
+    // For the engine's own parts: the target is being destroyed.
+    static void LoseTarget(const void* target);
+
 protected:
     friend class TweenRunner;
+    Tween(std::uint32_t place, std::uint32_t generation) : _place(place), _generation(generation) {}
+
+    Completion& End() const;
 
     std::uint32_t _place = 0;
     std::uint32_t _generation = 0;
 };
 
-// Tweens one after the other or side by side, itself a tween. Those that join it no longer run by themselves.
+class Tween::CancellableWait : public Completion::Awaiter {
+public:
+    CancellableWait(const Tween& tween, const Cancellation& cancellation)
+        : Awaiter(tween.End(), cancellation), _tween(tween)
+    {
+    }
+    void await_resume();
+
+private:
+    Tween _tween;
+};
+
+// Tweens one after the other or side by side, itself a tween. Those that join it no longer run by themselves;
+// their delays and loops count as they are then.
 class Sequence : public Tween {
 public:
     Sequence();

@@ -91,6 +91,22 @@ template <class Value> Value FromNumbers(const Vec4& numbers)
 
 } // namespace detail
 
+// A value that only tweens change: it has no name.
+template <auto get, auto set> Tween::Property property()
+{
+    using Types = decltype(detail::TypesOfGetter<get>());
+    using Owner = typename Types::Owner;
+    using Value = typename Types::Value;
+    return {.Read =
+                [](void* target) {
+                    return detail::ToNumbers<Value>(std::invoke(get, *static_cast<Owner*>(target)));
+                },
+            .Write =
+                [](void* target, const Vec4& numbers) {
+                    std::invoke(set, *static_cast<Owner*>(target), detail::FromNumbers<Value>(numbers));
+                }};
+}
+
 template <auto get, auto set> Property property(const char* name)
 {
     using Types = decltype(detail::TypesOfGetter<get>());
@@ -107,17 +123,7 @@ template <auto get, auto set> Property property(const char* name)
                                  std::invoke(set, *static_cast<Owner*>(target), static_cast<Asset*>(asset));
                              }});
     } else {
-        return Property(
-            TagOf<Owner>(), detail::DescribeField<Value>(name),
-            {.Read =
-                 [](void* target) {
-                     return detail::ToNumbers<Value>(std::invoke(get, *static_cast<Owner*>(target)));
-                 },
-             .Write =
-                 [](void* target, const Vec4& numbers) {
-                     std::invoke(set, *static_cast<Owner*>(target), detail::FromNumbers<Value>(numbers));
-                 }},
-            {});
+        return Property(TagOf<Owner>(), detail::DescribeField<Value>(name), property<get, set>(), {});
     }
 }
 
