@@ -1,0 +1,211 @@
+#include "engine/ui/EventSystem.h"
+
+#include "engine/Frame.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/InputQueue.h"
+#include "engine/ui/Image.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+struct Notes : std::string {};
+
+class Noting : public RectComponent {
+protected:
+    void Note(const char* what) { _notes += object().Name() + " " + what + "; "; }
+
+private:
+    Notes& _notes = inject;
+};
+
+class Pad : public Noting,
+            public IPointerDown,
+            public IPointerUp,
+            public IPointerClick,
+            public IPointerEnter,
+            public IPointerExit {
+public:
+    void OnPointerDown(PointerEvent&) override { Note("down"); }
+    void OnPointerUp(PointerEvent&) override { Note("up"); }
+    void OnPointerClick(PointerEvent&) override { Note("click"); }
+    void OnPointerEnter(PointerEvent&) override { Note("enter"); }
+    void OnPointerExit(PointerEvent&) override { Note("exit"); }
+};
+REGISTER_COMPONENT(Pad);
+
+// Can be dragged while it isn't stuck, and lets go when it is told to.
+class Piece : public Noting, public IBeginDrag, public IDrag, public IEndDrag {
+public:
+    void OnBeginDrag(PointerEvent& event) override
+    {
+        Note("begin");
+        Finger = event;
+        event.IsDragging = !IsStuck;
+    }
+    void OnDrag(PointerEvent& event) override
+    {
+        Note("drag");
+        transform().SetPosition(Vec3(event.Position, 0));
+    }
+    void OnEndDrag(PointerEvent&) override { Note("end"); }
+    void CancelDrag() { Finger->DragTarget = {}; }
+
+    bool IsStuck = false;
+    Handle<PointerEvent> Finger;
+};
+REGISTER_COMPONENT(Piece);
+
+// Gives whoever presses it a piece.
+class Bag : public Noting, public IPotentialDrag, public IDrag {
+public:
+    void OnPotentialDrag(PointerEvent& event) override
+    {
+        Note("press");
+        event.DragTarget = Content->object();
+        event.IsDragging = true;
+    }
+    void OnDrag(PointerEvent&) override { Note("drag"); }
+
+    Piece* Content = nullptr;
+};
+REGISTER_COMPONENT(Bag);
+
+struct Scene {
+    Scene()
+    {
+        Screen::Resize(200, 100);
+        Canvas::Prepare();
+        container.Open();
+    }
+
+    template <class T> T& Add(const char* name, Transform& parent, Vec2 position, Vec2 size)
+    {
+        auto& component = Object::Make<T>(container, name, &parent);
+        component.object().template Add<Image>().SetTouchTarget(true);
+        component.Rectangle().SetSize(size / canvas.ScaleFactor());
+        component.transform().SetPosition(Vec3(position, 0));
+        return component;
+    }
+
+    // What was noted in the next frame.
+    std::string Run()
+    {
+        Frame::Run(16ms);
+        return std::exchange(static_cast<std::string&>(notes), {});
+    }
+    std::string Press(int finger, Vec2 position)
+    {
+        InputQueue::Press(finger, position);
+        return Run();
+    }
+    std::string Move(int finger, Vec2 position)
+    {
+        InputQueue::Move(finger, position);
+        return Run();
+    }
+    std::string Release(int finger)
+    {
+        InputQueue::Release(finger);
+        return Run();
+    }
+
+    Notes notes;
+    Container container;
+    EventSystem& events = (container.AddExisting(notes), container.Add<EventSystem>());
+    Canvas& canvas = Object::Make<Canvas>(container, "canvas");
+};
+
+TEST(EventSystem, ClicksTheInnermostThatIsPressedAndReleased)
+{
+    Scene it;
+    Pad& panel = it.Add<Pad>("panel", it.canvas.transform(), {50, 50}, {80, 80});
+    it.Add<Pad>("button", panel.transform(), {50, 50}, {20, 20});
+
+    EXPECT_EQ(it.Press(1, {50, 50}), "button enter; panel enter; button down; ");
+    EXPECT_EQ(it.Release(1), "button up; button click; button exit; panel exit; ");
+
+    // Sliding off and back is still a click, lifting elsewhere isn't.
+    it.Press(1, {50, 50});
+    EXPECT_EQ(it.Move(1, {50, 80}), "button exit; ");
+    EXPECT_EQ(it.Move(1, {50, 51}), "button enter; ");
+    it.Move(1, {150, 50});
+    EXPECT_EQ(it.Release(1), "button up; ");
+}
+
+TEST(EventSystem, DragsBeyondAThreshold)
+{
+    Scene it;
+    Piece& piece = it.Add<Piece>("piece", it.canvas.transform(), {50, 50}, {20, 20});
+    it.Add<Pad>("button", piece.transform(), {50, 50}, {10, 10});
+
+    it.Press(1, {50, 50});
+    EXPECT_EQ(it.Move(1, {50.5f, 50}), "");
+    EXPECT_EQ(it.Move(1, {60, 50}), "button exit; piece begin; button up; piece drag; ");
+    EXPECT_FLOAT_EQ(piece.transform().Position().x, 60);
+    EXPECT_EQ(it.Release(1), "button enter; piece end; button exit; ");
+
+    piece.IsStuck = true;
+    it.Press(1, {60, 50});
+    EXPECT_EQ(it.Move(1, {70, 50}), "button exit; piece begin; ");
+    EXPECT_EQ(it.Move(1, {80, 50}), "");
+    EXPECT_EQ(it.Release(1), "button up; ");
+}
+
+TEST(EventSystem, AHandlerGivesTheDragToAnother)
+{
+    Scene it;
+    Bag& bag = it.Add<Bag>("bag", it.canvas.transform(), {50, 50}, {20, 20});
+    Piece& piece = it.Add<Piece>("piece", it.canvas.transform(), {150, 50}, {20, 20});
+    bag.Content = &piece;
+
+    EXPECT_EQ(it.Press(1, {50, 50}), "bag press; ");
+    EXPECT_EQ(it.Move(1, {50.5f, 50}), "piece drag; ");
+    EXPECT_EQ(it.Release(1), "piece end; ");
+    // A tap is enough.
+    piece.transform().SetPosition({150, 50, 0});
+    it.Press(1, {50, 50});
+    EXPECT_EQ(it.Release(1), "piece end; ");
+
+    // A second finger takes the piece away from the first.
+    it.Press(1, {150, 50});
+    it.Move(1, {160, 50});
+    piece.CancelDrag();
+    EXPECT_EQ(it.Press(2, {50, 50}), "bag press; ");
+    EXPECT_EQ(it.Move(1, {170, 50}), "");
+    EXPECT_EQ(it.Move(2, {60, 50}), "piece drag; ");
+    EXPECT_EQ(it.Release(1), "");
+    EXPECT_EQ(it.Release(2), "piece end; ");
+    EXPECT_FALSE(piece.Finger);
+}
+
+TEST(EventSystem, EndsWhatIsBegunWhenItIsSwitchedOffOrItsObjectGoes)
+{
+    Scene it;
+    Pad& button = it.Add<Pad>("button", it.canvas.transform(), {50, 50}, {20, 20});
+
+    it.Press(1, {50, 50});
+    it.events.SetEnabled(false);
+    EXPECT_EQ(it.Run(), "button up; button exit; ");
+    it.events.SetEnabled(true);
+    EXPECT_EQ(it.Release(1), "");
+
+    it.Press(1, {50, 50});
+    InputQueue::Cancel(1);
+    EXPECT_EQ(it.Run(), "button up; button exit; ");
+
+    it.Press(1, {50, 50});
+    button.object().SetActive(false);
+    EXPECT_EQ(it.Run(), "button exit; ");
+    button.object().Destroy();
+    EXPECT_EQ(it.Release(1), "button up; ");
+
+    Pad& other = it.Add<Pad>("other", it.canvas.transform(), {50, 50}, {20, 20});
+    it.Press(1, {50, 50});
+    other.object().DestroyNow();
+    EXPECT_EQ(it.Release(1), "");
+}
+
+} // namespace
+} // namespace engine
