@@ -4,6 +4,7 @@
 #include "engine/Inject.h"
 #include "engine/Types.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -18,7 +19,7 @@ enum class FieldKind {
     Int,       // 3
     Float,     // 0.5, also for times in seconds
     Text,      // "text"
-    Vector,    // [1, 2], [1, 2, 3], or for a colour "#RRGGBB" or "#RRGGBBAA"
+    Vector,    // [1, 2], [1, 2, 3], 1 for all the same, or for a colour "#RRGGBB" or "#RRGGBBAA"
     Enum,      // "Ceiling": the name of an enumerator
     Ease,      // "OutQuad", "InBack(1.15)"
     Reference, // a part of the same template by its path, or an asset by its key
@@ -55,6 +56,8 @@ struct FieldValue {
     const void* Method = nullptr;
     // Elements of a list, or members of a record in the order of their declaration.
     std::vector<FieldValue> Parts;
+    // Of a record that all copies share, once the first copy has made it.
+    mutable std::shared_ptr<const void> Shared;
 };
 
 // Gives a component under construction its template's values, in the order in which its fields ask.
@@ -206,6 +209,18 @@ public:
     }
     template <class T> operator T*() const { return Read<T*>(&detail::DescribeOptional<T*>); }
 
+    // One record for all copies.
+    template <class T> operator std::shared_ptr<const T>() const
+    {
+        FieldSource& fields = detail::CurrentFields();
+        const FieldValue* value = fields.Next(_name, &detail::DescribeField<T>);
+        if (value == nullptr || !value->IsGiven)
+            return std::make_shared<T>(detail::FieldType<T>::Read(fields, value));
+        if (value->Shared == nullptr)
+            value->Shared = std::make_shared<T>(detail::FieldType<T>::Read(fields, value));
+        return std::static_pointer_cast<const T>(value->Shared);
+    }
+
     template <class T> operator std::vector<T>() const
     {
         FieldSource& fields = detail::CurrentFields();
@@ -257,6 +272,7 @@ private:
 //     Sprite* _badge = field("badge");              null where the template has none
 //     std::vector<Image*> _stars = field("stars");  empty where the template has none
 //     Seconds _duration = field("duration", 0.25s); values have a default
+//     std::shared_ptr<const Path> _path = field("path");  a struct that all copies share, with assets at most
 // In a list of structs the members are fields in the same way.
 constexpr RequiredField field(const char* name)
 {

@@ -34,8 +34,12 @@ void ReadVector(const Json& json, const std::string& place, FieldValue& value)
         value.Numbers = {color.R, color.G, color.B, color.A};
         return;
     }
+    if (json.is_number()) {
+        value.Numbers = Vec4(json.get<float>());
+        return;
+    }
     if (!json.is_array() || json.size() < 2 || json.size() > 4)
-        Fail(place, "a vector has 2 to 4 numbers, like [1, 2]");
+        Fail(place, "a vector has 2 to 4 numbers, like [1, 2], or one for all");
     for (std::size_t i = 0; i < json.size(); ++i) {
         if (!json[i].is_number())
             Fail(place, "a vector has numbers only");
