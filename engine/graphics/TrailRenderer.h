@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/graphics/Curve.h"
+#include "engine/graphics/Renderer.h"
+
+namespace engine {
+
+struct TrailLink : Link {};
+
+// Draws the way that its object has gone in the last moments, from the object to where that way fades. It
+// begins anew whenever it is enabled.
+class TrailRenderer : public Renderer, public TrailLink {
+public:
+    void OnEnable() override;
+    void OnDisable() override;
+
+    // For an object that jumps without flying there.
+    void Clear();
+
+    const std::vector<Color>& Colors() const { return _colorAlong.Colors; }
+    // How much is seen of them stays.
+    void SetColors(std::vector<Color> colors) { _colorAlong.Colors = std::move(colors); }
+    const Color& Tint() const { return _tint; }
+    void SetTint(const Color& tint) { _tint = tint; }
+    Seconds Time() const { return _time; }
+    void SetTime(Seconds time) { _time = time; }
+
+    void Draw(DrawList& list, std::int16_t view) override;
+    Rect Bounds() const override { return Everywhere(); }
+
+    // Once a frame, by the frame.
+    static void AdvanceAll();
+
+private:
+    void Advance(float time);
+
+    // From the object to the end, and how long ago it was there.
+    std::vector<Vec2> _points;
+    std::vector<float> _ages;
+    const Sprite* _sprite = static_cast<Sprite*>(field("sprite"));
+    Seconds _time = field("time", 0.5s);
+    Color _tint = field("tint", White);
+    bool _isAdditive = field("additive", false);
+    float _width = field("width", 0.3f);
+    Curve _widthAlong = Curve::Field("widthAlong");
+    Gradient _colorAlong{.Colors = field("colorsAlong"), .Alpha = Curve::Field("alphaAlong")};
+};
+
+} // namespace engine
