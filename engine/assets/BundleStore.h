@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/Completion.h"
+#include "engine/Task.h"
+#include "engine/assets/AssetType.h"
+#include "engine/graphics/Sprite.h"
+
+#include <filesystem>
+#include <map>
+#include <memory>
+#include <unordered_map>
+
+namespace engine {
+
+class BundleFile;
+
+// Pictures that belong together, in their order: the faces of a die, the pieces of a jigsaw.
+struct SpriteSheet {
+    std::vector<Sprite*> Sprites;
+};
+
+// Any other file that the game reads by itself: levels, tables.
+struct TextAsset {
+    std::string Text;
+};
+
+// The bundles that are loaded, and their assets by key. An asset stays where it is as long as the store
+// lives, whatever is unloaded, and the next load of its bundle finds it again: nothing that refers to it ever
+// dangles.
+class BundleStore : public AssetSource {
+public:
+    BundleStore();
+    ~BundleStore();
+
+    // False, with a line in the log, where the file is missing or damaged, or has a key that is taken. A
+    // single damaged asset is logged and left out. Further calls for a bundle that is being loaded wait for
+    // the same.
+    Task<bool> Load(std::string name, std::filesystem::path file);
+    // Within this call, for tools and tests.
+    bool LoadNow(const std::string& name, const std::filesystem::path& file);
+
+    // Pictures that are kept can still be seen where they are in use. The others turn transparent.
+    enum class Pictures { Free, Keep };
+    // False where there is no such bundle.
+    bool Unload(std::string_view name, Pictures pictures = Pictures::Free);
+    bool IsLoaded(std::string_view name) const;
+
+    // Null, without a word, where there is none of that type. A broken asset is logged once.
+    template <class T> T* Find(std::string_view key) { return static_cast<T*>(FindAsset(TagOf<T>(), key)); }
+    void* FindAsset(TypeTag type, std::string_view key) override;
+    bool HasKey(std::string_view key) const { return _assets.contains(key); }
+    // Of one bundle, in alphabetical order.
+    std::vector<std::string> Keys(std::string_view bundle) const;
+    template <class T> std::vector<T*> FindAll(std::string_view bundle)
+    {
+        std::vector<T*> all;
+        for (const std::string& key : Keys(bundle))
+            if (T* asset = Find<T>(key))
+                all.push_back(asset);
+        return all;
+    }
+
+    // For runs whose frames don't follow the clock: the same load always takes the same number of frames.
+    void SetSteady(bool isSteady) { _isSteady = isSteady; }
+
+private:
+    struct Asset;
+    struct Bundle;
+    struct Content;
+    struct Remains;
+
+    static Content Read(const std::string& name, const std::filesystem::path& file, int knownVersion);
+    Bundle& Get(const std::string& name);
+    void Prepare(Bundle& bundle, const BundleFile& file);
+    static void Show(Bundle& bundle, Content& content, std::size_t atlas);
+    void Open(Bundle& bundle, Content content);
+    static void Free(Bundle& bundle);
+    void Make(std::string_view key, Asset& asset);
+
+    std::map<std::string, std::unique_ptr<Bundle>, std::less<>> _bundles;
+    // Of the loaded bundles.
+    std::unordered_map<std::string_view, Asset*> _assets;
+    // What earlier versions of a bundle gave out.
+    std::vector<Remains> _outdated;
+    bool _isSteady = false;
+};
+
+} // namespace engine

@@ -1,0 +1,217 @@
+#include "tools/pack/Content.h"
+
+#include "engine/assets/AssetType.h"
+#include "tools/pack/Templates.h"
+
+#include <algorithm>
+
+namespace tools {
+
+using engine::AssetType;
+using engine::TagOf;
+using engine::Template;
+
+namespace {
+
+const Path musicScript = Path(TOOLS_FOLDER) / "sound/music.sh";
+
+std::vector<Path> FilesIn(const Path& folder)
+{
+    std::vector<Path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.'))
+            files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+// Throws where nothing would read it.
+void Add(ContentFile file, ContentBundle& bundle)
+{
+    if (AssetType::OfFile(file.Name) == nullptr)
+        throw std::runtime_error(bundle.Name + "/" + file.Name + ": nothing reads files of this kind");
+    bundle.Files.push_back(std::move(file));
+}
+
+Delivery ReadDelivery(const std::string& text)
+{
+    const std::map<std::string, Delivery> deliveries{
+        {"shipped",    Delivery::Shipped   },
+        {"updated",    Delivery::Updated   },
+        {"downloaded", Delivery::Downloaded}
+    };
+    if (const auto found = deliveries.find(text); found != deliveries.end())
+        return found->second;
+    throw std::runtime_error("a bundle is shipped, updated or downloaded, not '" + text + "'");
+}
+
+bool IsTemplate(const ContentFile& file)
+{
+    return AssetType::OfFile(file.Name)->Tag == TagOf<Template>();
+}
+
+std::string KeyOf(const ContentFile& file)
+{
+    return std::string(AssetType::OfFile(file.Name)->KeyOf(file.Name));
+}
+
+void FindRepeatedKeys(const std::vector<ContentBundle>& bundles, Problems& problems)
+{
+    std::map<std::string, std::string> owners;
+    for (const ContentBundle& bundle : bundles) {
+        const auto add = [&](const std::string& key) {
+            const auto [owner, isNew] = owners.emplace(key, bundle.Name);
+            if (!isNew)
+                problems.Add("'" + key + "' comes twice: in " + owner->second + " and in " + bundle.Name);
+            if (!IsName(key))
+                problems.Add(bundle.Name + ": '" + key + "' has to be letters, digits and underscores");
+        };
+        for (const Picture& picture : bundle.Pictures)
+            add(picture.Key);
+        for (const Sheet& sheet : bundle.Sheets)
+            add(sheet.Key);
+        for (const ContentFile& file : bundle.Files)
+            add(KeyOf(file));
+    }
+}
+
+void ExpandTemplates(std::vector<ContentBundle>& bundles, Problems& problems)
+{
+    std::map<std::string, Json> templates;
+    for (const ContentBundle& bundle : bundles)
+        for (const ContentFile& file : bundle.Files)
+            if (IsTemplate(file))
+                templates.emplace(KeyOf(file), Json::parse(file.Content));
+    for (ContentBundle& bundle : bundles)
+        for (ContentFile& file : bundle.Files)
+            if (IsTemplate(file))
+                problems.Catch(bundle.Name + "/" + file.Name, [&] {
+                    file.Content = TemplateExpander(templates).Expand(KeyOf(file)).dump();
+                });
+}
+
+} // namespace
+
+std::string ContentBundle::Hash() const
+{
+    // Grows whenever the same sources give another archive.
+    std::string all = "1";
+    const auto add = [&](const auto&... parts) { ((all += parts, all += '\n'), ...); };
+    for (const Picture& picture : Pictures) {
+        const engine::Sprite& sprite = picture.Settings;
+        add(picture.Key, picture.product.Hash,
+            Json{sprite.Pivot.x, sprite.Pivot.y, sprite.Border.x, sprite.Border.y, sprite.Border.z,
+                 sprite.Border.w, sprite.PixelsPerUnit, picture.filter, picture.IsAlone, picture.cut.Columns,
+                 picture.cut.Rows, picture.cut.Column, picture.cut.Row}
+                .dump());
+    }
+    for (const Sheet& sheet : Sheets)
+        add(sheet.Key, Json(sheet.Pictures).dump());
+    for (const ContentFile& file : Files)
+        add(file.Name, file.product ? file.product->Hash : HashOf({file.Content}));
+    return HashOf({all});
+}
+
+ContentReader::ContentReader(Path content, Path synthesizer)
+    : _content(std::move(content)), _synthesizer(std::move(synthesizer))
+{
+    if (!_synthesizer.empty())
+        _synthesizerHash = HashOf({ReadFile(_synthesizer)});
+}
+
+std::vector<ContentBundle> ContentReader::Read(Problems& problems)
+{
+    std::vector<Path> folders;
+    for (const auto& entry : std::filesystem::directory_iterator(_content / "bundles"))
+        if (entry.is_directory())
+            folders.push_back(entry.path());
+    std::ranges::sort(folders);
+
+    std::vector<ContentBundle> bundles;
+    for (const Path& folder : folders) {
+        ContentBundle& bundle = bundles.emplace_back(ContentBundle{.Name = folder.filename()});
+        if (!IsName(bundle.Name))
+            problems.Add(folder.string() + ": a bundle's name has to be letters, digits and underscores");
+        ReadBundle(folder, bundle, problems);
+    }
+    FindRepeatedKeys(bundles, problems);
+    ExpandTemplates(bundles, problems);
+    return bundles;
+}
+
+void ContentReader::ReadBundle(const Path& folder, ContentBundle& bundle, Problems& problems)
+{
+    PictureReader pictures(_content);
+    const std::vector<Path> files = FilesIn(folder);
+    for (const Path& file : files)
+        if (file.string().ends_with(".pictures.json"))
+            pictures.ReadList(file, problems);
+    for (const Path& file : files) {
+        const std::string name = file.filename();
+        if (name.ends_with(".pictures.json") || name.ends_with(".md"))
+            continue;
+        if (name.ends_with(".svg") || name.ends_with(".png"))
+            pictures.ReadDrawing(file, problems);
+        else
+            problems.Catch("", [&] {
+                if (name == "bundle.json")
+                    ReadSettings(file, bundle);
+                else if (name.ends_with(".sounds.json"))
+                    ReadSounds(file, bundle);
+                else
+                    AddFile(file, name, bundle);
+            });
+    }
+    bundle.Pictures = std::move(pictures.Pictures);
+    bundle.Sheets = std::move(pictures.Sheets);
+}
+
+void ContentReader::ReadSettings(const Path& file, ContentBundle& bundle)
+{
+    for (const auto& [key, value] : ReadJson(file).items()) {
+        if (key == "delivery")
+            bundle.delivery = ReadDelivery(value.get<std::string>());
+        else if (key == "files")
+            for (const auto& [name, source] : value.items())
+                AddFile(_content / source.get<std::string>(), name, bundle);
+        else
+            throw std::runtime_error(file.string() + ": there is no setting '" + key + "'");
+    }
+}
+
+void ContentReader::ReadSounds(const Path& file, ContentBundle& bundle)
+{
+    for (const Json& sound : ReadJson(file)) {
+        const std::string name = sound.get<std::string>();
+        Add(
+            {
+                .Name = name + ".wav",
+                .product = Product{.Hash = HashOf({_synthesizerHash, name}),
+                                   .Place = file.string() + ": " + name,
+                                   .Make = [synthesizer = _synthesizer,
+                                   name](const Path& result) { Run({synthesizer, name, result}); }}
+        },
+            bundle);
+    }
+}
+
+void ContentReader::AddFile(const Path& source, const std::string& name, ContentBundle& bundle)
+{
+    if (name.ends_with(".abc")) {
+        Add(
+            {
+                .Name = source.stem().string() + ".ogg",
+                .product =
+                    Product{
+                            .Hash = HashOf({ReadFile(source), ReadFile(musicScript)}),
+                            .Place = source,
+                            .Make = [source](const Path& result) { Run({"sh", musicScript, source, result}); }}
+        },
+            bundle);
+        return;
+    }
+    Add({.Name = name, .Content = name.ends_with(".json") ? ReadJson(source).dump() : ReadFile(source)},
+        bundle);
+}
+
+} // namespace tools

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "tools/pack/Pictures.h"
+
+#include <map>
+#include <optional>
+
+namespace tools {
+
+// A file of a bundle that is no picture.
+struct ContentFile {
+    std::string Name;
+    std::string Content;
+    // Set where it still has to be made.
+    std::optional<Product> product;
+};
+
+// How a bundle comes to the player: with the game for good, with the game and later anew from the server, or
+// from the server only.
+enum class Delivery { Shipped, Updated, Downloaded };
+
+struct ContentBundle {
+    std::string Name;
+    Delivery delivery = Delivery::Shipped;
+    std::vector<Picture> Pictures;
+    std::vector<Sheet> Sheets;
+    std::vector<ContentFile> Files;
+
+    // Of everything in it.
+    std::string Hash() const;
+};
+
+// Everything in the content folder, ready to be packed.
+class ContentReader {
+public:
+    // The synthesizer is the program that makes the sounds.
+    ContentReader(Path content, Path synthesizer);
+
+    std::vector<ContentBundle> Read(Problems& problems);
+
+private:
+    void ReadBundle(const Path& folder, ContentBundle& bundle, Problems& problems);
+    void ReadSettings(const Path& file, ContentBundle& bundle);
+    void ReadSounds(const Path& file, ContentBundle& bundle);
+    static void AddFile(const Path& source, const std::string& name, ContentBundle& bundle);
+
+    Path _content;
+    Path _synthesizer;
+    std::string _synthesizerHash;
+};
+
+} // namespace tools

@@ -1,0 +1,110 @@
+#include "tools/pack/Files.h"
+
+#include <algorithm>
+#include <fstream>
+#include <openssl/evp.h>
+#include <set>
+#include <spawn.h>
+#include <stdexcept>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace tools {
+
+namespace {
+
+// The line and column of a place in a text.
+std::string Locate(std::string_view text, std::size_t place)
+{
+    const std::string_view before = text.substr(0, place);
+    const auto line = std::ranges::count(before, '\n') + 1;
+    const std::size_t column = before.size() - (before.rfind('\n') + 1) + 1;
+    return std::to_string(line) + ":" + std::to_string(column);
+}
+
+} // namespace
+
+std::string ReadFile(const Path& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    std::string content(std::istreambuf_iterator<char>(file), {});
+    if (!file)
+        throw std::runtime_error(path.string() + ": can't be read");
+    return content;
+}
+
+void WriteFile(const Path& path, std::string_view content)
+{
+    const Path unfinished = path.string() + ".part";
+    std::ofstream file(unfinished, std::ios::binary);
+    file.write(content.data(), static_cast<std::streamsize>(content.size()));
+    file.close();
+    if (!file)
+        throw std::runtime_error(path.string() + ": can't be written");
+    std::filesystem::rename(unfinished, path);
+}
+
+Json ReadJson(const Path& path)
+{
+    const std::string text = ReadFile(path);
+    std::vector<std::set<std::string>> keys;
+    const auto check = [&](int, Json::parse_event_t event, Json& parsed) {
+        if (event == Json::parse_event_t::object_start)
+            keys.emplace_back();
+        if (event == Json::parse_event_t::object_end)
+            keys.pop_back();
+        if (event == Json::parse_event_t::key && !keys.back().insert(parsed.get<std::string>()).second)
+            throw std::runtime_error(path.string() + ": '" + parsed.get<std::string>() + "' comes twice");
+        return true;
+    };
+    try {
+        return Json::parse(text, check, /*allow_exceptions*/ true, /*ignore_comments*/ true);
+    } catch (const Json::parse_error& error) {
+        const std::string what = error.what();
+        throw std::runtime_error(path.string() + ":" + Locate(text, error.byte == 0 ? 0 : error.byte - 1) +
+                                 ": " + what.substr(what.find(": ") + 2));
+    }
+}
+
+void Run(const std::vector<std::string>& command)
+{
+    std::vector<char*> arguments;
+    for (const std::string& argument : command)
+        arguments.push_back(const_cast<char*>(argument.c_str()));
+    arguments.push_back(nullptr);
+
+    pid_t process = 0;
+    int status = 0;
+    if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0)
+        throw std::runtime_error(command[0] + " can't be started: is it installed?");
+    if (waitpid(process, &status, 0) != process || status != 0)
+        throw std::runtime_error(command[0] + " failed");
+}
+
+std::string HashOf(std::initializer_list<std::string_view> parts)
+{
+    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> digest(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
+    EVP_DigestInit_ex(digest.get(), EVP_sha256(), nullptr);
+    for (const std::string_view part : parts) {
+        const std::size_t size = part.size();
+        EVP_DigestUpdate(digest.get(), &size, sizeof size);
+        EVP_DigestUpdate(digest.get(), part.data(), size);
+    }
+    unsigned char bytes[EVP_MAX_MD_SIZE];
+    EVP_DigestFinal_ex(digest.get(), bytes, nullptr);
+
+    std::string text;
+    for (int i = 0; i < 16; ++i)
+        for (const int half : {bytes[i] >> 4, bytes[i] & 15})
+            text += "0123456789abcdef"[half];
+    return text;
+}
+
+bool IsName(std::string_view text)
+{
+    return !text.empty() && std::ranges::all_of(text, [](char c) {
+        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
+    });
+}
+
+} // namespace tools

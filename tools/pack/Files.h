@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include <nlohmann/json.hpp>
+
+namespace tools {
+
+using Json = nlohmann::ordered_json;
+using Path = std::filesystem::path;
+
+// All of these throw what went wrong, with the file's name.
+std::string ReadFile(const Path& path);
+// The old file stays until the new one is complete.
+void WriteFile(const Path& path, std::string_view content);
+
+// Comments are allowed; a key that comes twice is a mistake.
+Json ReadJson(const Path& path);
+
+// Waits until the program ends well.
+void Run(const std::vector<std::string>& command);
+
+// Tells contents apart, in any order of the parts but none of their borders.
+std::string HashOf(std::initializer_list<std::string_view> parts);
+
+// Assets and bundles are named with letters, digits and underscores only.
+bool IsName(std::string_view text);
+
+} // namespace tools

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/graphics/Sprite.h"
+#include "tools/pack/Image.h"
+#include "tools/pack/Workshop.h"
+
+#include <optional>
+
+namespace tools {
+
+// A picture of a bundle, as its sources describe it.
+struct Picture {
+    std::string Key;
+    Product product;
+    engine::Sprite Settings;
+    engine::Filter filter = engine::Filter::Scaled;
+    // With a texture for itself, which can be tiled.
+    bool IsAlone = false;
+    // One of the equal pieces into which the drawing is cut.
+    struct Cut {
+        int Columns = 1, Rows = 1, Column = 0, Row = 0;
+    } cut;
+
+    Image Draw(const Workshop& workshop) const;
+};
+
+// Pictures under one key, in their order.
+struct Sheet {
+    std::string Key;
+    std::vector<std::string> Pictures;
+};
+
+// Reads pictures from the lists of a bundle ("*.pictures.json").
+class PictureReader {
+public:
+    explicit PictureReader(Path content) : _content(std::move(content)) {}
+
+    void ReadList(const Path& file, Problems& problems);
+    // A drawing that no list describes.
+    void ReadDrawing(const Path& file, Problems& problems);
+
+    std::vector<Picture> Pictures;
+    std::vector<Sheet> Sheets;
+
+private:
+    void ReadEntry(const std::string& key, const Json& settings, const Path& folder,
+                   const std::string& place);
+    void Add(const std::string& key, const std::string& recipe, const Json& settings, const Path& folder,
+             const std::string& place, const Picture::Cut& cut = {});
+
+    Path _content;
+};
+
+} // namespace tools

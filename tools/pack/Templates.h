@@ -1,0 +1,28 @@
+#pragma once
+
+#include "tools/pack/Files.h"
+
+#include <functional>
+#include <map>
+
+namespace tools {
+
+// Lays templates on those that they use:
+//     "badge": {"use": "badge", "Label": {"text": "3"}}
+// takes over the template "badge" and changes what stands beside it. `null` takes a component, a child or a
+// field away.
+class TemplateExpander {
+public:
+    explicit TemplateExpander(const std::map<std::string, Json>& templates) : _templates(templates) {}
+
+    // Throws where one is missing or comes to use itself.
+    Json Expand(const std::string& key);
+
+private:
+    Json ExpandObject(const Json& object);
+
+    const std::map<std::string, Json>& _templates;
+    std::vector<std::string> _open;
+};
+
+} // namespace tools

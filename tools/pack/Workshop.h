@@ -1,0 +1,56 @@
+#pragma once
+
+#include "tools/pack/Files.h"
+
+#include <functional>
+
+namespace tools {
+
+// Something that is made from the sources: a drawn picture, a sound.
+struct Product {
+    // Of everything that goes into it.
+    std::string Hash;
+    // Where the sources ask for it.
+    std::string Place;
+    // Writes it to the file. Runs beside others, and throws what went wrong.
+    std::function<void(const Path& result)> Make;
+};
+
+// What went wrong, from all threads. Everything is gone through before the packing fails, so that one run
+// shows all mistakes.
+class Problems {
+public:
+    void Add(std::string problem);
+    // Logs what the work throws.
+    template <class Work> void Catch(const std::string& place, Work work)
+    {
+        try {
+            work();
+        } catch (const std::exception& error) {
+            Add(place.empty() ? error.what() : place + ": " + error.what());
+        }
+    }
+    // In alphabetical order.
+    std::vector<std::string> All() const;
+    bool IsEmpty() const { return All().empty(); }
+
+private:
+    mutable std::mutex _lock;
+    std::vector<std::string> _problems;
+};
+
+// Makes products on all cores and keeps them, so that each is only made once.
+class Workshop {
+public:
+    explicit Workshop(Path folder) : _folder(std::move(folder)) {}
+
+    void Make(std::vector<const Product*> products, Problems& problems) const;
+    std::string Get(const Product& product) const { return ReadFile(FileOf(product)); }
+
+private:
+    Path FileOf(const Product& product) const { return _folder / product.Hash; }
+
+    Path _folder;
+};
+
+} // namespace tools
