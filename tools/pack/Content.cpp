@@ -168,7 +168,8 @@ void ContentReader::ReadBundle(const Path& folder, ContentBundle& bundle, Proble
 
 void ContentReader::ReadSettings(const Path& file, ContentBundle& bundle)
 {
-    for (const auto& [key, value] : ReadJson(file).items()) {
+    const Json settings = ReadJson(file);
+    for (const auto& [key, value] : settings.items()) {
         if (key == "delivery")
             bundle.delivery = ReadDelivery(value.get<std::string>());
         else if (key == "files")
