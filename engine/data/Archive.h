@@ -1,0 +1,40 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct zip;
+
+namespace engine {
+
+// A zip file, open for reading by one thread at a time. Whatever is wrong with one is written to the log,
+// with its name.
+class Archive {
+public:
+    static std::optional<Archive> Open(const std::filesystem::path& path);
+
+    // Of its files, in their order.
+    const std::vector<std::string>& Names() const { return _names; }
+    std::optional<std::string> Read(const std::string& name) const;
+    // Writes nothing at all if one of the names leads out of the folder.
+    [[nodiscard]] bool ExtractTo(const std::filesystem::path& folder) const;
+
+    // All files of the folder and those below it. An older archive is replaced.
+    [[nodiscard]] static bool Pack(const std::filesystem::path& folder, const std::filesystem::path& archive);
+
+private:
+    struct Closer {
+        void operator()(zip* archive) const;
+    };
+
+    Archive(std::string path, zip* archive);
+
+    std::string _path;
+    std::unique_ptr<zip, Closer> _archive;
+    std::vector<std::string> _names;
+};
+
+} // namespace engine

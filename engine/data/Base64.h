@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+std::string ToBase64(std::span<const std::uint8_t> bytes);
+// Line breaks are passed over. Nothing where the text is no Base64.
+std::optional<std::vector<std::uint8_t>> FromBase64(std::string_view text);
+
+} // namespace engine

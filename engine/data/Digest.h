@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// In lower-case hexadecimal digits: 64 and 128 of them.
+std::string Sha256(std::string_view data);
+std::string Sha512(std::string_view data);
+
+// The one that zip files use.
+std::uint32_t Crc32(std::string_view data);
+
+} // namespace engine

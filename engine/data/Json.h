@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/data/RecordClass.h"
+#include "engine/data/Result.h"
+
+#include <stdexcept>
+
+namespace engine {
+
+using Json = nlohmann::ordered_json;
+
+// What doesn't fit while JSON is read, with its place: "steps[3].rewards: a list was expected, not 5".
+class JsonError : public std::runtime_error {
+public:
+    explicit JsonError(const std::string& problem) : JsonError({}, problem) {}
+    // For whoever handed on the part in which it happened: "steps", or "[3]" for an element.
+    JsonError Within(const std::string& place) const;
+
+private:
+    JsonError(const std::string& place, const std::string& problem);
+
+    std::string _place;
+    std::string _problem;
+};
+
+// Stored JSON comes back with every kind of value as it was; the other form is the one that everybody reads.
+enum class JsonForm { Usual, Stored };
+
+namespace detail {
+
+Json WriteJson(const ValueType& type, const void* value, JsonForm form);
+void WriteColumns(const RecordClass& record, const void* value, Json& json, JsonForm form);
+std::string WriteText(const Json& json);
+
+// Throw a JsonError.
+void ReadJson(const ValueType& type, const Json& json, void* value, JsonForm form);
+void ReadColumns(const RecordClass& record, const Json& json, void* value, JsonForm form);
+Json ReadText(std::string_view text);
+
+// Answers what is wrong, or nothing.
+std::string TryRead(const ValueType& type, std::string_view text, std::string_view source, void* value);
+
+} // namespace detail
+
+// Compact, with the columns in the order of the members.
+template <class T> std::string ToJson(const T& value)
+{
+    return detail::WriteText(detail::WriteJson(ValueTypeOf<T>(), &value, JsonForm::Usual));
+}
+
+// Names are found whatever their case. What is missing or null keeps its default, what is unknown is passed
+// over, and a number may stand where a text belongs. Comments are allowed. Nothing at all can only be read
+// into an optional. Errors name the source.
+template <class T> Result<T> FromJson(std::string_view text, std::string_view source = "JSON")
+{
+    T value{};
+    std::string error = detail::TryRead(ValueTypeOf<T>(), text, source, &value);
+    return error.empty() ? Result<T>(std::move(value)) : Result<T>::Failed(std::move(error));
+}
+
+// A record that is more than its columns in JSON has one or both of these functions beside it. They may throw
+// a JsonError.
+//     void to_json(Json& json, const BoardStep& step)
+//     {
+//         ColumnsToJson(json, step);
+//         json["kind"] = step.Kind();
+//     }
+//     void from_json(const Json& json, BoardStep& step);
+template <class T> void ColumnsToJson(Json& json, const T& record)
+{
+    detail::WriteColumns(RecordClassOf<T>(), &record, json, JsonForm::Usual);
+}
+template <class T> void ColumnsFromJson(const Json& json, T& record)
+{
+    detail::ReadColumns(RecordClassOf<T>(), json, &record, JsonForm::Usual);
+}
+
+} // namespace engine
