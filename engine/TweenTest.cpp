@@ -181,8 +181,10 @@ TEST(Tween, ADestroyedTargetEndsItsTweensButHoldsNobodyUp)
     Stage it;
     Tween move = it.other.LocalMoveXTo(10, 1s).OnComplete(it.Note("complete")).OnKill(it.Note("kill"));
     Launch(it.director.Await(move, "awaited"));
+    const int mood = 0;
+    Tween fade = it.other.ScaleTo(0, 1s).SetTarget(&mood);
     it.other.object().DestroyNow();
-    EXPECT_FALSE(move.IsPlaying());
+    EXPECT_FALSE(move.IsPlaying() || fade.IsPlaying());
     EXPECT_EQ(it.director.Take(), "");
     it.Run();
     EXPECT_EQ(it.director.Take(), "awaited;");

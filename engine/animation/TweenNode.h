@@ -10,6 +10,7 @@ namespace engine {
 
 struct StepLink : Link {};
 struct TargetLink : Link {};
+struct ObjectLink : Link {};
 
 // What only few tweens have. Callbacks end with the container whose code set them.
 class TweenExtras final : public Bound {
@@ -34,7 +35,7 @@ private:
 };
 
 // A tween as it runs. Those of a sequence are its children, sorted by when they begin.
-class TweenNode final : public Bound, public StepLink, public TargetLink {
+class TweenNode final : public Bound, public StepLink, public TargetLink, public ObjectLink {
 public:
     enum class Kind : std::uint8_t { Pause, To, By, Turn, Punch, Shake, Along, Sequence };
 

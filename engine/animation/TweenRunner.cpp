@@ -31,14 +31,10 @@ public:
     {
         if (target == nullptr)
             return;
-        runner.SameTargets(target).ForEach([&](Node& node) {
-            if (node.Target != target || IsPartOfSame(node))
-                return;
-            Node& root = RootOf(node);
-            ++root.Users;
-            runner._found.push_back({&node, &root});
+        ListOf(runner._byTarget, target).ForEach([&](Node& node) {
+            if (node.Target == target && !IsPartOfSame(node))
+                Add(node);
         });
-        _end = runner._found.size();
     }
     ~Found()
     {
@@ -49,6 +45,15 @@ public:
     }
     Found(const Found&) = delete;
     Found& operator=(const Found&) = delete;
+
+    // Also those that change the object, but have another target.
+    void AddWithObject(const void* object)
+    {
+        ListOf(_runner._byObject, object).ForEach([&](Node& node) {
+            if (node.Object == object)
+                Add(node);
+        });
+    }
 
     template <class Visit> void ForEach(Visit visit)
     {
@@ -61,6 +66,14 @@ public:
     }
 
 private:
+    void Add(Node& node)
+    {
+        Node& root = RootOf(node);
+        ++root.Users;
+        _runner._found.push_back({&node, &root});
+        ++_end;
+    }
+
     static bool IsPartOfSame(const Node& node)
     {
         for (const Node* parent = node.Parent; parent != nullptr; parent = parent->Parent)
@@ -135,18 +148,15 @@ TweenNode* TweenRunner::Find(const Tween& tween) const
     return node.Generation == tween._generation ? &node : nullptr;
 }
 
-List<TweenNode, TargetLink>& TweenRunner::SameTargets(const void* target) const
-{
-    const auto address = reinterpret_cast<std::uintptr_t>(target);
-    return _byTarget[(address * 0x9E3779B97F4A7C15ull >> 32) % targetListCount];
-}
-
 void TweenRunner::LinkTarget(Node& node, const void* target)
 {
     node.Target = target;
     node.TargetLink::Leave();
+    node.ObjectLink::Leave();
     if (target != nullptr)
-        SameTargets(target).Add(node);
+        ListOf(_byTarget, target).Add(node);
+    if (node.Object != nullptr && node.Object != target)
+        ListOf(_byObject, node.Object).Add(node);
 }
 
 void TweenRunner::SetOwner(Node& node, Container* owner)
@@ -378,6 +388,7 @@ void TweenRunner::TakeOut(Node& node)
     node.Bound::Leave();
     node.StepLink::Leave();
     node.TargetLink::Leave();
+    node.ObjectLink::Leave();
     for (Node* child = node.FirstChild; child != nullptr; child = child->Next)
         TakeOut(*child);
 }
@@ -468,9 +479,10 @@ void TweenRunner::Complete(const void* target, Tween::Callbacks onComplete)
 
 void TweenRunner::Lose(const void* target)
 {
-    if (SameTargets(target).IsEmpty())
+    if (ListOf(_byTarget, target).IsEmpty() && ListOf(_byObject, target).IsEmpty())
         return;
     Found found(*this, target);
+    found.AddWithObject(target);
     found.ForEach([&](Held& held) {
         Node& outermost = TakeOutWithEmptySequences(*held.Tween);
         Silence(outermost);
@@ -482,7 +494,7 @@ bool TweenRunner::IsTweening(const void* target) const
 {
     bool isTweening = false;
     if (target != nullptr)
-        SameTargets(target).ForEach([&](const Node& node) {
+        ListOf(_byTarget, target).ForEach([&](const Node& node) {
             isTweening = isTweening || (node.Target == target && !node.HasArrived);
         });
     return isTweening;

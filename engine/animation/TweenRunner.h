@@ -50,7 +50,11 @@ private:
     {
         return (*_chunks[place / chunkSize])[place % chunkSize];
     }
-    List<Node, TargetLink>& SameTargets(const void* target) const;
+    template <class Lists> static auto& ListOf(const Lists& lists, const void* address)
+    {
+        const auto number = reinterpret_cast<std::uintptr_t>(address);
+        return lists[(number * 0x9E3779B97F4A7C15ull >> 32) % listCount];
+    }
     void LinkTarget(Node& node, const void* target);
     static void SetOwner(Node& node, Container* owner);
     static Node& RootOf(Node& node);
@@ -74,7 +78,7 @@ private:
     static void Wake(Node& node);
 
     static constexpr std::uint32_t chunkSize = 256;
-    static constexpr std::size_t targetListCount = 1024;
+    static constexpr std::size_t listCount = 1024;
 
     using Chunk = std::array<std::optional<Node>, chunkSize>;
     std::vector<std::unique_ptr<Chunk>> _chunks;
@@ -83,7 +87,9 @@ private:
     std::vector<TweenExtras*> _freeExtras;
 
     List<Node, StepLink> _running;
-    std::unique_ptr<List<Node, TargetLink>[]> _byTarget{new List<Node, TargetLink>[targetListCount]};
+    std::unique_ptr<List<Node, TargetLink>[]> _byTarget{new List<Node, TargetLink>[listCount]};
+    // Those whose target is another than the object that they change.
+    std::unique_ptr<List<Node, ObjectLink>[]> _byObject{new List<Node, ObjectLink>[listCount]};
 
     struct Held {
         Node* Tween;
