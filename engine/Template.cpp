@@ -1,58 +1,19 @@
 #include "engine/Template.h"
 
+#include "engine/FieldReader.h"
 #include "engine/Transform.h"
 
 #include <algorithm>
-#include <charconv>
 #include <nlohmann/json.hpp>
-#include <optional>
 
 namespace engine {
 
 using Json = nlohmann::ordered_json;
 
-namespace {
-
-[[noreturn]] void Fail(const std::string& place, const std::string& what)
-{
-    throw std::runtime_error(place + ": " + what);
-}
-
-void ReadVector(const Json& json, const std::string& place, FieldValue& value)
-{
-    if (json.is_string()) {
-        const std::string text = json.get<std::string>();
-        unsigned rgba = 0;
-        const char* end = text.data() + text.size();
-        const bool isColor = (text.size() == 7 || text.size() == 9) && text[0] == '#' &&
-                             std::from_chars(text.data() + 1, end, rgba, 16).ptr == end;
-        if (!isColor)
-            Fail(place, "'" + text + "' is no colour: write #RRGGBB or #RRGGBBAA");
-        if (text.size() == 7)
-            rgba = rgba << 8 | 255;
-        const Color color = Color::FromHex(rgba >> 8, (rgba & 255) / 255.0f);
-        value.Numbers = {color.R, color.G, color.B, color.A};
-        return;
-    }
-    if (json.is_number()) {
-        value.Numbers = Vec4(json.get<float>());
-        return;
-    }
-    if (!json.is_array() || json.size() < 2 || json.size() > 4)
-        Fail(place, "a vector has 2 to 4 numbers, like [1, 2], or one for all");
-    for (std::size_t i = 0; i < json.size(); ++i) {
-        if (!json[i].is_number())
-            Fail(place, "a vector has numbers only");
-        value.Numbers[static_cast<int>(i)] = json[i].get<float>();
-    }
-}
-
-} // namespace
-
 // Checks what is written against what the classes ask for, and lays it out in their order.
-class Template::Reader {
+class Template::Reader : FieldReader {
 public:
-    Reader(Template& result, AssetSource& assets) : _result(result), _assets(assets) {}
+    Reader(Template& result, AssetSource& assets) : FieldReader(assets), _result(result) {}
 
     void Read(const Json& content)
     {
@@ -197,61 +158,20 @@ private:
         }
 
         switch (need.Kind) {
-        case FieldKind::Bool:
-            Expect(json.is_boolean(), place, "true or false");
-            value.Integer = json.get<bool>();
-            break;
-        case FieldKind::Int:
-            Expect(json.is_number_integer(), place, "a whole number");
-            value.Integer = json.get<int>();
-            break;
-        case FieldKind::Float:
-            Expect(json.is_number(), place, "a number");
-            value.Numbers.x = json.get<float>();
-            break;
-        case FieldKind::Text:
-            value.Text = ReadText(json, place);
-            break;
-        case FieldKind::Vector:
-            ReadVector(json, place, value);
-            break;
-        case FieldKind::Enum: {
-            const auto found = std::ranges::find(need.Enumerators, ReadText(json, place));
-            Expect(found != need.Enumerators.end(), place, "the name of a " + std::string(need.TypeName));
-            value.Integer = static_cast<int>(found - need.Enumerators.begin());
-            break;
-        }
-        case FieldKind::Ease: {
-            const std::optional<Ease> ease = Ease::Named(ReadText(json, place));
-            Expect(ease.has_value(), place, "the name of an ease, like OutQuad");
-            value.ease = *ease;
-            break;
-        }
         case FieldKind::Reference:
             ReadReference(ReadText(json, place), need, node, place, value);
-            break;
+            return value;
         case FieldKind::Record:
             value.Parts = ReadRecord(json, need.Members, node, place);
-            break;
+            return value;
         case FieldKind::Method:
             ReadMethod(ReadText(json, place), node, place, value);
-            break;
+            return value;
         case FieldKind::Event:
             Fail(place, "an awaited event is not written down: the animation's clips raise it");
+        default:
+            return FieldReader::Read(json, need, place);
         }
-        return value;
-    }
-
-    static void Expect(bool isRight, const std::string& place, const std::string& what)
-    {
-        if (!isRight)
-            Fail(place, "it has to be " + what);
-    }
-
-    static std::string ReadText(const Json& json, const std::string& place)
-    {
-        Expect(json.is_string(), place, "a text");
-        return json.get<std::string>();
     }
 
     void ReadReference(const std::string& text, const FieldNeed& need, int node, const std::string& place,
@@ -267,9 +187,7 @@ private:
                 Fail(place, "'" + text + "' has no " + std::string(need.TypeName));
             return;
         }
-        value.Asset = _assets.FindAsset(need.Type, text);
-        if (value.Asset == nullptr)
-            Fail(place, "there is no " + std::string(need.TypeName) + " '" + text + "'");
+        value.Asset = FindAsset(text, need, place);
     }
 
     void ReadMethod(const std::string& text, int node, const std::string& place, FieldValue& value)
@@ -323,7 +241,6 @@ private:
     }
 
     Template& _result;
-    AssetSource& _assets;
     std::vector<std::string> _places;
     std::vector<Later> _later;
 };
