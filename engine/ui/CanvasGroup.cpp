@@ -13,6 +13,11 @@ const Property alpha = property<&CanvasGroup::Alpha, &CanvasGroup::SetAlpha>("al
 
 } // namespace
 
+Tween CanvasGroup::FadeTo(float to, Seconds duration, Ease ease)
+{
+    return Tween::To(this, alpha, Vec4(to), duration, ease);
+}
+
 bool CanvasGroup::IsInteractable(const RectTransform& rectangle)
 {
     for (const RectTransform* one = &rectangle; one != nullptr; one = one->ParentRectangle())

@@ -1,8 +1,6 @@
 #include "engine/ui/EventSystem.h"
 
-#include "engine/Frame.h"
-#include "engine/graphics/Screen.h"
-#include "engine/input/InputQueue.h"
+#include "engine/testing/Touchscreen.h"
 #include "engine/ui/Image.h"
 
 #include <gtest/gtest.h>
@@ -72,11 +70,10 @@ public:
 };
 REGISTER_COMPONENT(Bag);
 
-struct Scene {
+struct Scene : testing::Touchscreen {
     Scene()
     {
-        Screen::Resize(200, 100);
-        Canvas::Prepare();
+        container.AddExisting(notes);
         container.Open();
     }
 
@@ -84,43 +81,41 @@ struct Scene {
     {
         auto& component = Object::Make<T>(container, name, &parent);
         component.object().template Add<Image>().SetTouchTarget(true);
-        component.Rectangle().SetSize(size / canvas.ScaleFactor());
+        component.Rectangle().SetSize(size);
         component.transform().SetPosition(Vec3(position, 0));
         return component;
     }
 
     // What was noted in the next frame.
+    std::string Taken() { return std::exchange(static_cast<std::string&>(notes), {}); }
     std::string Run()
     {
         Frame::Run(16ms);
-        return std::exchange(static_cast<std::string&>(notes), {});
+        return Taken();
     }
     std::string Press(int finger, Vec2 position)
     {
-        InputQueue::Press(finger, position);
-        return Run();
+        Touchscreen::Press(finger, position);
+        return Taken();
     }
     std::string Move(int finger, Vec2 position)
     {
-        InputQueue::Move(finger, position);
-        return Run();
+        Touchscreen::Move(finger, position);
+        return Taken();
     }
     std::string Release(int finger)
     {
-        InputQueue::Release(finger);
-        return Run();
+        Touchscreen::Release(finger);
+        return Taken();
     }
 
     Notes notes;
-    Container container;
-    EventSystem& events = (container.AddExisting(notes), container.Add<EventSystem>());
-    Canvas& canvas = Object::Make<Canvas>(container, "canvas");
 };
 
 TEST(EventSystem, ClicksTheInnermostThatIsPressedAndReleased)
 {
     Scene it;
-    Pad& panel = it.Add<Pad>("panel", it.canvas.transform(), {50, 50}, {80, 80});
+    Pad& panel = it.Add<Pad>("panel", it.canvas->transform(), {50, 50}, {80, 80});
     it.Add<Pad>("button", panel.transform(), {50, 50}, {20, 20});
 
     EXPECT_EQ(it.Press(1, {50, 50}), "button enter; panel enter; button down; ");
@@ -137,7 +132,7 @@ TEST(EventSystem, ClicksTheInnermostThatIsPressedAndReleased)
 TEST(EventSystem, DragsBeyondAThreshold)
 {
     Scene it;
-    Piece& piece = it.Add<Piece>("piece", it.canvas.transform(), {50, 50}, {20, 20});
+    Piece& piece = it.Add<Piece>("piece", it.canvas->transform(), {50, 50}, {20, 20});
     it.Add<Pad>("button", piece.transform(), {50, 50}, {10, 10});
 
     it.Press(1, {50, 50});
@@ -156,8 +151,8 @@ TEST(EventSystem, DragsBeyondAThreshold)
 TEST(EventSystem, AHandlerGivesTheDragToAnother)
 {
     Scene it;
-    Bag& bag = it.Add<Bag>("bag", it.canvas.transform(), {50, 50}, {20, 20});
-    Piece& piece = it.Add<Piece>("piece", it.canvas.transform(), {150, 50}, {20, 20});
+    Bag& bag = it.Add<Bag>("bag", it.canvas->transform(), {50, 50}, {20, 20});
+    Piece& piece = it.Add<Piece>("piece", it.canvas->transform(), {150, 50}, {20, 20});
     bag.Content = &piece;
 
     EXPECT_EQ(it.Press(1, {50, 50}), "bag press; ");
@@ -183,7 +178,7 @@ TEST(EventSystem, AHandlerGivesTheDragToAnother)
 TEST(EventSystem, EndsWhatIsBegunWhenItIsSwitchedOffOrItsObjectGoes)
 {
     Scene it;
-    Pad& button = it.Add<Pad>("button", it.canvas.transform(), {50, 50}, {20, 20});
+    Pad& button = it.Add<Pad>("button", it.canvas->transform(), {50, 50}, {20, 20});
 
     it.Press(1, {50, 50});
     it.events.SetEnabled(false);
@@ -201,7 +196,7 @@ TEST(EventSystem, EndsWhatIsBegunWhenItIsSwitchedOffOrItsObjectGoes)
     button.object().Destroy();
     EXPECT_EQ(it.Release(1), "button up; ");
 
-    Pad& other = it.Add<Pad>("other", it.canvas.transform(), {50, 50}, {20, 20});
+    Pad& other = it.Add<Pad>("other", it.canvas->transform(), {50, 50}, {20, 20});
     it.Press(1, {50, 50});
     other.object().DestroyNow();
     EXPECT_EQ(it.Release(1), "");

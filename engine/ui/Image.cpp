@@ -17,6 +17,9 @@ static const Property glow = property<&Image::glow, &Image::SetGlow>("glow");
 
 namespace {
 
+const Tween::Property glowItself =
+    property<[](const Glow& it) { return it; }, [](Glow& it, const Glow& value) { it = value; }>();
+
 // The part of a whole that goes from one fraction to another.
 Rect Part(const Rect& whole, Vec2 from, Vec2 to)
 {
@@ -32,6 +35,11 @@ Vec2 OnBorder(float turn)
 }
 
 } // namespace
+
+Image::~Image()
+{
+    Tween::LoseTarget(&_glow);
+}
 
 void Image::SetSprite(const Sprite* sprite)
 {
@@ -50,6 +58,16 @@ void Image::SetNativeSize()
 {
     if (_sprite != nullptr)
         Rectangle().SetSize(_sprite->Size);
+}
+
+Tween Image::FillTo(float amount, Seconds duration, Ease ease)
+{
+    return Tween::To(this, fill, Vec4(amount), duration, ease);
+}
+
+Tween Image::GlowTo(const Glow& to, Seconds duration, Ease ease)
+{
+    return Tween::To(&_glow, glowItself, {to.Brightness, to.Saturation, to.Contrast, 0}, duration, ease);
 }
 
 float Image::PreferredWidth() const

@@ -2,6 +2,7 @@
 
 #include "engine/Object.h"
 #include "engine/animation/Property.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
 #include <glm/common.hpp>
@@ -10,11 +11,21 @@ namespace engine {
 
 REGISTER_COMPONENT(RectTransform, Transform);
 
-static const Property anchored =
-    property<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>("anchored");
-static const Property sizeDelta = property<&RectTransform::SizeDelta, &RectTransform::SetSizeDelta>("size");
-
 namespace {
+
+const Property anchored =
+    property<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>("anchored");
+const Property sizeDelta = property<&RectTransform::SizeDelta, &RectTransform::SetSizeDelta>("size");
+
+// The other axis may be tweened at the same time.
+template <int axis>
+const Tween::Property anchoredAxis =
+    property<[](const RectTransform& it) { return it.AnchoredPosition()[axis]; },
+             [](RectTransform& it, float value) {
+                 Vec2 position = it.AnchoredPosition();
+                 position[axis] = value;
+                 it.SetAnchoredPosition(position);
+             }>();
 
 // Where the anchors are in the parent's space.
 Rect AnchorsIn(const RectTransform* parent, Vec2 min, Vec2 max)
@@ -37,6 +48,15 @@ Rect RectTransform::WorldRect() const
         world = {glm::min(world.Min, point), glm::max(world.Max, point)};
     }
     return world;
+}
+
+Vec2 RectTransform::FromScreen(Vec2 position) const
+{
+    const RectTransform* one = this;
+    while (one != nullptr && one->Parts.Canvas == nullptr)
+        one = one->ParentRectangle();
+    const Vec2 world = one != nullptr ? one->Parts.Canvas->ToWorld(position) : position;
+    return Vec2(ToLocal(Vec3(world, 0)));
 }
 
 void RectTransform::SetAnchors(Vec2 min, Vec2 max)
@@ -81,6 +101,26 @@ void RectTransform::Fill()
 {
     SetAnchors(Vec2(0), Vec2(1));
     SetOffsets(Vec2(0), Vec2(0));
+}
+
+Tween RectTransform::AnchoredMoveTo(Vec2 position, Seconds duration, Ease ease)
+{
+    return Tween::To(this, anchored, Vec4(position, 0, 0), duration, ease);
+}
+
+Tween RectTransform::AnchoredMoveXTo(float x, Seconds duration, Ease ease)
+{
+    return Tween::To(this, anchoredAxis<0>, Vec4(x), duration, ease);
+}
+
+Tween RectTransform::AnchoredMoveYTo(float y, Seconds duration, Ease ease)
+{
+    return Tween::To(this, anchoredAxis<1>, Vec4(y), duration, ease);
+}
+
+Tween RectTransform::SizeDeltaTo(Vec2 delta, Seconds duration, Ease ease)
+{
+    return Tween::To(this, sizeDelta, Vec4(delta, 0, 0), duration, ease);
 }
 
 void RectTransform::Place()

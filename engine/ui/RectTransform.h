@@ -22,6 +22,8 @@ public:
     Vec2 Size() const { return _size; }
     // The upright one around it. Under a screen's canvas that is in pixels.
     Rect WorldRect() const;
+    // A point of the screen, in pixels, as one of this space.
+    Vec2 FromScreen(Vec2 position) const;
 
     Vec2 AnchorMin() const { return _anchorMin; }
     Vec2 AnchorMax() const { return _anchorMax; }

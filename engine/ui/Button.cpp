@@ -1,0 +1,85 @@
+#include "engine/ui/Button.h"
+
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+
+#include <utility>
+
+namespace engine {
+
+REGISTER_COMPONENT(Button);
+
+void Button::Awake()
+{
+    if (_face != nullptr)
+        _faceScale = _face->LocalScale();
+    ShowInteractable();
+}
+
+void Button::OnDisable()
+{
+    if (std::exchange(_isPressed, false))
+        Spring(1, Seconds(0), Ease::Linear);
+}
+
+void Button::SetInteractable(bool isInteractable)
+{
+    if (_isInteractable == isInteractable)
+        return;
+    _isInteractable = isInteractable;
+    ShowInteractable();
+}
+
+void Button::ShowInteractable()
+{
+    if (!_greysOut)
+        return;
+    for (Image* image : object().AllBelow<Image>(/*alsoInactive*/ true))
+        image->SetGlow({.Saturation = _isInteractable ? 1.0f : 0.0f});
+}
+
+void Button::Click()
+{
+    if (!_isInteractable || !CanvasGroup::IsInteractable(Rectangle()))
+        return;
+    if (_sounds != nullptr && !_sound.empty())
+        _sounds->PlayButtonSound(_sound);
+    OnClick();
+    _onClick();
+    Clicked.Tell();
+}
+
+void Button::OnPointerDown(PointerEvent&)
+{
+    if (!_isInteractable || !CanvasGroup::IsInteractable(Rectangle()))
+        return;
+    _isPressed = true;
+    Spring(_pressedScale, 60ms, Ease::OutQuad);
+}
+
+void Button::OnPointerUp(PointerEvent&)
+{
+    if (std::exchange(_isPressed, false))
+        Spring(1, 250ms, Ease::OutBack(4));
+}
+
+void Button::OnPointerExit(PointerEvent& event)
+{
+    OnPointerUp(event);
+}
+
+void Button::OnPointerClick(PointerEvent&)
+{
+    Click();
+}
+
+// Whoever stops the tweens of the face doesn't mean this one.
+void Button::Spring(float scale, Seconds duration, Ease ease)
+{
+    if (_face == nullptr)
+        return;
+    Tween::Kill(this);
+    _face->ScaleTo(_faceScale * Vec3(scale, scale, 1), duration, ease).SetTarget(this);
+}
+
+} // namespace engine

@@ -1,0 +1,200 @@
+#include "engine/testing/Touchscreen.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+using testing::Touchscreen;
+
+struct Heard : RectComponent {
+    void OnClick() { ++Clicks; }
+    void OnValue(float value) { Values.push_back(value); }
+
+    int Clicks = 0;
+    std::vector<float> Values;
+};
+REGISTER_COMPONENT(Heard).With("OnClick", &Heard::OnClick);
+
+TEST(Button, TellsOfClicksWhileItIsInteractable)
+{
+    Touchscreen it;
+    Object& object =
+        it.Make(R"({"Image": {"touchTarget": true}, "Button": {"onClick": ":OnClick"}, "Heard": {}})");
+    auto& button = object.Get<Button>();
+    auto& heard = object.Get<Heard>();
+    it.container.Open();
+
+    button.Clicked.Add(&heard, &Heard::OnClick);
+    it.Tap({100, 50});
+    EXPECT_EQ(heard.Clicks, 2);
+
+    button.Clicked.Remove(&heard, &Heard::OnClick);
+    button.Clicked.Remove(&heard, &Heard::OnClick);
+    it.Tap({100, 50});
+    EXPECT_EQ(heard.Clicks, 3);
+
+    button.SetInteractable(false);
+    it.Tap({100, 50});
+    button.SetInteractable(true);
+    it.canvas->object().Add<CanvasGroup>().SetInteractable(false);
+    it.Tap({100, 50});
+    EXPECT_EQ(heard.Clicks, 3);
+}
+
+TEST(Button, ItsFaceSpringsBack)
+{
+    Touchscreen it;
+    Object& object = it.Make(R"({
+        "Image": {"touchTarget": true}, "Button": {"face": "face"},
+        "children": {"face": {"RectTransform": {"scale": [2, 2, 1]}}}
+    })");
+    it.container.Open();
+    const Transform& face = *object.transform().Find("face");
+
+    it.Press(1, {100, 50});
+    Touchscreen::Wait(100ms);
+    EXPECT_FLOAT_EQ(face.LocalScale().x, 1.8f);
+    it.Move(1, {10, 10});
+    Touchscreen::Wait(400ms);
+    EXPECT_FLOAT_EQ(face.LocalScale().x, 2);
+
+    // Whatever happens, it doesn't stay small.
+    it.Release(1);
+    it.Press(1, {100, 50});
+    object.SetActive(false);
+    Touchscreen::Wait(400ms);
+    EXPECT_FLOAT_EQ(face.LocalScale().x, 2);
+}
+
+TEST(Toggle, StaysOnOrOff)
+{
+    Touchscreen it;
+    Object& object = it.Make(R"({
+        "Image": {"touchTarget": true}, "Toggle": {"onMark": "mark"}, "children": {"mark": {}}
+    })");
+    it.container.Open();
+    auto& toggle = object.Get<Toggle>();
+    const Object& mark = toggle.transform().Find("mark")->object();
+    std::vector<bool> heard;
+    toggle.Changed.Add([&](bool isOn) { heard.push_back(isOn); });
+
+    EXPECT_FALSE(mark.IsActive());
+    it.Tap({100, 50});
+    EXPECT_TRUE(toggle.IsOn() && mark.IsActive());
+    toggle.ShowOn(false);
+    toggle.SetOn(false);
+    EXPECT_FALSE(mark.IsActive());
+    EXPECT_EQ(heard, std::vector{true});
+}
+
+TEST(Slider, FollowsTheFinger)
+{
+    Touchscreen it;
+    Object& object = it.Make(R"({
+        "RectTransform": {"size": [100, 20]}, "Image": {"touchTarget": true},
+        "Slider": {"min": 10, "max": 20, "value": 12, "wholeNumbers": true, "fill": "fill", "handle": "handle"},
+        "Heard": {},
+        "children": {
+            "fill": {"RectTransform": {"anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0]}},
+            "handle": {}
+        }
+    })");
+    it.container.Open();
+    auto& slider = object.Get<Slider>();
+    auto& heard = object.Get<Heard>();
+    slider.Changed.Add(&heard, &Heard::OnValue);
+    const auto width = [&] {
+        return dynamic_cast<RectTransform&>(*slider.transform().Find("fill")).Size().x;
+    };
+
+    EXPECT_FLOAT_EQ(width(), 20);
+    it.Press(1, {84, 50});
+    it.Move(1, {86, 50});
+    it.Move(1, {300, 50});
+    it.Release(1);
+    EXPECT_EQ(heard.Values, (std::vector<float>{13, 14, 20}));
+
+    slider.ShowValue(15);
+    EXPECT_FLOAT_EQ(width(), 50);
+    EXPECT_FLOAT_EQ(slider.transform().Find("handle")->Position().x, 100);
+    slider.SetInteractable(false);
+    it.Tap({60, 50});
+    EXPECT_EQ(heard.Values.size(), 3u);
+}
+
+// A view of 100 x 80 on a content that is 280 high.
+struct List : Touchscreen {
+    List() { container.Open(); }
+
+    ScrollView& view = Make(R"({
+        "RectTransform": {"size": [100, 80]}, "Image": {"touchTarget": true},
+        "ScrollView": {"content": "content", "verticalBar": "bar"},
+        "children": {
+            "content": {"RectTransform": {"anchorMin": [0, 1], "anchorMax": [1, 1], "pivot": [0.5, 1], "size": [0, 280]}},
+            "bar": {"RectTransform": {"anchorMin": [1, 0], "anchorMax": [1, 1], "size": [4, 0]}}
+        }
+    })")
+                           .Get<ScrollView>();
+
+    float Top() const { return view.Content().WorldRect().Max.y; }
+};
+
+TEST(ScrollView, FollowsTheFingerAndGlidesOn)
+{
+    List it;
+    int told = 0;
+    it.view.Scrolled.Add([&](Vec2) { ++told; });
+    Touchscreen::Wait(100ms);
+    EXPECT_EQ(told, 0);
+    EXPECT_EQ(it.view.NormalizedPosition().y, 1);
+
+    it.Press(1, {100, 30});
+    it.Move(1, {100, 40});
+    it.Move(1, {130, 60});
+    EXPECT_FLOAT_EQ(it.Top(), 110);
+    EXPECT_FLOAT_EQ(it.view.NormalizedPosition().y, 0.9f);
+    EXPECT_EQ(told, 1);
+    it.Release(1);
+    Touchscreen::Wait(3s);
+    const float rest = it.Top();
+    EXPECT_GT(rest, 150);
+    Touchscreen::Wait(100ms);
+    EXPECT_EQ(it.Top(), rest);
+    EXPECT_FLOAT_EQ(dynamic_cast<RectTransform&>(*it.view.transform().Find("bar")).AnchorMax().y,
+                    1 - (rest - 90) / 280);
+}
+
+TEST(ScrollView, YieldsBeyondItsEndsAndSpringsBack)
+{
+    List it;
+    it.Press(1, {100, 60});
+    it.Move(1, {100, 58});
+    it.Move(1, {100, 18});
+    EXPECT_LT(it.Top(), 80);
+    EXPECT_GT(it.Top(), 50);
+    EXPECT_GT(it.view.NormalizedPosition().y, 1.05f);
+
+    // Who doesn't want that much pulls it back.
+    it.view.Scrolled.Add([&](Vec2) { it.view.SetNormalizedPosition({0, 1.02f}); });
+    it.Move(1, {100, 10});
+    EXPECT_FLOAT_EQ(it.Top(), 86);
+    it.view.Scrolled.Clear();
+    it.Release(1);
+    Touchscreen::Wait(1s);
+    EXPECT_FLOAT_EQ(it.Top(), 90);
+
+    // At rest it stays within its ends when these change.
+    it.view.SetNormalizedPosition({0, 0});
+    Touchscreen::Wait(50ms);
+    it.view.Content().SetSize({100, 100});
+    Touchscreen::Wait(20ms);
+    EXPECT_FLOAT_EQ(it.view.Content().WorldRect().Min.y, 10);
+}
+
+} // namespace
+} // namespace engine

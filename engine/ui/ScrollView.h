@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/RectTransform.h"
+
+namespace engine {
+
+// Moves its content below a finger. The content glides on when it is let go, and springs back where it was
+// pulled beyond its ends. The view needs a picture that touches hit, and a RectMask to hide the rest.
+class ScrollView : public RectComponent,
+                   public Tickable,
+                   public IPotentialDrag,
+                   public IBeginDrag,
+                   public IDrag,
+                   public IEndDrag {
+public:
+    // Once a frame in which it has moved, with the normalized position.
+    Listeners<Vec2> Scrolled;
+    Listeners<> DragBegun;
+
+    // 0 is the left or the lower end of the content, 1 the right or the upper one. Pulled beyond, it is
+    // outside.
+    Vec2 NormalizedPosition() const;
+    void SetNormalizedPosition(Vec2 position);
+
+    bool IsHorizontal() const { return _isHorizontal; }
+    void SetHorizontal(bool isHorizontal) { _isHorizontal = isHorizontal; }
+    bool IsVertical() const { return _isVertical; }
+    void SetVertical(bool isVertical) { _isVertical = isVertical; }
+
+    RectTransform& Content() const { return _content; }
+    void StopMoving() { _velocity = Vec2(0); }
+
+    void OnPotentialDrag(PointerEvent& event) override;
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
+
+    void Tick() override;
+
+private:
+    void Start() override;
+    void OnDisable() override;
+
+    // How far the view's lower left corner is from the content's, and how far it may be.
+    Vec2 Offset() const;
+    void SetOffset(Vec2 offset);
+    Rect Range() const;
+
+    void Glide(float seconds);
+    void ShowBars() const;
+
+    RectTransform& _content = field("content");
+    bool _isHorizontal = field("horizontal", false);
+    bool _isVertical = field("vertical", true);
+    // What is left of its speed after a second.
+    float _inertia = field("inertia", 0.13f);
+    // Else it stops dead at its ends.
+    bool _isElastic = field("elastic", true);
+    // The handles of scroll bars. Their anchors show which part is seen.
+    RectTransform* _horizontalBar = field("horizontalBar");
+    RectTransform* _verticalBar = field("verticalBar");
+
+    bool _isDragged = false;
+    Vec2 _finger{0};
+    // Where the finger would have it, were there no ends.
+    Vec2 _pulledOffset{0};
+    // It glides or springs back. At rest it stays within its ends whatever their distance becomes.
+    bool _isMoving = false;
+    Vec2 _velocity{0};
+    Vec2 _lastOffset{0};
+    Vec2 _toldPosition{0};
+};
+
+} // namespace engine
