@@ -111,7 +111,7 @@ int GetGoalId(int id)
         return Biscuit1;
     if (id == Chocolate1 || id == Chocolate1 + 1)
         return Chocolate1;
-    if (id == PopsicleProxy || (id >= PopsicleProxyRight && id <= PopsicleProxyLeft))
+    if (IsPopsicleProxy(id))
         return Popsicle;
     return id;
 }

@@ -115,12 +115,14 @@ constexpr bool IsMatchBlocking(int id)
 {
     return id == Bush || id == CandyStick;
 }
-// Tiles that levels draw on the further cells of an item that covers several. The item comes from its main
-// cell.
+// Levels mark the further cells of an item that covers several. The item comes from its main cell.
 constexpr bool IsMultiGridBlock(int id)
 {
-    return id == 8 || id == 17 || id == 18 || id == 28 || id == 37 || id == 38 || id == 81 ||
-           id == PopsicleProxy || (id >= PopsicleProxyRight && id <= PopsicleProxyLeft);
+    return id == 8 || id == 17 || id == 18 || id == 28 || id == 37 || id == 38 || id == 81;
+}
+constexpr bool IsPopsicleProxy(int id)
+{
+    return id == PopsicleProxy || (id >= PopsicleProxyRight && id <= PopsicleProxyLeft);
 }
 constexpr bool IsSpreadingItem(int id)
 {

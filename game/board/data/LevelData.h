@@ -35,11 +35,16 @@ public:
     {
         return IsInsideGridBounds(cell) ? At(cell) : ItemData::Wall;
     }
-    void SetItem(const GridIndex& cell, const ItemData& itemData)
+    // The record takes on the cell.
+    void SetItem(GridIndex cell, const ItemData& itemData)
     {
-        if (IsInsideGridBounds(cell))
-            At(cell) = itemData;
+        if (!IsInsideGridBounds(cell))
+            return;
+        At(cell) = itemData;
+        At(cell).gridIndex = cell;
     }
+    // What is left when an item leaves: nothing, or the wall where it passed through a gap.
+    void Clear(GridIndex cell) { SetItem(cell, GetEmptyRecord(cell)); }
     // To change a record in place. The cell has to be inside.
     ItemData& GetRef(const GridIndex& cell) { return At(cell); }
 
@@ -59,9 +64,15 @@ private:
     }
     ItemData& At(const GridIndex& cell) { return _layers[static_cast<std::size_t>(cell.Layer)][cell]; }
 
+    const ItemData& GetEmptyRecord(const GridIndex& cell) const
+    {
+        return cell.Layer == GridIndex::MainLayer && _isWall[cell] ? ItemData::Wall : ItemData::Null;
+    }
+
     int _width = 0;
     int _height = 0;
     std::vector<Grid<ItemData>> _layers;
+    Grid<bool> _isWall;
 };
 
 } // namespace game

@@ -42,7 +42,8 @@ public:
     Vec2 BoardSize() const;
     bool IsGridIndexInPlayableBounds(const GridIndex& cell) const;
 
-    // On other layers than the main one there are neither walls nor separators. The cell has to be inside.
+    // All is wall outside the board. On other layers than the main one there are neither walls nor
+    // separators.
     bool HasWallAt(const GridIndex& cell) const;
     bool HasSpawnSeparatorAt(const GridIndex& cell) const;
     // The height of the board where the column is all wall.
@@ -58,8 +59,9 @@ public:
 private:
     enum class Shape : std::uint8_t { Playable, Wall, Separator };
 
-    void Center(const LevelParseData& level);
     void FindGrounds();
+    // A wall outside the board.
+    Shape ShapeAt(const GridIndex& cell) const;
 
     GameplayAreaOffset& _gameplayAreaOffset = inject;
 

@@ -43,7 +43,7 @@ struct ItemData {
     static const ItemData SpawnSeparator;
 
     // A record of an item, without a place yet.
-    static ItemData Of(const Item& item);
+    static ItemData Of(Item& item);
 
     static constexpr bool IsNonItemIndex(int index)
     {

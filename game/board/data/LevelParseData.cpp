@@ -1,0 +1,104 @@
+#include "board/data/LevelParseData.h"
+
+#include "board/data/ItemId.h"
+
+#include <algorithm>
+#include <set>
+
+namespace game {
+
+namespace {
+
+// What every level may need: the five colours, and what merges and combinations make.
+const std::map<int, int> alwaysRequired{
+    {ItemId::Red,                        10 },
+    {ItemId::Yellow,                     10 },
+    {ItemId::White,                      10 },
+    {ItemId::Blue,                       10 },
+    {ItemId::Green,                      10 },
+    {ItemId::Helibomb,                   100},
+    {ItemId::Rocket,                     5  },
+    {ItemId::TNT,                        5  },
+    {ItemId::Discoball,                  5  },
+    {ItemId::HelibombHelibomb,           2  },
+    {ItemId::RocketHelibomb,             2  },
+    {ItemId::RocketRocket,               1  },
+    {ItemId::TNTHelibomb,                2  },
+    {ItemId::TNTRocket,                  1  },
+    {ItemId::TNTTNT,                     1  },
+    {ItemId::DiscoballDiscoball,         1  },
+    {ItemId::SingleAxisRocketVertical,   100},
+    {ItemId::SingleAxisRocketHorizontal, 100},
+    {ItemId::SmallTNT,                   100},
+    {ItemId::StaticProxyItem,            1  },
+};
+
+template <class Visit> void ForEachId(const LevelParseData& level, Visit visit)
+{
+    for (const Grid<int>& ids : level.Ids)
+        for (int y = 0; y < level.Height; ++y)
+            for (int x = 0; x < level.Width; ++x)
+                visit(ids[{x, y}]);
+}
+
+} // namespace
+
+const SpawnGroup* LevelParseData::FindGroup(int groupId) const
+{
+    const auto found = std::ranges::find(SpawnGroups, groupId, &SpawnGroup::GroupId);
+    return found != SpawnGroups.end() ? &*found : nullptr;
+}
+
+bool LevelParseData::HasMaxCountFor(int itemId) const
+{
+    return std::ranges::count(MaxLifetimeCounts, itemId, &MaxCount::ItemId) > 0 ||
+           std::ranges::count(MaxBoardCounts, itemId, &MaxCount::ItemId) > 0;
+}
+
+int LevelParseData::GetUniqueMatchItemCount() const
+{
+    std::set<int> colors;
+    const auto add = [&](int id) {
+        if (ItemId::IsMatchItem(id))
+            colors.insert(id);
+    };
+    ForEachId(*this, add);
+    for (const SpawnGroup& group : SpawnGroups)
+        for (const SpawnItem& item : group.Items)
+            add(item.ItemId);
+    for (const auto& queue : SpawnQueues)
+        for (const SpawnItem& item : queue)
+            add(item.ItemId);
+    return static_cast<int>(colors.size());
+}
+
+std::map<int, int> LevelParseData::FindRequiredItems() const
+{
+    std::map<int, int> counts = alwaysRequired;
+    std::map<int, int> groupCells;
+    const auto add = [&](int id) {
+        if (ItemId::IsGroup(id))
+            ++groupCells[id];
+        else if (!ItemId::IsWallEmptyOrSeparator(id) && !ItemId::IsMultiGridBlock(id) &&
+                 !ItemId::IsPopsicleProxy(id))
+            ++counts[id];
+    };
+    ForEachId(*this, add);
+    for (const auto& queue : SpawnQueues)
+        for (const SpawnItem& item : queue)
+            add(item.ItemId);
+
+    // Each kind of a group comes about as often as the others.
+    for (const SpawnGroup& group : SpawnGroups) {
+        const int kinds = static_cast<int>(group.Items.size());
+        for (const SpawnItem& item : group.Items)
+            counts[item.ItemId] += 1 + groupCells[group.GroupId] / kinds;
+    }
+
+    // Jam spreads over the whole board.
+    if (counts.contains(ItemId::Jam))
+        counts[ItemId::Jam] = counts[ItemId::EmptySpreadingItem] = LevelConstants::MaxGridAmount;
+    return counts;
+}
+
+} // namespace game

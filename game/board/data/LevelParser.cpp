@@ -1,0 +1,527 @@
+#include "board/data/ItemId.h"
+#include "board/data/LevelParseData.h"
+#include "engine/Log.h"
+
+#include <algorithm>
+#include <charconv>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+namespace game {
+
+namespace {
+
+using Json = nlohmann::json;
+
+// The row above the board: what is drawn over it is the spawn queue.
+constexpr int queueSeparator = 16;
+
+constexpr std::size_t maxItemLayers = 8;
+constexpr int maxQueueRows = 64;
+constexpr std::size_t maxGroupItems = 64;
+constexpr int maxAmount = 9999;
+
+template <class... Arguments>
+[[noreturn]] void Refuse(fmt::format_string<Arguments...> message, Arguments&&... arguments)
+{
+    throw std::runtime_error(fmt::format(message, std::forward<Arguments>(arguments)...));
+}
+
+// A tile of the map editor: what it stands for, and how healthy that is.
+struct Tile {
+    int Id;
+    int Health = 0;
+};
+
+Tile ReadTile(std::uint32_t value)
+{
+    // The upper bits turn the tile. Only the popsicle's stick is turned: it tells where it goes on.
+    constexpr std::uint32_t proxy = ItemId::PopsicleProxy;
+    switch (value) {
+    case proxy | 0xA0000000:
+        return {ItemId::PopsicleProxyRight};
+    case proxy | 0xC0000000:
+        return {ItemId::PopsicleProxyDown};
+    case proxy | 0x60000000:
+        return {ItemId::PopsicleProxyLeft};
+    default:
+        break;
+    }
+    const int id = static_cast<int>(value);
+    for (const int kind : {ItemId::Box1, ItemId::Chocolate1, ItemId::Biscuit1})
+        if (id >= kind && ItemId::GetGoalId(id) == kind)
+            return {kind, id - kind + 1};
+    return {id};
+}
+
+bool IsKnown(int id)
+{
+    return ItemId::IsWallEmptyOrSeparator(id) || ItemId::IsMultiGridBlock(id) ||
+           ItemId::IsPopsicleProxy(id) || (id < ItemId::Hammer && !ItemId::GetName(id).empty());
+}
+
+int ToNumber(std::string_view text, std::string_view place)
+{
+    while (!text.empty() && text.front() == ' ')
+        text.remove_prefix(1);
+    while (!text.empty() && text.back() == ' ')
+        text.remove_suffix(1);
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < 0 || number > maxAmount)
+        Refuse("{}: '{}' is no number from 0 to {}", place, text, maxAmount);
+    return number;
+}
+
+std::vector<std::string_view> Split(std::string_view text, char separator)
+{
+    std::vector<std::string_view> parts;
+    for (;;) {
+        const std::size_t end = text.find(separator);
+        parts.push_back(text.substr(0, end));
+        if (end == std::string_view::npos)
+            return parts;
+        text.remove_prefix(end + 1);
+    }
+}
+
+struct Property {
+    std::string Name;
+    std::string Value;
+};
+
+// A layer of the map with what was drawn on it.
+struct Layer {
+    std::string Name;
+    std::vector<Property> Properties;
+    std::vector<std::uint32_t> Tiles;
+    std::vector<std::uint32_t> Objects;
+
+    const std::string* Find(std::string_view property) const
+    {
+        const auto found = std::ranges::find(Properties, property, &Property::Name);
+        return found != Properties.end() ? &found->Value : nullptr;
+    }
+    std::string Place(std::string_view property) const
+    {
+        return Name + ", property '" + std::string(property) + "'";
+    }
+};
+
+class LevelParser {
+public:
+    LevelParser(const Json& map, LevelParseData& level) : _map(map), _level(level) {}
+
+    void Read()
+    {
+        ReadLayers();
+        ReadShape();
+        for (const Layer* layer : _itemLayers)
+            ReadBoard(*layer);
+        CheckSpawners();
+        ReadQueues();
+        for (const Layer* layer : _groups)
+            ReadGroup(*layer);
+        CheckGroups();
+        ReadSettings();
+        AddGoalsOfBoard();
+        AddGoalsOfQueues();
+        std::erase_if(_level.Goals, [](const Goal& goal) { return goal.Amount == 0; });
+        LimitGoalItems();
+    }
+
+private:
+    void ReadLayers()
+    {
+        const Json& layers = Get(_map, "layers", "the map");
+        if (!layers.is_array())
+            Refuse("the map: 'layers' has to be a list");
+        for (const Json& content : layers)
+            _layers.push_back(ReadLayer(content));
+
+        for (const Layer& layer : _layers)
+            (layer.Name.starts_with("group") ? _groups
+             : layer.Find("data")            ? _dataLayers
+                                             : _itemLayers)
+                .push_back(&layer);
+        if (_itemLayers.size() > maxItemLayers)
+            Refuse("there are more than {} layers of items", maxItemLayers);
+
+        const auto main =
+            std::ranges::find_if(_itemLayers, [](const Layer* layer) { return layer->Find("move"); });
+        if (main == _itemLayers.end())
+            Refuse("no layer has the property 'move'");
+        _main = *main;
+        _level.MainLayer = static_cast<int>(main - _itemLayers.begin());
+    }
+
+    static const Json& Get(const Json& parent, const char* key, std::string_view place)
+    {
+        const auto found = parent.find(key);
+        if (found == parent.end())
+            Refuse("{}: '{}' is missing", place, key);
+        return *found;
+    }
+
+    static std::uint32_t ToTile(const Json& value, std::string_view place)
+    {
+        if (!value.is_number_unsigned() || value.get<std::uint64_t>() > UINT32_MAX)
+            Refuse("{}: {} is no tile", place, value.dump());
+        return value.get<std::uint32_t>();
+    }
+
+    static Layer ReadLayer(const Json& content)
+    {
+        Layer layer{.Name = Get(content, "name", "a layer").get<std::string>()};
+        if (const auto properties = content.find("properties"); properties != content.end())
+            for (const Json& property : *properties) {
+                const Json& value = Get(property, "value", layer.Name);
+                layer.Properties.push_back({Get(property, "name", layer.Name).get<std::string>(),
+                                            value.is_string() ? value.get<std::string>() : value.dump()});
+            }
+        if (layer.Name.starts_with("group")) {
+            for (const Json& object : Get(content, "objects", layer.Name))
+                layer.Objects.push_back(ToTile(Get(object, "gid", layer.Name), layer.Name));
+        } else {
+            const Json& tiles = Get(content, "data", layer.Name);
+            if (!tiles.is_array())
+                Refuse("{}: the tiles have to be saved as CSV", layer.Name);
+            for (const Json& tile : tiles)
+                layer.Tiles.push_back(ToTile(tile, layer.Name));
+        }
+        return layer;
+    }
+
+    void ReadShape()
+    {
+        _level.Width = Get(_map, "width", "the map").get<int>();
+        const int height = Get(_map, "height", "the map").get<int>();
+        if (_level.Width < 1 || _level.Width > LevelConstants::MaxWidth)
+            Refuse("the map is {} wide: boards have 1 to {} columns", _level.Width, LevelConstants::MaxWidth);
+        for (const auto* layers : {&_itemLayers, &_dataLayers})
+            for (const Layer* layer : *layers)
+                if (height < 0 || layer->Tiles.size() != static_cast<std::size_t>(_level.Width) *
+                                                             static_cast<std::size_t>(height))
+                    Refuse("{}: it has {} tiles instead of {} x {}", layer->Name, layer->Tiles.size(),
+                           _level.Width, height);
+
+        const auto separator = std::ranges::find(_main->Tiles, static_cast<std::uint32_t>(queueSeparator));
+        if (separator != _main->Tiles.end()) {
+            _queueRows = static_cast<int>(separator - _main->Tiles.begin()) / _level.Width;
+            _firstRow = _queueRows + 1;
+        }
+        _level.Height = height - _firstRow;
+        if (_level.Height < 1 || _level.Height > LevelConstants::MaxHeight || _queueRows > maxQueueRows)
+            Refuse("the board is {} high with {} rows of queue: boards have 1 to {} rows, queues at most {}",
+                   _level.Height, _queueRows, LevelConstants::MaxHeight, maxQueueRows);
+    }
+
+    std::uint32_t TileAt(const Layer& layer, int x, int mapRow) const
+    {
+        return layer.Tiles[static_cast<std::size_t>(mapRow * _level.Width + x)];
+    }
+
+    SpawnItem ReadItem(const Layer& layer, int x, int mapRow) const
+    {
+        const std::uint32_t value = TileAt(layer, x, mapRow);
+        const Tile tile = ReadTile(value);
+        if (!IsKnown(tile.Id))
+            Refuse("{}, column {}, row {}: there is no item for tile {}", layer.Name, x + 1, mapRow + 1,
+                   value);
+        return {
+            tile.Id, {.InitialHealth = tile.Health, .Contents = ReadContents(tile.Id, x, mapRow)}
+        };
+    }
+
+    // The layer that bears the item's name shows what is in it. An empty cell repeats the one before.
+    std::array<ItemColor, 4> ReadContents(int id, int x, int mapRow) const
+    {
+        std::array<ItemColor, 4> contents{};
+        const auto layer = std::ranges::find(_dataLayers, ItemId::GetName(id), &Layer::Name);
+        if (ItemId::GetName(id).empty() || layer == _dataLayers.end() || TileAt(**layer, x, mapRow) == 0)
+            return contents;
+
+        ItemColor color = ItemColor::None;
+        for (int i = 0; i < 4; ++i) {
+            const int column = x + i % 2, row = mapRow + i / 2;
+            const bool isInside = column < _level.Width && row < _firstRow + _level.Height;
+            const int tile = isInside ? static_cast<int>(TileAt(**layer, column, row)) : 0;
+            if (tile != 0 && !ItemId::IsMatchItem(tile))
+                Refuse("{}, column {}, row {}: tile {} is no colour", (*layer)->Name, column + 1, row + 1,
+                       tile);
+            if (tile != 0)
+                color = ItemId::GetItemColor(tile);
+            contents[static_cast<std::size_t>(i)] = color;
+        }
+        return contents;
+    }
+
+    void ReadBoard(const Layer& layer)
+    {
+        Grid<int>& ids = _level.Ids.emplace_back();
+        Grid<SpawnAttributes>& attributes = _level.Attributes.emplace_back();
+        for (int y = 0; y < _level.Height; ++y)
+            for (int x = 0; x < _level.Width; ++x) {
+                const SpawnItem item = ReadItem(layer, x, _firstRow + y);
+                ids[{x, y}] = item.ItemId;
+                attributes[{x, y}] = item.Attributes;
+            }
+    }
+
+    // The first cell under the top of a column, or under one of its separators; Null where there is none.
+    GridIndex FindControlCell(int x, int spawner) const
+    {
+        int y = 0;
+        if (spawner == 1) {
+            while (y < _level.Height && _level.MainId(x, y) == ItemId::Wall)
+                ++y;
+        } else {
+            for (; y < _level.Height && spawner > 1; ++y)
+                spawner -= _level.MainId(x, y) == ItemId::SpawnSeparator;
+            if (spawner > 1)
+                return GridIndex::Null;
+        }
+        return y < _level.Height ? GridIndex{x, y, _level.MainLayer} : GridIndex::Null;
+    }
+
+    void CheckSpawners() const
+    {
+        bool hasSpawner = false;
+        for (int x = 0; x < _level.Width; ++x) {
+            hasSpawner |= !FindControlCell(x, 1).IsNull();
+            if (_level.MainId(x, _level.Height - 1) == ItemId::SpawnSeparator)
+                Refuse("{}, column {}: a spawn separator has no cell below it", _main->Name, x + 1);
+        }
+        if (!hasSpawner)
+            Refuse("{}: the board has no cell", _main->Name);
+    }
+
+    void ReadQueues()
+    {
+        _level.SpawnQueues.resize(static_cast<std::size_t>(_level.Width));
+        for (int x = 0; x < _level.Width; ++x)
+            // The row next to the board comes first.
+            for (int row = _queueRows - 1; row >= 0; --row) {
+                const SpawnItem item = ReadItem(*_main, x, row);
+                if (!ItemId::IsWallEmptyOrSeparator(item.ItemId))
+                    _level.SpawnQueues[static_cast<std::size_t>(x)].push_back(item);
+            }
+    }
+
+    void ReadGroup(const Layer& layer)
+    {
+        const std::optional<int> id = ItemId::FindByName(layer.Name);
+        if (!id || _level.FindGroup(*id) != nullptr)
+            Refuse("{}: spawn groups are called group1 to group5, each once", layer.Name);
+        if (layer.Objects.empty() || layer.Objects.size() > maxGroupItems)
+            Refuse("{}: a spawn group has 1 to {} items", layer.Name, maxGroupItems);
+
+        SpawnGroup group{.GroupId = *id};
+        for (const std::uint32_t value : layer.Objects) {
+            const Tile tile = ReadTile(value);
+            if (!IsKnown(tile.Id) || ItemId::IsWallEmptyOrSeparator(tile.Id) || ItemId::IsGroup(tile.Id))
+                Refuse("{}: tile {} can't be spawned", layer.Name, value);
+            group.Items.push_back({tile.Id, {.InitialHealth = tile.Health}});
+        }
+        if (const std::string* weight = layer.Find("weight")) {
+            const char* const end = weight->data() + weight->size();
+            if (std::from_chars(weight->data(), end, group.Weight).ptr != end || !(group.Weight >= 0))
+                Refuse("{}: '{}' is no weight", layer.Place("weight"), *weight);
+        }
+        if (const std::string* columns = layer.Find("target_columns"))
+            for (const std::string_view entry : Split(*columns, ','))
+                group.TargetCells.push_back(ReadTargetColumn(entry, layer.Place("target_columns")));
+        _level.SpawnGroups.push_back(std::move(group));
+    }
+
+    // "3" is the top of the third column, "3:2" the cell under its first separator.
+    GridIndex ReadTargetColumn(std::string_view entry, const std::string& place) const
+    {
+        const std::vector<std::string_view> numbers = Split(entry, ':');
+        const int x = ToNumber(numbers[0], place) - 1;
+        const int spawner = numbers.size() > 1 ? ToNumber(numbers[1], place) : 1;
+        const bool isColumn = x >= 0 && x < _level.Width && spawner > 0 && numbers.size() <= 2;
+        const GridIndex cell = isColumn ? FindControlCell(x, spawner) : GridIndex::Null;
+        if (cell.IsNull())
+            Refuse("{}: there is no spawner '{}'", place, entry);
+        return cell;
+    }
+
+    void CheckGroups() const
+    {
+        const auto check = [&](int id, int x) {
+            if (ItemId::IsGroup(id) && _level.FindGroup(id) == nullptr)
+                Refuse("column {}: there is no layer '{}'", x + 1, ItemId::GetName(id));
+        };
+        for (int x = 0; x < _level.Width; ++x) {
+            for (const Grid<int>& ids : _level.Ids)
+                for (int y = 0; y < _level.Height; ++y)
+                    check(ids[{x, y}], x);
+            for (const SpawnItem& item : _level.SpawnQueues[static_cast<std::size_t>(x)])
+                check(item.ItemId, x);
+        }
+        for (int x = 0; x < _level.Width; ++x)
+            for (int spawner = 1;; ++spawner) {
+                const GridIndex cell = FindControlCell(x, spawner);
+                if (cell.IsNull())
+                    break;
+                const auto isFeeding = [&](const SpawnGroup& group) {
+                    return group.TargetCells.empty() || std::ranges::count(group.TargetCells, cell) > 0;
+                };
+                if (std::ranges::none_of(_level.SpawnGroups, isFeeding))
+                    Refuse("column {}: no spawn group feeds its spawner {}", x + 1, spawner);
+            }
+    }
+
+    void ReadSettings()
+    {
+        for (const auto& [name, value] : _main->Properties) {
+            const std::string place = _main->Place(name);
+            if (name == "move")
+                _level.MoveCount = ToNumber(value, place);
+            else if (name == "enhanced_points")
+                _level.RequiredPointsForEnhanced = ToNumber(value, place);
+            else if (name == "levelName")
+                _level.LevelName = value;
+            else if (name == "goals")
+                ReadGoals(value, place);
+            else if (name.starts_with("max_life_"))
+                _level.MaxLifetimeCounts.push_back({ToItem(name.substr(9), place), ToNumber(value, place)});
+            else if (name.starts_with("max_board_"))
+                _level.MaxBoardCounts.push_back({ToItem(name.substr(10), place), ToNumber(value, place)});
+            else
+                Refuse("{} is unknown", place);
+        }
+        if (_level.MoveCount == 0)
+            Refuse("{}: a level needs a move", _main->Place("move"));
+
+        if (const auto effects = _map.find("effects"); effects != _map.end()) {
+            _level.Effects.emplace();
+            for (const Json& effect : *effects)
+                _level.Effects->push_back({Get(effect, "effect", "effects").get<std::string>(),
+                                           Get(effect, "count", "effects").get<int>()});
+        }
+    }
+
+    static int ToItem(std::string_view name, std::string_view place)
+    {
+        const std::optional<int> id = ItemId::FindByName(name);
+        if (!id)
+            Refuse("{}: there is no item '{}'", place, name);
+        return *id;
+    }
+
+    // "match_red 20, box 12"
+    void ReadGoals(std::string_view text, const std::string& place)
+    {
+        for (std::string_view entry : Split(text, ',')) {
+            entry.remove_prefix(std::min(entry.find_first_not_of(' '), entry.size()));
+            const std::size_t end = std::min(entry.find(' '), entry.size());
+            const int id = ToItem(entry.substr(0, end), place);
+            if (!ItemId::IsGoalItem(id) || FindGoal(id) != nullptr)
+                Refuse("{}: '{}' can't be a goal, or is one already", place, entry.substr(0, end));
+            _level.Goals.push_back({.ItemGoalId = id, .Amount = ToNumber(entry.substr(end), place)});
+        }
+    }
+
+    Goal* FindGoal(int goalId)
+    {
+        const auto found = std::ranges::find(_level.Goals, goalId, &Goal::ItemGoalId);
+        return found != _level.Goals.end() ? &*found : nullptr;
+    }
+
+    // What the item gives to its goal; nothing where it can't have one without being named.
+    static int GoalUnits(int id)
+    {
+        const int goalId = ItemId::GetGoalId(id);
+        const bool isCounted = ItemId::IsGoalItem(goalId) && !ItemId::IsMatchItem(id) &&
+                               !ItemId::IsMultiGridBlock(id) && id != ItemId::Popsicle;
+        return isCounted ? ItemId::GetGoalMultiplier(goalId) : 0;
+    }
+
+    // Obstacles on the board are goals, unless the level says how many of them it wants.
+    void AddGoalsOfBoard()
+    {
+        std::vector<Goal> goals;
+        for (int x = 0; x < _level.Width; ++x)
+            for (int y = 0; y < _level.Height; ++y)
+                for (const Grid<int>& ids : _level.Ids) {
+                    const int units = GoalUnits(ids[{x, y}]);
+                    const int goalId = ItemId::GetGoalId(ids[{x, y}]);
+                    if (units == 0 || FindGoal(goalId) != nullptr)
+                        continue;
+                    const auto found = std::ranges::find(goals, goalId, &Goal::ItemGoalId);
+                    (found != goals.end() ? *found : goals.emplace_back(goalId, 0)).Amount += units;
+                }
+        for (Goal& goal : goals)
+            if (ItemId::IsSpreadingItem(goal.ItemGoalId))
+                goal.Amount = CountCellsToSpreadTo(goal.ItemGoalId);
+        _level.Goals.insert(_level.Goals.end(), goals.begin(), goals.end());
+    }
+
+    int CountCellsToSpreadTo(int spreadingItem) const
+    {
+        int count = 0;
+        for (int x = 0; x < _level.Width; ++x)
+            for (int y = 0; y < _level.Height; ++y) {
+                const auto has = [&](auto test) {
+                    return std::ranges::any_of(_level.Ids,
+                                               [&](const Grid<int>& ids) { return test(ids[{x, y}]); });
+                };
+                count += has([](int id) { return id != ItemId::Wall && id != ItemId::SpawnSeparator; }) &&
+                         !has([&](int id) { return id == spreadingItem; });
+            }
+        return count;
+    }
+
+    void AddGoalsOfQueues()
+    {
+        for (const auto& queue : _level.SpawnQueues)
+            for (const SpawnItem& item : queue) {
+                const int units = GoalUnits(item.ItemId);
+                const int goalId = ItemId::GetGoalId(item.ItemId);
+                if (units == 0)
+                    continue;
+                Goal* const goal = FindGoal(goalId);
+                (goal != nullptr ? *goal : _level.Goals.emplace_back(goalId, 0)).Amount += units;
+            }
+    }
+
+    // No more of them are spawned than their goal asks for.
+    void LimitGoalItems()
+    {
+        const auto toGoal = [](const MaxCount& max) { return ItemId::GetGoalId(max.ItemId); };
+        for (const Goal& goal : _level.Goals)
+            if (!ItemId::IsMatchItem(goal.ItemGoalId) &&
+                std::ranges::count(_level.MaxLifetimeCounts, goal.ItemGoalId, toGoal) == 0)
+                _level.MaxLifetimeCounts.push_back({goal.ItemGoalId, goal.Amount});
+    }
+
+    const Json& _map;
+    LevelParseData& _level;
+
+    std::vector<Layer> _layers;
+    std::vector<const Layer*> _itemLayers;
+    std::vector<const Layer*> _dataLayers;
+    std::vector<const Layer*> _groups;
+    const Layer* _main = nullptr;
+    int _queueRows = 0;
+    // Of the board, in rows of the map.
+    int _firstRow = 0;
+};
+
+} // namespace
+
+std::optional<LevelParseData> LevelParseData::Parse(std::string_view text, std::string_view name)
+{
+    try {
+        LevelParseData level{.LevelName = std::string(name)};
+        LevelParser(Json::parse(text), level).Read();
+        return level;
+    } catch (const std::exception& error) {
+        Log::E("LevelParseData", "{}: {}", name, error.what());
+        return std::nullopt;
+    }
+}
+
+} // namespace game

@@ -1,0 +1,48 @@
+#include "board/data/LevelSpawnData.h"
+
+#include "board/data/LevelParseData.h"
+#include "board/data/LevelPlacementData.h"
+
+#include <algorithm>
+
+namespace game {
+
+void LevelSpawnData::Initialize(const LevelParseData& level)
+{
+    for (int x = 0; x < level.Width; ++x) {
+        const int top = _levelPlacementData.GetTopWallCount(x);
+        if (top == level.Height)
+            continue;
+        AddSpawner(level, {x, top});
+        for (int y = top; y < level.Height; ++y)
+            if (_levelPlacementData.HasSpawnSeparatorAt({x, y}))
+                AddSpawner(level, {x, y + 1});
+    }
+    NewlySpawnedItems.assign(_spawners.size(), ItemData::Null);
+    _queues = level.SpawnQueues;
+    _nextInQueue.assign(_queues.size(), 0);
+}
+
+void LevelSpawnData::AddSpawner(const LevelParseData& level, const GridIndex& controlGrid)
+{
+    SpawnerData spawner{.SpawnPosition = _levelPlacementData.GetGridIndexPosition(controlGrid.Top()),
+                        .ControlGrid = controlGrid};
+    const auto add = [&](auto isFeeding) {
+        for (const SpawnGroup& group : level.SpawnGroups)
+            if (isFeeding(group))
+                spawner.TargetGroupIds.push_back(group.GroupId);
+    };
+    add([&](const SpawnGroup& group) { return std::ranges::count(group.TargetCells, controlGrid) > 0; });
+    if (spawner.TargetGroupIds.empty())
+        add([](const SpawnGroup& group) { return group.TargetCells.empty(); });
+    _spawners.push_back(std::move(spawner));
+}
+
+std::optional<SpawnItem> LevelSpawnData::TakeNextQueueItem(int x)
+{
+    const auto& queue = _queues[static_cast<std::size_t>(x)];
+    std::size_t& next = _nextInQueue[static_cast<std::size_t>(x)];
+    return next < queue.size() ? std::optional(queue[next++]) : std::nullopt;
+}
+
+} // namespace game
