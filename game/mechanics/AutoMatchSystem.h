@@ -5,13 +5,14 @@
 
 namespace game {
 
+class LastPlayedLevelData;
 class LevelData;
 class LevelMatchData;
 class MatchController;
 class TransactionManager;
 struct MatchInfo;
 
-// Matches what has fallen together without a swipe.
+// Matches what has come together without a swipe.
 class AutoMatchSystem : public GameLoopSystem {
 public:
     Task<> Initialize(const LevelParseData& level) override;
@@ -20,6 +21,7 @@ public:
 private:
     void Start(const MatchInfo& match);
 
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelData& _levelData = inject;
     LevelMatchData& _levelMatchData = inject;
     MatchController& _matchController = inject;

@@ -27,7 +27,7 @@ public:
 
     Item& operator*() const { return *_item; }
     Item* operator->() const { return _item; }
-    void SetPosition(const Vec3& position);
+    void SetPosition(const Vec3& position) const;
 
 private:
     ItemPool* _pool;

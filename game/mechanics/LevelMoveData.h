@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/data/Grid.h"
+#include "board/transactions/CellLocks.h"
 #include "mechanics/ItemMoveData.h"
 
 #include <vector>
@@ -11,6 +12,8 @@ namespace game {
 struct LevelMoveData {
     Grid<ItemMoveData> MoveData;
     std::vector<ItemMoveData> SpawnerMoveData;
+    // The cells through which falling items are going to come.
+    CellLocks PathLocks;
 };
 
 } // namespace game

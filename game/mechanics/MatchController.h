@@ -4,7 +4,7 @@
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/MatchInfo.h"
 
-#include <optional>
+#include <algorithm>
 #include <vector>
 
 namespace game {
@@ -17,66 +17,80 @@ enum class SearchDepth {
 };
 
 // Finds what matches: five in a line make a discoball, crossing lines a TNT, four in a line a rocket, a
-// square a helibomb, and other lines of three pop. Results are valid until the next search.
+// square a helibomb, and other lines of three pop. It looks at LevelMatchData as that is, so sync it first
+// where the board has changed in this frame. Results are valid until the next search.
 class MatchController {
 public:
-    // The match that a swap has made at the cell, which becomes its root. It looks at LevelMatchData as it
-    // is: sync that first where the board has changed in this frame.
+    MatchController();
+
+    // The match that a swap has made at the cell, which becomes its root. Null where there is none.
     const MatchInfo* FindSingleMatchAt(const GridIndex& cell, SearchDepth depth = SearchDepth::Full);
 
-    enum class Waiting {
-        // Lines that could still grow are left for a moment.
-        Allowed,
-        Over,
+    enum class Growing {
+        // A line to which more may still fall is left alone for a moment.
+        Awaited,
+        Ignored,
     };
-    // All matches of the board, from the top.
-    const std::vector<MatchInfo>& FindAll(Waiting waiting);
+    // All matches of the board, row by row from the top.
+    const std::vector<MatchInfo>& FindAll(Growing growing);
 
 private:
     // Which items take part besides those at rest.
     struct Rules {
-        // Without those that are still falling into the group.
-        bool IsImmediate = false;
-        // The one that is being swapped.
+        bool WithTargeted = true;
         int SwappedItemIndex = ItemData::NullIndex;
     };
-    struct Line;
 
-    using Visited = Grid<bool>;
-
-    void FindMatchesOfGroup(const GridIndex& cell, Visited& visited, SearchDepth depth);
-    void CollectGroup(const GridIndex& cell, Visited& visited);
-    bool IsValidRoot(const GridIndex& cell, const Visited& visited) const;
+    void FindInGroupOf(const GridIndex& cell, Grid<bool>& visited, SearchDepth depth);
+    void CollectGroup(const GridIndex& start, Grid<bool>& visited);
+    bool IsValidRoot(const GridIndex& cell) const;
     bool IsValidCell(const GridIndex& cell, ItemColor color) const;
     void FindShapes();
     bool IsGroupReady();
+    template <class Shape> void LetWait(const Shape& shape);
 
     void FindDiscoballs();
     void FindTNTs();
     void FindRockets();
     void FindHelibombs(SearchDepth depth);
     void FindPops();
-    void AddAdjoiningShapes();
-    void AddLeftover(const GridIndex& cell);
-    void AddMatch(MatchInfo match);
-    void Join(MatchInfo& match, const Triple& triple);
-    MatchInfo* FindOwner(const GridIndex& cell);
+    void AddMatch(const MatchInfo& match);
     void SetRoot(MatchInfo& match) const;
 
-    template <class Shape> bool IsAnyTaken(const Shape& shape) const;
-    template <class Shape> bool AreAllTaken(const Shape& shape) const;
+    // Lines and squares that are left over join the match that they touch.
+    void JoinLeftovers();
+    void JoinAdjoining(MatchInfo& match);
+    void JoinContinuing(MatchInfo& match);
+    void JoinThrough(const GridIndex& cell);
+    template <class Shape> void Join(MatchInfo& match, const Shape& shape);
+    template <class Shape> MatchInfo* FindOnlyOwner(const Shape& shape, bool& hasSeveral);
+    MatchInfo* FindOwner(const GridIndex& cell);
+
+    template <class Shape> bool IsUntouched(const Shape& shape) const
+    {
+        return std::ranges::none_of(shape.GetCells(),
+                                    [this](const GridIndex& cell) { return _isTaken[cell]; });
+    }
+    template <class Shape> bool IsCovered(const Shape& shape) const
+    {
+        return std::ranges::all_of(shape.GetCells(),
+                                   [this](const GridIndex& cell) { return _isTaken[cell]; });
+    }
+    ItemColor ColorAt(const GridIndex& cell) const { return _levelMatchData[cell].Color; }
 
     LevelData& _levelData = inject;
     LevelMatchData& _levelMatchData = inject;
 
     Rules _rules;
+    // Cells of one colour that touch each other, and those of them that lie in a line or a square.
     std::vector<GridIndex> _group;
-    // Those of the group that lie in a line or a square.
     std::vector<GridIndex> _matchable;
     std::vector<Triple> _triples;
     std::vector<Square> _squares;
     std::vector<MatchInfo> _found;
+    // By a match of the group.
     Grid<bool> _isTaken;
+    std::vector<Triple> _openTriples;
 
     std::vector<MatchInfo> _all;
 };

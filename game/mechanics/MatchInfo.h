@@ -28,8 +28,11 @@ struct MatchInfo {
     bool HasGrid(const GridIndex& cell) const;
 
     void AddGrid(const GridIndex& cell);
-    void AddTriple(const Triple& triple);
-    void AddSquare(const Square& square);
+    template <class Shape> void Add(const Shape& shape)
+    {
+        for (const GridIndex& cell : shape.GetCells())
+            AddGrid(cell);
+    }
     // Nearest to the root first.
     void SortByDistanceToRoot();
 

@@ -10,17 +10,19 @@ class LevelMatchData;
 class MatchController;
 struct PossibleMatchData;
 
-// Finds the player's moves and adds them to PossibleMatchData.
+// Finds the moves that the player can make and adds them to PossibleMatchData.
 class PossibleMatchController {
 public:
+    // Those of the cells of a row, with their neighbours to the right and below.
     void FindInRow(int y);
-    // Starts anew and searches the whole board at once.
+    // Anew, and all at once.
     void FindAll();
 
 private:
     void CheckSwipe(const GridIndex& from, const GridIndex& to);
     void CheckTap(const GridIndex& cell);
-    // For items that have changed places for a trial.
+    bool IsSwipeable(const GridIndex& cell) const;
+    // The items have changed places for a trial: `to` holds what came from `from`.
     void CheckMatch(const GridIndex& from, const GridIndex& to);
 
     LevelData& _levelData = inject;

@@ -9,11 +9,12 @@ namespace game {
 
 using namespace engine;
 
-// What a swap or tap does.
+// What a swap or a tap does.
 enum class SwapResult { DefaultMatch, Merge, SpecialItemPop, Combo };
 
 // A move that the player could make.
 struct PossibleMatch {
+    // The item that moves or pops.
     GridIndex From;
     int FromId;
     // Null for a tap.
@@ -25,12 +26,16 @@ struct PossibleMatch {
 
     // In world space; nothing for a tap.
     Vec2 GetDirection() const;
-    // It needs a discoball and a plain item, which always works.
+    // A discoball goes with every item, which is no reason to leave a board as it is.
     bool IsDiscoballMove() const;
 };
 
 struct PossibleMatchData {
     enum class SearchState { Reset, WorkInProgress, Ready };
+
+    PossibleMatchData();
+
+    bool HasMoveWorthPlaying() const;
 
     // Those of the last settled board, row by row. Complete when the state is Ready.
     std::vector<PossibleMatch> PossibleMatches;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/assets/BundleIndex.h"
+#include "engine/graphics/Sprite.h"
 #include "tools/pack/Image.h"
 #include "tools/pack/Workshop.h"
 
@@ -12,8 +12,7 @@ namespace tools {
 struct Picture {
     std::string Key;
     Product product;
-    // Its place comes with the atlas.
-    engine::BundleIndex::Picture Settings;
+    engine::Sprite Settings;
     engine::Filter filter = engine::Filter::Scaled;
     // With a texture for itself, which can be tiled.
     bool IsAlone = false;

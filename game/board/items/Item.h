@@ -82,12 +82,10 @@ public:
     virtual void OnWrongTap() {}
     virtual void OnDespawn();
 
-    // The owner is for taking it back. Hits tell the health that is left; they stop at none. The others tell
-    // the PoolInstanceId and come once.
+    // Each hit tells the health that is left. The other one comes once, whichever happens first, and tells
+    // the PoolInstanceId. The owner is for taking them back; both end with this use of the item.
     void AddOnHitCallback(const void* owner, Callback callback);
     void RemoveOnHitCallback(const void* owner);
-    void AddOnPoppedCallback(const void* owner, Callback callback);
-    void RemoveOnPoppedCallback(const void* owner);
     void AddOnPoppedOrDespawnedCallback(const void* owner, Callback callback);
     void RemoveOnPoppedOrDespawnedCallback(const void* owner);
 
@@ -106,7 +104,7 @@ private:
     };
     using Registrations = std::vector<Registration>;
 
-    void Call(const Registrations& registrations, int number);
+    void Call(Registrations registrations, int number);
 
     int _id = field("itemId", 0);
     int _index = -1;
@@ -115,8 +113,7 @@ private:
     bool _isFullyVisible = false;
 
     Registrations _onHit;
-    Registrations _onPopped;
-    Registrations _onDespawned;
+    Registrations _onPoppedOrDespawned;
 };
 
 } // namespace game

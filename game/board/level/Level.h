@@ -6,13 +6,14 @@
 #include "board/transactions/PopSource.h"
 #include "engine/Task.h"
 
-#include <vector>
+#include <span>
 
 namespace game {
 
 class GameLoop;
 class IGoalPanel;
 class ItemPool;
+class LastPlayedLevelData;
 class ItemSpawnerSystem;
 class LevelGoalManager;
 class LevelHardLockData;
@@ -53,7 +54,7 @@ public:
                           const std::function<void(const ItemData&)>& onItemPopped = {},
                           const PopPredicate& filter = {});
     // What a match hits around its cells.
-    void PopNearbyGrids(const std::vector<GridIndex>& cells, const PopSource& popSource,
+    void PopNearbyGrids(std::span<const GridIndex> cells, const PopSource& popSource,
                         const PopPredicate& filter);
 
     // Whether the pop of such an item still counts for a goal.
@@ -74,16 +75,13 @@ public:
     void Despawn(Item& item);
 
 private:
-    void Pop(ItemData& itemData, const PopSource& popSource);
-    bool TryPopBySpecialItem(const GridIndex& cell, const PopSource& popSource,
-                             const std::function<void(const ItemData&)>& onItemPopped,
-                             const PopPredicate& filter);
     void BroadcastPopToLayers(const ItemData& itemData, const PopSource& popSource);
 
     GameLoop& _gameLoop = inject;
     IGoalPanel& _goalPanel = inject;
     ItemPool& _itemPool = inject;
     ItemSpawnerSystem& _itemSpawnerSystem = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelData& _levelData = inject;
     LevelGoalManager& _levelGoalManager = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;

@@ -3,7 +3,7 @@
 #include "engine/Inject.h"
 #include "engine/Task.h"
 
-#include <array>
+#include <vector>
 
 namespace game {
 
@@ -22,7 +22,7 @@ struct LevelParseData;
 // other, then the transactions that they queued start.
 class GameLoop {
 public:
-    // Fills the first board.
+    // Fills the first board, too.
     Task<> Initialize(const LevelParseData& level);
 
     // It doesn't run before it is activated.
@@ -30,8 +30,9 @@ public:
     void Deactivate() { _isActive = false; }
 
 private:
+    // In their order.
+    std::vector<GameLoopSystem*> Systems() const;
     Task<> Run();
-    void RunFrame();
 
     ItemSpawnerSystem& _itemSpawnerSystem = inject;
     ItemMoveSystem& _itemMoveSystem = inject;

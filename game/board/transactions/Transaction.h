@@ -10,6 +10,7 @@ namespace game {
 
 using namespace engine;
 
+class TransactionManager;
 class TransactionPool;
 
 // One action on the board: a swap, the pop of an item, an explosion. It comes from a pool and goes back there
@@ -34,6 +35,7 @@ public:
     std::string GetLogInfo() const;
 
 private:
+    friend class TransactionManager;
     friend class TransactionPool;
 
     TypeTag _class = nullptr;

@@ -1,0 +1,380 @@
+#include "engine/data/Json.h"
+
+#include "engine/data/Base64.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cmath>
+#include <fmt/format.h>
+#include <limits>
+#include <nlohmann/json.hpp>
+
+namespace engine {
+
+JsonError::JsonError(const std::string& place, const std::string& problem)
+    : std::runtime_error(place.empty() ? problem : place + ": " + problem), _place(place), _problem(problem)
+{
+}
+
+JsonError JsonError::Within(const std::string& place) const
+{
+    const bool isMember = !_place.empty() && _place.front() != '[';
+    return JsonError(place + (isMember ? "." : "") + _place, _problem);
+}
+
+namespace detail {
+
+namespace {
+
+// Deeper than any document of ours. Much deeper ones would overflow the stack.
+constexpr int DeepestNesting = 100;
+
+template <class T> const T& As(const void* value)
+{
+    return *static_cast<const T*>(value);
+}
+
+[[noreturn]] void FailOn(const Json& json, const char* expected)
+{
+    std::string found = WriteText(json);
+    if (found.size() > 40)
+        found = found.substr(0, 40) + "...";
+    throw JsonError(fmt::format("{} was expected, not {}", expected, found));
+}
+
+// The double that takes the fewest digits to write: 0.1 and not 0.10000000149011612.
+double Shortest(float number)
+{
+    std::array<char, 32> text;
+    double shortest = number;
+    if (std::isfinite(number))
+        std::from_chars(text.data(), std::to_chars(text.begin(), text.end(), number).ptr, shortest);
+    return shortest;
+}
+
+// The kinds that JSON doesn't know are written with their name where they have to come back.
+Json WriteAny(const Value& value, JsonForm form)
+{
+    const bool isStored = form == JsonForm::Stored;
+    return value.Visit([isStored](const auto& content) -> Json {
+        using T = std::remove_cvref_t<decltype(content)>;
+        if constexpr (std::is_same_v<T, std::monostate>)
+            return nullptr;
+        else if constexpr (std::is_same_v<T, float>)
+            return isStored ? Json{{"float", Shortest(content)}} : Json(Shortest(content));
+        else if constexpr (std::is_same_v<T, Bytes>)
+            return isStored ? Json{{"bytes", ToBase64(content)}} : Json();
+        else if constexpr (std::is_same_v<T, Date>)
+            return isStored ? Json{{"date", content.time_since_epoch().count()}} : Json();
+        else
+            return content;
+    });
+}
+
+template <class T> bool IsWhole(const Json& json)
+{
+    using Limits = std::numeric_limits<T>;
+    if (json.is_number_unsigned())
+        return json.get<std::uint64_t>() <= static_cast<std::uint64_t>(Limits::max());
+    if (json.is_number_integer())
+        return json.get<std::int64_t>() >= Limits::min() && json.get<std::int64_t>() <= Limits::max();
+    // 3.0 is as good as 3. A double holds whole numbers of 53 bits.
+    const double number = json.is_number() ? json.get<double>() : 0.5;
+    constexpr double largest = sizeof(T) == 4 ? 2147483647.0 : 9007199254740992.0;
+    return std::trunc(number) == number && std::abs(number) <= largest;
+}
+
+Value ReadAny(const Json& json)
+{
+    if (json.is_boolean())
+        return json.get<bool>();
+    if (json.is_number_integer() && IsWhole<std::int64_t>(json))
+        return json.get<std::int64_t>();
+    if (json.is_number())
+        return json.get<double>();
+    if (json.is_string())
+        return json.get<std::string>();
+    return {};
+}
+
+Value ReadStoredAny(const Json& json)
+{
+    if (!json.is_object() || json.size() != 1)
+        return ReadAny(json);
+    const std::string& kind = json.begin().key();
+    const Json& content = json.begin().value();
+    if (kind == "float" && content.is_number())
+        return content.get<float>();
+    if (kind == "date" && content.is_number_integer())
+        return Date(Ticks(content.get<std::int64_t>()));
+    if (kind == "bytes" && content.is_string())
+        return FromBase64(content.get_ref<const std::string&>()).value_or(Bytes());
+    return {};
+}
+
+// In the usual form an object. A stored one is a list of keys and values in turn, which reads faster.
+Json WriteMap(const ValueType& type, const void* value, JsonForm form)
+{
+    Json json = form == JsonForm::Stored ? Json::array() : Json::object();
+    type.ForEach(value, [&](const std::string& key, const void* element) {
+        Json written = WriteJson(type.Element(), element, form);
+        if (form == JsonForm::Stored) {
+            json.push_back(key);
+            json.push_back(std::move(written));
+        } else {
+            json[key] = std::move(written);
+        }
+    });
+    return json;
+}
+
+template <class T> T ReadWhole(const Json& json)
+{
+    if (!IsWhole<T>(json))
+        FailOn(json, sizeof(T) == 4 ? "a whole number of 32 bits" : "a whole number");
+    return json.get<T>();
+}
+
+template <class T> T ReadNumber(const Json& json)
+{
+    return json.is_number() ? json.get<T>() : (FailOn(json, "a number"), T());
+}
+
+std::string ReadPlainText(const Json& json)
+{
+    if (json.is_number())
+        return json.dump();
+    return json.is_string() ? json.get<std::string>() : (FailOn(json, "a text"), "");
+}
+
+Bytes ReadBytes(const Json& json)
+{
+    if (json.is_string())
+        if (std::optional<Bytes> bytes = FromBase64(json.get_ref<const std::string&>()))
+            return std::move(*bytes);
+    FailOn(json, "bytes as Base64");
+}
+
+Date ReadDate(const Json& json)
+{
+    if (json.is_number_integer())
+        return Date(Ticks(json.get<std::int64_t>()));
+    if (json.is_string())
+        if (const std::optional<Date> date = ParseDate(json.get_ref<const std::string&>()))
+            return *date;
+    FailOn(json, "a date like 2026-12-18T09:52:22Z");
+}
+
+void ReadElement(const ValueType& type, const Json& json, void* whole, const std::string& key,
+                 const std::string& place, JsonForm form)
+{
+    try {
+        ReadJson(type.Element(), json, type.Add(whole, key), form);
+    } catch (const JsonError& error) {
+        throw error.Within(place);
+    }
+}
+
+void ReadList(const ValueType& type, const Json& json, void* value, JsonForm form)
+{
+    if (!json.is_array())
+        FailOn(json, "a list");
+    type.Clear(value);
+    for (std::size_t i = 0; i < json.size(); ++i)
+        ReadElement(type, json[i], value, {}, fmt::format("[{}]", i), form);
+}
+
+void ReadMap(const ValueType& type, const Json& json, void* value, JsonForm form)
+{
+    if (form == JsonForm::Stored ? !json.is_array() : !json.is_object())
+        FailOn(json, "an object");
+    type.Clear(value);
+    if (form == JsonForm::Usual) {
+        for (const auto& [key, element] : json.items())
+            ReadElement(type, element, value, key, key, form);
+    } else {
+        for (std::size_t i = 0; i + 1 < json.size(); i += 2)
+            ReadElement(type, json[i + 1], value, ReadPlainText(json[i]), fmt::format("[{}]", i), form);
+    }
+}
+
+bool CanBeNull(const ValueType& type)
+{
+    return type.Kind == ValueKind::Any || type.Kind == ValueKind::Json || type.Kind == ValueKind::Optional;
+}
+
+bool IsSameName(std::string_view a, std::string_view b)
+{
+    const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+    return std::ranges::equal(a, b, {}, lower, lower);
+}
+
+} // namespace
+
+Json WriteJson(const ValueType& type, const void* value, JsonForm form)
+{
+    Json json;
+    switch (type.Kind) {
+    case ValueKind::Bool:
+        return As<bool>(value);
+    case ValueKind::Int:
+        return As<int>(value);
+    case ValueKind::Long:
+        return As<std::int64_t>(value);
+    case ValueKind::Float:
+        return Shortest(As<float>(value));
+    case ValueKind::Double:
+        return As<double>(value);
+    case ValueKind::Text:
+        return As<std::string>(value);
+    case ValueKind::Bytes:
+        return ToBase64(As<Bytes>(value));
+    case ValueKind::Date:
+        return form == JsonForm::Stored ? Json(As<Date>(value).time_since_epoch().count())
+                                        : Json(FormatDate(As<Date>(value)));
+    case ValueKind::Any:
+        return WriteAny(As<Value>(value), form);
+    case ValueKind::Json:
+        return ReadText(As<JsonText>(value).Text);
+    case ValueKind::List:
+        json = Json::array();
+        [[fallthrough]];
+    case ValueKind::Optional:
+        type.ForEach(value, [&](const std::string&, const void* element) {
+            Json written = WriteJson(type.Element(), element, form);
+            if (type.Kind == ValueKind::List)
+                json.push_back(std::move(written));
+            else
+                json = std::move(written);
+        });
+        return json;
+    case ValueKind::Map:
+        return WriteMap(type, value, form);
+    case ValueKind::Record:
+        if (type.ToJson != nullptr && form == JsonForm::Usual)
+            type.ToJson(value, json);
+        else
+            WriteColumns(type.Class(), value, json, form);
+        return json;
+    }
+    return json;
+}
+
+void WriteColumns(const RecordClass& record, const void* value, Json& json, JsonForm form)
+{
+    json = Json::object();
+    for (const RecordClass::Column& column : record.Columns) {
+        Json written = WriteJson(*column.Type, static_cast<const char*>(value) + column.Offset, form);
+        if (column.Type->Kind != ValueKind::Optional || !written.is_null())
+            json.emplace(column.Name, std::move(written));
+    }
+}
+
+std::string WriteText(const Json& json)
+{
+    return json.dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+void ReadJson(const ValueType& type, const Json& json, void* value, JsonForm form)
+{
+    switch (type.Kind) {
+    case ValueKind::Bool:
+        *static_cast<bool*>(value) =
+            json.is_boolean() ? json.get<bool>() : (FailOn(json, "true or false"), false);
+        break;
+    case ValueKind::Int:
+        *static_cast<int*>(value) = ReadWhole<int>(json);
+        break;
+    case ValueKind::Long:
+        *static_cast<std::int64_t*>(value) = ReadWhole<std::int64_t>(json);
+        break;
+    case ValueKind::Float:
+        *static_cast<float*>(value) = ReadNumber<float>(json);
+        break;
+    case ValueKind::Double:
+        *static_cast<double*>(value) = ReadNumber<double>(json);
+        break;
+    case ValueKind::Text:
+        *static_cast<std::string*>(value) = ReadPlainText(json);
+        break;
+    case ValueKind::Bytes:
+        *static_cast<Bytes*>(value) = ReadBytes(json);
+        break;
+    case ValueKind::Date:
+        *static_cast<Date*>(value) = ReadDate(json);
+        break;
+    case ValueKind::Any:
+        *static_cast<Value*>(value) = form == JsonForm::Stored ? ReadStoredAny(json) : ReadAny(json);
+        break;
+    case ValueKind::Json:
+        static_cast<JsonText*>(value)->Text = WriteText(json);
+        break;
+    case ValueKind::List:
+        ReadList(type, json, value, form);
+        break;
+    case ValueKind::Map:
+        ReadMap(type, json, value, form);
+        break;
+    case ValueKind::Optional:
+        type.Clear(value);
+        if (!json.is_null())
+            ReadJson(type.Element(), json, type.Add(value, {}), form);
+        break;
+    case ValueKind::Record:
+        if (type.FromJson != nullptr && form == JsonForm::Usual)
+            type.FromJson(json, value);
+        else
+            ReadColumns(type.Class(), json, value, form);
+        break;
+    }
+}
+
+void ReadColumns(const RecordClass& record, const Json& json, void* value, JsonForm form)
+{
+    if (!json.is_object())
+        FailOn(json, "an object");
+    for (const auto& [name, content] : json.items()) {
+        const auto column = std::ranges::find_if(
+            record.Columns, [&](std::string_view known) { return IsSameName(known, name); },
+            &RecordClass::Column::Name);
+        if (column == record.Columns.end() || (content.is_null() && !CanBeNull(*column->Type)))
+            continue;
+        try {
+            ReadJson(*column->Type, content, static_cast<char*>(value) + column->Offset, form);
+        } catch (const JsonError& error) {
+            throw error.Within(name);
+        }
+    }
+}
+
+Json ReadText(std::string_view text)
+{
+    const auto limitDepth = [](int depth, Json::parse_event_t, Json&) {
+        return depth <= DeepestNesting ? true : throw JsonError("it is nested too deeply");
+    };
+    try {
+        return Json::parse(text, limitDepth, true, true);
+    } catch (const Json::parse_error& error) {
+        // Without the library's own number for it.
+        const std::string_view problem = error.what();
+        throw JsonError(std::string(problem.substr(problem.find("] ") + 2)));
+    }
+}
+
+std::string TryRead(const ValueType& type, std::string_view text, std::string_view source, void* value)
+{
+    try {
+        const bool isEmpty = text.find_first_not_of(" \t\r\n") == std::string_view::npos;
+        ReadJson(type, isEmpty ? Json() : ReadText(text), value, JsonForm::Usual);
+    } catch (const JsonError& error) {
+        return fmt::format("{}: {}", source, error.what());
+    } catch (const Json::exception& error) {
+        return fmt::format("{}: {}", source, error.what());
+    }
+    return {};
+}
+
+} // namespace detail
+
+} // namespace engine

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "board/data/Goal.h"
+#include "engine/Types.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+struct MatchInfo;
+
+// What happened in the level that is or was played last. It outlives the level: the popups after it, the
+// rewards on the map and the reports read it.
+class LastPlayedLevelData {
+public:
+    using Counts = std::map<int, int>;
+
+    // For a new try.
+    void Clear();
+
+    void ItemSpawned(int itemId);
+    void ItemPopped(int itemId, int amount = 1);
+    void SpecialItemCreated(int itemId) { ++CreatedSpecialItemCount[itemId]; }
+    void InGameBoosterUsed(int boosterId) { ++UsedInGameBoosterCount[boosterId]; }
+    void EnhancedActivated(int moveCount);
+    // After EnhancedActivated.
+    void EnhancedSpecialItemPopped(int itemId);
+    void OnSwipedMatch(const MatchInfo& match);
+    // Cascades since the last move.
+    void AutoMatched() { ++_autoMatchCount; }
+    void AutoMatchesEnded();
+
+    void LevelStarted(int levelNo);
+    void LevelFinished();
+    int TimeSpentInSeconds() const;
+
+    // By item id.
+    Counts PoppedItemCount;
+    Counts CreatedSpecialItemCount;
+    Counts UsedInGameBoosterCount;
+    Counts TotalSpawnedItemCount;
+    Counts TotalInBoardCounts;
+    Counts PoppedEnhancedSpecialItems;
+    Counts SpecialItemsCreatedBySwipedMatch;
+    // By special item, the match items that it has popped.
+    Counts SpecialItemsPopMatchItemPointCount;
+    // By length, how many moves led to so many cascades.
+    Counts AutoMatchComboDepthCounts;
+    // By activation of the enhanced mode.
+    std::vector<int> EnhancedActivatedMoveCounts;
+    std::vector<int> SpecialItemPopCountPerEnhancedActivation;
+
+    std::string LevelName;
+    int LevelNo = 0;
+    std::vector<Goal> Goals;
+    // Item ids of those spent on this try.
+    std::vector<int> PreLevelBoosters;
+
+    int CurrentBetMultiplier = 1;
+    int InitialMoveCount = 0;
+    int UsedMoves = 0;
+    int MovesRemained = 0;
+    int NormalSwipedMatchCount = 0;
+    int ActivatedEnhancedCount = 0;
+    int PoppedEnhancedSpecialItemCount = 0;
+    // Continue offers that were bought.
+    int UsedEgoCount = 0;
+    int VisualShuffleCount = 0;
+
+    bool Won = false;
+    int WonMoneyAmount = 0;
+    int WonXPAmount = 0;
+    int WonEnergyAmount = 0;
+
+private:
+    void SpecialItemPopped(int itemId);
+
+    int _autoMatchCount = 0;
+    Seconds _startTime{0};
+    Seconds _finishTime{0};
+};
+
+} // namespace game

@@ -1,0 +1,72 @@
+#include "board/level/Level.h"
+
+#include "board/data/LevelParseData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/data/LevelSpawnData.h"
+#include "board/level/LevelGoalManager.h"
+#include "board/transactions/GameLoop.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/LevelSettleInfoSystem.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/SignalBus.h"
+
+namespace game {
+
+Task<> Level::Load(const LevelParseData& level)
+{
+    _levelData.Initialize(level);
+    _levelStatus.Initialize(level);
+    _levelPlacementData.Initialize(level);
+    _levelSpawnData.Initialize(level);
+    _levelPhantomWallData.Initialize(level.Width, level.Height);
+    _levelGoalManager.Initialize(level.Goals);
+    _tm.Initialize();
+    co_await _gameLoop.Initialize(level);
+}
+
+void Level::Start()
+{
+    _levelStatus.SetState(LevelState::Playing);
+    ActivateGame();
+}
+
+void Level::ActivateGame()
+{
+    _gameLoop.Activate();
+}
+
+void Level::DeactivateGame()
+{
+    _gameLoop.Deactivate();
+    _levelSettleInfoSystem.OnGameLoopDeactivated();
+}
+
+bool Level::IsValidInputState() const
+{
+    return _levelStatus.State() == LevelState::Playing && _levelStatus.HasMoveExcludingUnresolved();
+}
+
+void Level::OnMoveSuccessful()
+{
+    _levelStatus.SpendMove();
+    _bus.Fire(MoveSpentSignal{.NewMoveCount = _levelStatus.MoveCount()});
+    if (_levelStatus.LastMove())
+        _bus.Fire(LastMoveSpentSignal{});
+}
+
+void Level::CollectGoalItem(const ItemData& itemData)
+{
+    _levelGoalManager.Collect(itemData.GoalId);
+    if (!_levelGoalManager.HasWon() || _levelStatus.State() != LevelState::Playing)
+        return;
+    _levelStatus.SetState(LevelState::Won);
+    _bus.Fire(LevelWonSignal{});
+}
+
+void Level::OnItemCollected(int goalId, GoalHit goalHit)
+{
+    _bus.Fire(ItemCollectedSignal{
+        .GoalId = goalId, .IsCompleted = _levelGoalManager.IsCompleted(goalId), .goalHit = goalHit});
+}
+
+} // namespace game

@@ -1,0 +1,170 @@
+#include "board/data/ItemId.h"
+#include "board/items/Item.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/IGoalPanel.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
+#include "board/transactions/LevelSameTransactionCheckData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/SignalBus.h"
+#include "mechanics/ItemPool.h"
+#include "mechanics/ItemSpawnerSystem.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+bool IsBreakableBySpecialItem(const ItemData& itemData)
+{
+    return itemData.Has(ItemFeatures::BreakableBySpecialItem);
+}
+
+bool IsBreakable(const ItemData& itemData)
+{
+    return IsBreakableBySpecialItem(itemData) || itemData.Has(ItemFeatures::BreakableByMatchItem);
+}
+
+} // namespace
+
+void Level::Pop(const GridIndex& cell, const PopSource& popSource)
+{
+    if (!_levelData.IsInsideGridBounds(cell) || !_levelData[cell].IsItem() ||
+        _levelData[cell].State == ItemState::Swapping)
+        return;
+    // What starts now may empty the cell at once.
+    const ItemData before = _levelData[cell];
+    Item& item = *before.item;
+    if (_levelSameTransactionCheckData.IsHitBefore(item, popSource) || !item.CanBeHit(cell, popSource))
+        return;
+
+    const Vec3 collectPosition = _goalPanel.GetCollectPosition(before.GoalId);
+    Transaction* const hitCollect = item.CreateHitCollectTransaction(before, popSource, collectPosition);
+    item.OnHit(cell, popSource);
+    _levelSameTransactionCheckData.OnHit(item, popSource);
+    if (hitCollect != nullptr)
+        _tm.AddAndStart(*hitCollect);
+    if (!item.CanBePopped())
+        return;
+
+    ItemData& itemData = _levelData.GetRef(cell);
+    if (!itemData.IsPopped())
+        itemData.State = ItemState::Popping;
+    const ItemData popped = itemData;
+    const int poppedInstanceId = item.PoolInstanceId();
+    const bool shouldCollect = hitCollect == nullptr && ShouldCollect(popped);
+    BroadcastPopToLayers(popped, popSource);
+    Transaction* const pop = shouldCollect
+                                 ? item.CreatePopCollectTransaction(popped, popSource, collectPosition)
+                                 : item.CreatePopTransaction(popped, popSource);
+    if (pop != nullptr)
+        _tm.AddAndStart(*pop);
+    item.OnPopped(poppedInstanceId);
+
+    _lastPlayedLevelData.ItemPopped(popped.Id);
+    if (ItemId::IsSpecialItemOrCombo(popped.Id))
+        _bus.Fire(SpecialItemPoppedSignal{.gridIndex = cell});
+}
+
+void Level::BroadcastPopToLayers(const ItemData& itemData, const PopSource& popSource)
+{
+    for (int layer = _levelData.TopLayer(); layer >= 0; --layer) {
+        const ItemData& other = _levelData[itemData.gridIndex.OnLayer(layer)];
+        if (layer != itemData.gridIndex.Layer && other.IsItem() && !other.IsPopped())
+            other.item->OnBroadcastPop(itemData, popSource);
+    }
+}
+
+void Level::PopFirstAvailable(const GridIndex& cell, const PopSource& popSource)
+{
+    Pop(_levelData.GetFirstAvailableGridIndexToPop(cell, IsBreakable), popSource);
+}
+
+void Level::PopBySpecialItem(const GridIndex& cell, const PopSource& popSource,
+                             const std::function<void(const ItemData&)>& onItemPopped,
+                             const PopPredicate& filter)
+{
+    // Under a special item there may be something else, which is hit too.
+    for (int i = 0; i < 2; ++i) {
+        const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(cell, IsBreakableBySpecialItem);
+        if (first.IsNull() || (filter && !filter(_levelData[first])))
+            return;
+        const ItemData itemData = _levelData[first];
+        Pop(first, popSource);
+        if (onItemPopped)
+            onItemPopped(itemData);
+        if (!ItemId::IsSpecialItemOrCombo(itemData.Id))
+            return;
+    }
+}
+
+void Level::PopNearbyGrids(std::span<const GridIndex> cells, const PopSource& popSource,
+                           const PopPredicate& filter)
+{
+    std::vector<int> hitItems;
+    for (const GridIndex& center : cells)
+        for (const GridIndex& cell : {center.Top(), center.Right(), center.Bottom(), center.Left()}) {
+            if (std::ranges::count(cells, cell) > 0 || !_levelData.IsInsideGridBounds(cell))
+                continue;
+            if (const ItemData& itemData = _levelData[cell]; itemData.IsItem())
+                itemData.item->OnNearbyMatch();
+            const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(cell, filter);
+            if (first.IsNull())
+                continue;
+            const int index = _levelData[first].Index;
+            if (std::ranges::count(hitItems, index) > 0 &&
+                !_levelData[first].Has(ItemFeatures::BreakableNonDistinct))
+                continue;
+            Pop(first, popSource);
+            hitItems.push_back(index);
+        }
+}
+
+bool Level::ShouldCollect(const ItemData& itemData) const
+{
+    return _levelGoalManager.HasGoal(itemData.GoalId) && !_goalPanel.IsGoalVisuallyCompleted(itemData.GoalId);
+}
+
+void Level::RemoveItemData(const GridIndex& cell, PopCallback popCallback)
+{
+    if (const ItemData& itemData = _levelData[cell]; popCallback == PopCallback::Forced && itemData.IsItem())
+        itemData.item->OnPopped(itemData.item->PoolInstanceId());
+    _levelData.Clear(cell);
+}
+
+void Level::RemoveItemDataAndDespawn(const ItemData& itemData, PopCallback popCallback)
+{
+    Item& item = *itemData.item;
+    RemoveItemData(itemData.gridIndex, popCallback);
+    Despawn(item);
+}
+
+ItemData Level::ReplaceItem(const ItemData& itemData, int newItemId, SpawnSource spawnSource)
+{
+    const GridIndex cell = itemData.gridIndex;
+    RemoveItemDataAndDespawn(itemData);
+    return _itemSpawnerSystem.SpawnTo(newItemId, cell, spawnSource);
+}
+
+ItemData Level::SwapItemAtGridIndex(const GridIndex& cell, int itemId, const PopSource& popSource,
+                                    SpawnSource spawnSource)
+{
+    const ItemData old = _levelData[cell];
+    Transaction* const collect =
+        ShouldCollect(old)
+            ? old.item->CreatePopCollectTransaction(old, popSource, _goalPanel.GetCollectPosition(old.GoalId))
+            : nullptr;
+    if (collect != nullptr)
+        _tm.AddAndStart(*collect);
+    else
+        RemoveItemDataAndDespawn(old);
+    return _itemSpawnerSystem.SpawnTo(itemId, cell, spawnSource);
+}
+
+void Level::Despawn(Item& item)
+{
+    _itemPool.Despawn(item);
+}
+
+} // namespace game

@@ -1,0 +1,65 @@
+#include "board/level/LevelServices.h"
+
+#include "board/data/AutoMatchDisableData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/data/LevelSpawnData.h"
+#include "board/data/LevelStatusData.h"
+#include "board/data/LevelTargetData.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
+#include "board/transactions/GameLoop.h"
+#include "board/transactions/LevelHardLockData.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/LevelSameTransactionCheckData.h"
+#include "board/transactions/LevelSettleData.h"
+#include "board/transactions/LevelSettleInfoSystem.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/Container.h"
+#include "engine/SignalBus.h"
+#include "mechanics/AutoMatchSystem.h"
+#include "mechanics/DropEntrance.h"
+#include "mechanics/DropMover.h"
+#include "mechanics/DropPlanner.h"
+#include "mechanics/InitialBoard.h"
+#include "mechanics/ItemMoveSystem.h"
+#include "mechanics/ItemPool.h"
+#include "mechanics/ItemSpawnerSystem.h"
+#include "mechanics/LevelMoveData.h"
+#include "mechanics/MatchController.h"
+#include "mechanics/PossibleMatchController.h"
+#include "mechanics/PossibleMatchData.h"
+#include "mechanics/PossibleMatchFinderSystem.h"
+#include "mechanics/ShuffleController.h"
+#include "mechanics/SpawnLottery.h"
+
+namespace game {
+
+namespace {
+
+template <class... Services> void Add(Container& container)
+{
+    (container.Add<Services>(), ...);
+}
+
+template <class... Signals> void Declare(Container& container)
+{
+    (container.Signals().Declare<Signals>(), ...);
+}
+
+} // namespace
+
+void AddLevelServices(Container& level)
+{
+    Add<AutoMatchDisableData, LevelData, LevelGoalManager, LevelHardLockData, LevelMatchData, LevelMoveData,
+        LevelPhantomWallData, LevelPlacementData, LevelSameTransactionCheckData, LevelSettleData,
+        LevelSpawnData, LevelStatusData, LevelTargetData, PossibleMatchData>(level);
+    Add<Level, GameLoop, TransactionManager, TransactionPool>(level);
+    Add<AutoMatchSystem, ItemMoveSystem, ItemSpawnerSystem, LevelSettleInfoSystem, PossibleMatchFinderSystem>(
+        level);
+    Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemPool, MatchController,
+        PossibleMatchController, ShuffleController, ShufflePlanner, SpawnLottery>(level);
+    Declare<BoardSettledSignal, ItemDespawnedSignal, ItemEnteredGridSignal, ItemPopulatedSignal,
+            ItemSpawnedSignal, PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);
+}
+
+} // namespace game

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/Forward.h"
+
+namespace game {
+
+// Binds all that a level consists of. Each try gets a container of its own, so that nothing of the last one
+// is left; the containers above have what outlives a level.
+void AddLevelServices(Container& level);
+
+} // namespace game

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class LastPlayedLevelData;
+
+// Tells everybody that the board has come to rest.
+class BoardSettleTransaction : public Transaction {
+public:
+    Task<> Start() override;
+    bool IsLevelSettleBreaker() const override { return false; }
+
+private:
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    SignalBus& _bus = inject;
+};
+
+} // namespace game

@@ -1,0 +1,58 @@
+#include "board/transactions/CellLocks.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+bool IsInside(const GridIndex& cell)
+{
+    return cell.X >= 0 && cell.X < LevelConstants::MaxWidth && cell.Y >= 0 &&
+           cell.Y < LevelConstants::MaxHeight;
+}
+
+} // namespace
+
+CellLocks::CellLocks()
+{
+    Holders free;
+    free.fill(Free);
+    _holders.Fill(free);
+}
+
+void CellLocks::Lock(const GridIndex& cell, int itemIndex)
+{
+    if (!IsInside(cell) || IsLockedBy(cell, itemIndex))
+        return;
+    Holders& holders = _holders[cell];
+    if (const auto place = std::ranges::find(holders, Free); place != holders.end())
+        *place = itemIndex;
+}
+
+void CellLocks::Unlock(const GridIndex& cell, int itemIndex)
+{
+    if (IsInside(cell))
+        std::ranges::replace(_holders[cell], itemIndex, Free);
+}
+
+void CellLocks::UnlockGridsThatAreLockedBy(int itemIndex)
+{
+    for (int x = 0; x < LevelConstants::MaxWidth; ++x)
+        for (int y = 0; y < LevelConstants::MaxHeight; ++y)
+            Unlock({x, y}, itemIndex);
+}
+
+bool CellLocks::IsLockedBy(const GridIndex& cell, int itemIndex) const
+{
+    return IsInside(cell) && std::ranges::count(_holders[cell], itemIndex) > 0;
+}
+
+bool CellLocks::IsLockedOtherThan(const GridIndex& cell, int itemIndex) const
+{
+    return IsInside(cell) && std::ranges::any_of(_holders[cell], [itemIndex](int holder) {
+               return holder != Free && holder != itemIndex;
+           });
+}
+
+} // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "board/data/Grid.h"
+
+#include <array>
+
+namespace game {
+
+// Which items have laid a claim on which cells. An item holds a cell once, however often it locks it. Cells
+// outside the board can't be locked.
+class CellLocks {
+public:
+    CellLocks();
+
+    // By the item's Index.
+    void Lock(const GridIndex& cell, int itemIndex);
+    void Unlock(const GridIndex& cell, int itemIndex);
+    void UnlockGridsThatAreLockedBy(int itemIndex);
+
+    bool IsLocked(const GridIndex& cell) const { return IsLockedOtherThan(cell, Free); }
+    bool IsLockedBy(const GridIndex& cell, int itemIndex) const;
+    bool IsLockedOtherThan(const GridIndex& cell, int itemIndex) const;
+
+private:
+    static constexpr int Free = -1;
+    // More holders than this a cell never has; their locks would be ignored.
+    using Holders = std::array<int, 8>;
+
+    Grid<Holders> _holders;
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+#include "board/transactions/IslandMatchTransaction.h"
+
+#include "board/level/Level.h"
+#include "board/transactions/TransactionPool.h"
+#include "engine/Frame.h"
+
+namespace game {
+
+POOLED_TRANSACTION(IslandMatchTransaction, 64);
+
+IslandMatchTransaction& IslandMatchTransaction::SetData(const MatchInfo& match, MatchCause cause)
+{
+    _match = match;
+    _cause = cause;
+    return *this;
+}
+
+Task<> IslandMatchTransaction::Start()
+{
+    int popIndex = 0;
+    for (const GridIndex& cell : _match.MatchedGrids())
+        _level.Pop(cell, PopSource(*this, popIndex++));
+    if (_cause == MatchCause::Cascade)
+        co_await Delay(32ms);
+    _level.PopNearbyGrids(
+        _match.MatchedGrids(), PopSource::OfColor(_match.MatchColor, *this),
+        [](const ItemData& itemData) { return itemData.Has(ItemFeatures::BreakableByMatchItem); });
+}
+
+} // namespace game

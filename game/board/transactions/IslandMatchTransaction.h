@@ -1,0 +1,29 @@
+#pragma once
+
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+#include "mechanics/MatchInfo.h"
+
+namespace game {
+
+class Level;
+
+enum class MatchCause { Swipe, Cascade };
+
+// Pops the items of a match that makes nothing, and hits what stands beside them.
+class IslandMatchTransaction : public Transaction {
+public:
+    IslandMatchTransaction& SetData(const MatchInfo& match, MatchCause cause);
+
+    Task<> Start() override;
+
+    MatchCause Cause() const { return _cause; }
+
+private:
+    Level& _level = inject;
+
+    MatchInfo _match;
+    MatchCause _cause = MatchCause::Swipe;
+};
+
+} // namespace game

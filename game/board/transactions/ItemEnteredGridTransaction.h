@@ -1,0 +1,26 @@
+#pragma once
+
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+#include <vector>
+
+namespace game {
+
+class Item;
+
+// Tells everybody which items have come into their first cell.
+class ItemEnteredGridTransaction : public Transaction {
+public:
+    // By spawner; null where none has come.
+    ItemEnteredGridTransaction& SetData(const std::vector<Item*>& enteredItems);
+
+    Task<> Start() override;
+
+private:
+    SignalBus& _bus = inject;
+
+    std::vector<Item*> _enteredItems;
+};
+
+} // namespace game

@@ -1,0 +1,27 @@
+#include "board/transactions/ItemEventTransaction.h"
+
+#include "board/items/Item.h"
+#include "board/transactions/TransactionPool.h"
+
+#include <utility>
+
+namespace game {
+
+POOLED_TRANSACTION(ItemEventTransaction, 256);
+
+ItemEventTransaction& ItemEventTransaction::SetData(Item& item, Event event)
+{
+    _item = &item;
+    _itemPoolInstanceId = item.PoolInstanceId();
+    _event = std::move(event);
+    return *this;
+}
+
+Task<> ItemEventTransaction::Start()
+{
+    if (_item->PoolInstanceId() == _itemPoolInstanceId)
+        _event(*_item);
+    co_return;
+}
+
+} // namespace game

@@ -1,0 +1,49 @@
+#include "board/transactions/LevelSettleInfoSystem.h"
+
+#include "board/data/LevelData.h"
+#include "board/data/LevelSpawnData.h"
+#include "board/transactions/BoardSettleTransaction.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/LevelSettleData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/Time.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+Task<> LevelSettleInfoSystem::Initialize(const LevelParseData&)
+{
+    _levelSettleData = {.IsSettled = true, .SettledFrame = Time::FrameCount()};
+    co_return;
+}
+
+void LevelSettleInfoSystem::OnLoop()
+{
+    SetNewState(IsSettled());
+}
+
+bool LevelSettleInfoSystem::IsSettled() const
+{
+    if (_levelPhantomWallData.IsThereAnyPhantomWalls() || _tm.HasAnyLevelSettleBreakerTransaction() ||
+        std::ranges::any_of(_levelSpawnData.NewlySpawnedItems, &ItemData::IsItem))
+        return false;
+    for (int x = 0; x < _levelData.Width(); ++x)
+        for (int y = 0; y < _levelData.Height(); ++y)
+            if (const ItemData& itemData = _levelData[{x, y}];
+                itemData.IsItem() && itemData.State != ItemState::Idle)
+                return false;
+    return true;
+}
+
+void LevelSettleInfoSystem::SetNewState(bool isSettled)
+{
+    const bool wasSettled = std::exchange(_levelSettleData.IsSettled, isSettled);
+    if (!isSettled || wasSettled)
+        return;
+    _levelSettleData.SettledFrame = Time::FrameCount();
+    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<BoardSettleTransaction>());
+}
+
+} // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "board/transactions/IslandMatchTransaction.h"
+
+#include <vector>
+
+namespace game {
+
+class ItemPool;
+class ItemSpawnerSystem;
+class LastPlayedLevelData;
+class LevelData;
+class LevelHardLockData;
+class LevelPhantomWallData;
+class LevelPlacementData;
+class TemporaryItem;
+
+// Draws the items of a match together into the special item that they make.
+class MatchItemMergeTransaction : public Transaction {
+public:
+    MatchItemMergeTransaction& SetData(const MatchInfo& match, MatchCause cause);
+
+    Task<> Start() override;
+
+private:
+    // Copies of the items, which are popped meanwhile.
+    std::vector<TemporaryItem> DrawTogether();
+    void PopItems();
+    void FreeCells();
+
+    ItemPool& _itemPool = inject;
+    ItemSpawnerSystem& _itemSpawnerSystem = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    Level& _level = inject;
+    LevelData& _levelData = inject;
+    LevelHardLockData& _levelHardLockData = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+
+    MatchInfo _match;
+    MatchCause _cause = MatchCause::Swipe;
+};
+
+} // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "board/items/ItemData.h"
+#include "board/transactions/PopSource.h"
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class Level;
+
+// Takes a popped item off the board. The base of every pop.
+class PopTransaction : public Transaction {
+public:
+    PopTransaction& SetData(const ItemData& itemData, const PopSource& popSource);
+
+    Task<> Start() override;
+
+protected:
+    Level& _level = inject;
+
+    // From the moment of the pop.
+    ItemData _itemData;
+    PopSource _popSource;
+};
+
+} // namespace game

@@ -1,0 +1,39 @@
+#include "mechanics/AutoMatchSystem.h"
+
+#include "board/data/LevelData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/transactions/MatchItemMergeTransaction.h"
+#include "board/transactions/TransactionManager.h"
+#include "mechanics/LevelMatchData.h"
+#include "mechanics/MatchController.h"
+
+namespace game {
+
+Task<> AutoMatchSystem::Initialize(const LevelParseData&)
+{
+    _levelMatchData.Initialize();
+    co_return;
+}
+
+void AutoMatchSystem::OnLoop()
+{
+    _levelMatchData.Sync();
+    for (const MatchInfo& match : _matchController.FindAll(MatchController::Growing::Awaited))
+        Start(match);
+}
+
+void AutoMatchSystem::Start(const MatchInfo& match)
+{
+    // Until the transaction starts, after the game loop, nobody else may take them.
+    for (const GridIndex& cell : match.MatchedGrids())
+        _levelData.GetRef(cell).State = match.IsPop() ? ItemState::Popping : ItemState::Merging;
+    if (match.IsPop())
+        _tm.AddPostGameLoopTransaction(
+            _tm.CreateTransaction<IslandMatchTransaction>().SetData(match, MatchCause::Cascade));
+    else
+        _tm.AddPostGameLoopTransaction(
+            _tm.CreateTransaction<MatchItemMergeTransaction>().SetData(match, MatchCause::Cascade));
+    _lastPlayedLevelData.AutoMatched();
+}
+
+} // namespace game

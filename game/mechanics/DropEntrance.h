@@ -1,0 +1,54 @@
+#pragma once
+
+#include "board/items/ItemData.h"
+#include "board/transactions/StopReason.h"
+#include "engine/Inject.h"
+
+#include <vector>
+
+namespace game {
+
+class LevelData;
+class LevelHardLockData;
+class LevelPhantomWallData;
+class LevelPlacementData;
+class LevelSpawnData;
+class LevelTargetData;
+class TransactionManager;
+struct ItemMoveData;
+struct LevelMoveData;
+
+// Lets the items that spawners have made fall into the board.
+class DropEntrance {
+public:
+    void Initialize();
+
+    void SyncWithSpawners();
+    void Move(Seconds step);
+    // Once everything has moved.
+    void TellArrivals();
+
+private:
+    void Move(std::size_t spawner, Seconds step);
+    StopReason FindStopReason(const ItemMoveData& item, const GridIndex& controlGrid, Vec2 next) const;
+    void GoOn(std::size_t spawner, Vec2 next, float speed);
+    void EnterGrid(std::size_t spawner);
+    void TellFullyVisible(std::size_t spawner);
+
+    LevelData& _levelData = inject;
+    LevelHardLockData& _levelHardLockData = inject;
+    LevelMoveData& _levelMoveData = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    LevelSpawnData& _levelSpawnData = inject;
+    LevelTargetData& _levelTargetData = inject;
+    TransactionManager& _tm = inject;
+
+    // By spawner: what came into the grid in this step, and the uses of items that heard of it last.
+    std::vector<Item*> _enteredItems;
+    std::vector<int> _enteredBoard;
+    std::vector<int> _fullyVisible;
+    bool _hasEntered = false;
+};
+
+} // namespace game

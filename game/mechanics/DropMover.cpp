@@ -1,0 +1,234 @@
+#include "mechanics/DropMover.h"
+
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/Item.h"
+#include "board/transactions/ItemEventTransaction.h"
+#include "board/transactions/ItemOnGroundTransaction.h"
+#include "board/transactions/LevelHardLockData.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/TransactionManager.h"
+#include "mechanics/DropPlanner.h"
+#include "mechanics/LevelMoveData.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+namespace game {
+
+namespace {
+
+// From an item's middle to its edge, along an axis and along a diagonal.
+constexpr float halfCell = 0.5f;
+constexpr float halfDiagonal = 0.70710677f;
+
+// The least distance of two items: in one column, and squared where one slides past the other.
+constexpr float minDistance = 1;
+constexpr float minSlideDistanceSqr = 1.9999f;
+
+// How much faster than the item below one has to be to bounce on it.
+constexpr float bounceSpeed = 5;
+
+StopReason WaitFor(const ItemMoveData& item)
+{
+    return item.Inertia > Seconds(0) ? StopReason::Inertia : StopReason::None;
+}
+
+} // namespace
+
+Vec2 DropMover::CenterOf(const GridIndex& cell) const
+{
+    return _levelPlacementData.GetGridIndexPosition(cell);
+}
+
+Item& DropMover::ItemOf(const ItemMoveData& item) const
+{
+    return *_levelData[item.gridIndex].item;
+}
+
+void DropMover::Move(ItemMoveData& item, Seconds step)
+{
+    const float speed = item.GetNextSpeed(step);
+    const NextPosition next = GetNextPosition(item, speed * step.count());
+    const Obstacle obstacle = FindObstacle(item, next);
+    const bool wasDropping = item.State == ItemState::Dropping;
+
+    switch (obstacle.Reason) {
+    case StopReason::None:
+        item.LastStopReason = StopReason::None;
+        GoOn(item, next, speed);
+        return;
+    case StopReason::AnotherItem:
+        StopAtItem(item, obstacle.Item);
+        break;
+    case StopReason::SelfPhantomWall:
+        item.Pos = CenterOf(item.gridIndex);
+        StopAtWall(item);
+        break;
+    case StopReason::PhantomWall:
+        StopAtWall(item);
+        break;
+    case StopReason::TargetReached:
+        Land(item);
+        break;
+    case StopReason::Inertia:
+        item.State = ItemState::GoingToDrop;
+        item.Speed = DropConstantValues::MinSpeed;
+        item.Inertia = std::max(item.Inertia - step, Seconds(0));
+        break;
+    }
+    item.LastStopReason = obstacle.Reason;
+
+    const ItemData& below = _levelData[item.gridIndex.Bottom()];
+    if (wasDropping && below.IsItem() && below.State == ItemState::Idle)
+        below.item->OnItemDroppedTopOfItWhileIdle();
+}
+
+DropMover::NextPosition DropMover::GetNextPosition(const ItemMoveData& item, float distance) const
+{
+    const Vec2 first = CenterOf(item.Path.First);
+    const float toFirst = glm::distance(item.Pos, first);
+    if (distance <= toFirst)
+        return {item.Pos + item.Direction * distance, item.Direction, item.Path.First, false};
+    if (!item.Path.HasSecondPath() || item.Path.Last == item.Path.First)
+        return {first, item.Direction, item.Path.First, false};
+    const Vec2 direction = glm::normalize(CenterOf(item.Path.Last) - first);
+    return {first + direction * (distance - toFirst), direction, item.Path.Last, true};
+}
+
+DropMover::Obstacle DropMover::FindObstacle(const ItemMoveData& item, const NextPosition& next) const
+{
+    const float reach = next.Leg.X == item.gridIndex.X ? halfCell : halfDiagonal;
+    const GridIndex probe = _levelPlacementData.GetGridIndexAtPosition(next.Pos + next.Direction * reach);
+    if (next.Pos.y <= CenterOf(item.Path.Target()).y || !_levelData.IsInsideGridBounds(probe))
+        return {StopReason::TargetReached};
+    const ItemMoveData& other = _levelMoveData.MoveData[probe];
+    if (other.Index == item.Index)
+        return {StopReason::None};
+
+    const bool isEntering = item.Pos.y >= CenterOf(item.gridIndex).y;
+    if (isEntering && _levelPhantomWallData.IsInAnyPhantomWall(item.gridIndex))
+        return {StopReason::SelfPhantomWall};
+    if (_levelPhantomWallData.IsInAnyPhantomWall(probe))
+        return {isEntering || !other.IsNull() ? StopReason::PhantomWall : StopReason::None};
+
+    // Before a gap in the column it waits until there is room behind it.
+    if (isEntering && _levelData[probe].IsWall() && !_levelPlacementData.HasWallAt(item.gridIndex)) {
+        const ItemMoveData& beyond = _levelMoveData.MoveData[_planner.GetNextFreeBelow(item.gridIndex)];
+        if (!beyond.IsNull() && beyond.State != ItemState::Dropping)
+            return {StopReason::AnotherItem, &beyond};
+    }
+    return other.IsNull() ? Obstacle{WaitFor(item)} : FindItemInTheWay(item, other, next.Pos);
+}
+
+DropMover::Obstacle DropMover::FindItemInTheWay(const ItemMoveData& item, const ItemMoveData& other,
+                                                Vec2 next) const
+{
+    if (!_planner.WillLeaveGrid(other))
+        return {StopReason::AnotherItem, &other};
+
+    if (other.gridIndex.X != item.gridIndex.X) {
+        if (other.State == ItemState::Dropping && other.Pos.y > CenterOf(other.gridIndex).y)
+            return {StopReason::AnotherItem};
+        const Vec2 apart = next - other.Pos;
+        if (glm::dot(apart, apart) > minSlideDistanceSqr)
+            return {WaitFor(item)};
+        return {StopReason::AnotherItem, &other};
+    }
+    if (next.y - other.Pos.y > minDistance)
+        return {other.State == ItemState::Dropping ? WaitFor(item) : StopReason::None};
+    return {StopReason::AnotherItem, &other};
+}
+
+void DropMover::GoOn(ItemMoveData& item, const NextPosition& next, float speed)
+{
+    if (item.State != ItemState::Dropping) {
+        item.State = ItemState::Dropping;
+        _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
+            ItemOf(item), [](Item& fallen) { fallen.OnDropStarted(); }));
+    }
+
+    // One that slides belongs to the cell where it slides.
+    const bool isSliding = item.Path.First.X != item.gridIndex.X;
+    const GridIndex below = isSliding ? item.Path.First : item.gridIndex.Bottom();
+    GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(next.Pos);
+    if (cell != item.gridIndex && isSliding)
+        cell = item.Path.First;
+
+    item.Pos = next.Pos;
+    item.Speed = speed;
+    if (next.IsPastFirst)
+        _planner.SetPath(item, item.Path.Rest());
+    if (item.Pos.y < CenterOf(item.gridIndex).y)
+        _levelHardLockData.Lock(below, item.Index);
+    if (cell != item.gridIndex)
+        ChangeCell(item, cell);
+}
+
+void DropMover::ChangeCell(ItemMoveData& item, const GridIndex& cell)
+{
+    const GridIndex old = item.gridIndex;
+    _levelHardLockData.Unlock(cell, item.Index);
+    _levelMoveData.PathLocks.Unlock(cell, item.Index);
+    _levelMoveData.PathLocks.Unlock(old, item.Index);
+
+    item.gridIndex = cell;
+    _levelMoveData.MoveData[cell] = item;
+    _levelData.SetItem(cell, ItemData(_levelData[old]));
+    item = {};
+    _levelData.Clear(old);
+}
+
+void DropMover::StopAtItem(ItemMoveData& item, const ItemMoveData* other)
+{
+    const bool isOtherDropping = other != nullptr && other->State == ItemState::Dropping;
+    const float otherSpeed = other != nullptr ? other->Speed : DropConstantValues::MinSpeed;
+    const bool isBounce = item.Speed - otherSpeed >= bounceSpeed && item.State == ItemState::Dropping &&
+                          item.LastStopReason != StopReason::AnotherItem;
+
+    // Behind one that falls it keeps its pace.
+    item.Speed = std::clamp(0.9f * otherSpeed, DropConstantValues::MinSpeed, DropConstantValues::MaxSpeed);
+    if (!isOtherDropping)
+        item.Inertia = DropConstantValues::Inertia;
+    if (isBounce)
+        TellStopped(item, StopReason::AnotherItem);
+    if (!isOtherDropping && item.State == ItemState::Dropping)
+        item.State = ItemState::GoingToDrop;
+}
+
+void DropMover::StopAtWall(ItemMoveData& item)
+{
+    if (item.State == ItemState::Dropping && item.LastStopReason != StopReason::PhantomWall)
+        TellStopped(item, StopReason::PhantomWall);
+    item.State = ItemState::GoingToDrop;
+    item.ResetSpeed();
+}
+
+void DropMover::TellStopped(const ItemMoveData& item, StopReason reason)
+{
+    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
+        ItemOf(item), [reason, velocity = item.Velocity()](Item& stopped) {
+            stopped.OnStoppedWhileDropping(reason, velocity);
+        }));
+}
+
+void DropMover::Land(ItemMoveData& item)
+{
+    const bool wasDropping = item.State == ItemState::Dropping;
+    const Vec2 velocity = item.Velocity();
+    item.State = ItemState::Idle;
+    item.Pos = CenterOf(item.Path.Target());
+    item.ResetSpeed();
+    _planner.SetPath(item, {});
+    if (!wasDropping)
+        return;
+
+    const bool isOnGround = _levelPlacementData.IsOnGround(item.gridIndex);
+    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
+        ItemOf(item), [velocity, isOnGround](Item& landed) { landed.OnDropFinished(velocity, isOnGround); }));
+    if (isOnGround)
+        _tm.AddPostGameLoopTransaction(
+            _tm.CreateTransaction<ItemOnGroundTransaction>().SetData(item.gridIndex));
+}
+
+} // namespace game

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "board/items/ItemData.h"
+#include "board/transactions/StopReason.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class DropPlanner;
+class LevelData;
+class LevelHardLockData;
+class LevelPhantomWallData;
+class LevelPlacementData;
+class TransactionManager;
+struct ItemMoveData;
+struct LevelMoveData;
+
+// Moves one item of the board along its path until something is in its way.
+class DropMover {
+public:
+    // The item may be in another cell, and its record in another place, afterwards.
+    void Move(ItemMoveData& item, Seconds step);
+
+private:
+    struct NextPosition {
+        Vec2 Pos;
+        // Towards the cell that it heads for then.
+        Vec2 Direction;
+        GridIndex Leg;
+        bool IsPastFirst;
+    };
+    struct Obstacle {
+        StopReason Reason;
+        // The item that is in the way. Null where none is, or where it only crosses the way.
+        const ItemMoveData* Item = nullptr;
+    };
+
+    NextPosition GetNextPosition(const ItemMoveData& item, float distance) const;
+    Obstacle FindObstacle(const ItemMoveData& item, const NextPosition& next) const;
+    Obstacle FindItemInTheWay(const ItemMoveData& item, const ItemMoveData& other, Vec2 next) const;
+    bool IsWalled(const ItemMoveData& item, const GridIndex& probe) const;
+
+    void GoOn(ItemMoveData& item, const NextPosition& next, float speed);
+    void ChangeCell(ItemMoveData& item, const GridIndex& cell);
+    void StopAtItem(ItemMoveData& item, const ItemMoveData* other);
+    void StopAtWall(ItemMoveData& item);
+    void Land(ItemMoveData& item);
+    void TellStopped(const ItemMoveData& item, StopReason reason);
+
+    Vec2 CenterOf(const GridIndex& cell) const;
+    Item& ItemOf(const ItemMoveData& item) const;
+
+    DropPlanner& _planner = inject;
+    LevelData& _levelData = inject;
+    LevelHardLockData& _levelHardLockData = inject;
+    LevelMoveData& _levelMoveData = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    TransactionManager& _tm = inject;
+};
+
+} // namespace game

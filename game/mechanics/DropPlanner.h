@@ -1,0 +1,58 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class LevelData;
+class LevelHardLockData;
+class LevelPhantomWallData;
+class LevelPlacementData;
+class LevelTargetData;
+struct DropPath;
+struct ItemMoveData;
+struct LevelMoveData;
+
+// Decides where items fall: straight down as far as their column is free, or else one column aside into a
+// cell that nothing from above can fill. Items pass through gaps in a column but never rest there. The cells
+// of a path are claimed, so that no two items plan to end in the same one.
+class DropPlanner {
+public:
+    // Plans the item of the cell anew; it may keep its path.
+    void Plan(const GridIndex& cell);
+    void SetPath(ItemMoveData& item, const DropPath& path);
+    // For an item that has left the board in some other way.
+    void ReleaseLocks(const ItemMoveData& item);
+
+    bool WillLeaveGrid(const ItemMoveData& item) const;
+    // The next cell below that is free or about to be; the cell itself where there is none.
+    GridIndex GetNextFreeBelow(const GridIndex& cell) const;
+
+private:
+    enum class Side { Left = -1, Right = 1 };
+
+    DropPath FindPath(const ItemMoveData& item, const GridIndex& start) const;
+    int FindLastFreeRow(const ItemMoveData& item, const GridIndex& start) const;
+    bool IsFreeFor(const ItemMoveData& item, const GridIndex& cell) const;
+    GridIndex GetTargetBeyondWall(const GridIndex& start) const;
+    bool CanDropBelow(const ItemMoveData& item) const;
+
+    bool CanCrossDrop(const ItemMoveData& item, Side side) const;
+    bool IsOpenForCrossDrop(const ItemMoveData& item, const GridIndex& cell) const;
+    bool IsLeftToItemAbove(const ItemMoveData& item, Side side) const;
+    bool IsFilledFromAbove(const GridIndex& cell) const;
+
+    void LockPath(const ItemMoveData& item);
+    void UnlockPath(const ItemMoveData& item);
+    float HeightAboveCenter(const ItemMoveData& item) const;
+
+    LevelData& _levelData = inject;
+    LevelHardLockData& _levelHardLockData = inject;
+    LevelMoveData& _levelMoveData = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    LevelTargetData& _levelTargetData = inject;
+};
+
+} // namespace game

@@ -1,0 +1,102 @@
+#include "mechanics/ItemMoveSystem.h"
+
+#include "board/data/LevelData.h"
+#include "board/data/LevelTargetData.h"
+#include "board/items/Item.h"
+#include "engine/Time.h"
+#include "engine/Transform.h"
+#include "mechanics/DropEntrance.h"
+#include "mechanics/DropMover.h"
+#include "mechanics/DropPlanner.h"
+#include "mechanics/LevelMoveData.h"
+
+namespace game {
+
+namespace {
+
+// So many a second of real time; a changed time scale makes them longer or shorter.
+constexpr float stepsPerSecond = 180;
+
+// Others have taken the item in hand.
+bool IsTaken(ItemState state)
+{
+    return state >= ItemState::Swapping;
+}
+
+} // namespace
+
+Task<> ItemMoveSystem::Initialize(const LevelParseData&)
+{
+    _entrance.Initialize();
+    co_return;
+}
+
+template <class Visit> void ItemMoveSystem::ForEachCell(Visit visit)
+{
+    for (int y = _levelData.Height() - 1; y >= 0; --y)
+        for (int x = 0; x < _levelData.Width(); ++x)
+            visit(GridIndex{x, y});
+}
+
+void ItemMoveSystem::OnLoop()
+{
+    const Seconds step(Time::Scale() / stepsPerSecond);
+    for (_remainingTime += Time::Delta(); _remainingTime >= step; _remainingTime -= step)
+        Step(step);
+
+    ForEachCell([this](const GridIndex& cell) {
+        const ItemData& itemData = _levelData[cell];
+        if (itemData.IsItem() && !IsTaken(itemData.State) && !itemData.Has(ItemFeatures::Static))
+            itemData.item->transform().SetPosition(Vec3(itemData.Pos, 0));
+    });
+}
+
+void ItemMoveSystem::Step(Seconds step)
+{
+    ForEachCell([this](const GridIndex& cell) { SyncWithBoard(cell); });
+    _entrance.SyncWithSpawners();
+
+    ForEachCell([&](const GridIndex& cell) {
+        ItemMoveData& item = _levelMoveData.MoveData[cell];
+        if (!item.IsNull() && !item.IsPopped() && item.Path.HasPath())
+            _mover.Move(item, step);
+    });
+    _entrance.Move(step);
+
+    ForEachCell([this](const GridIndex& cell) {
+        const ItemMoveData& item = _levelMoveData.MoveData[cell];
+        if (!item.IsNull() && !IsTaken(item.State) && !_levelData[cell].Has(ItemFeatures::Static))
+            _planner.Plan(cell);
+    });
+    ForEachCell([this](const GridIndex& cell) { WriteBack(cell); });
+    _entrance.TellArrivals();
+}
+
+void ItemMoveSystem::SyncWithBoard(const GridIndex& cell)
+{
+    const ItemData& itemData = _levelData[cell];
+    ItemMoveData& item = _levelMoveData.MoveData[cell];
+    if (item.Index == itemData.Index) {
+        item.State = itemData.State;
+    } else {
+        if (!item.IsNull() && item.State != ItemState::Swapping)
+            _planner.ReleaseLocks(item);
+        item = ItemMoveData::Of(itemData);
+    }
+    if (IsTaken(item.State))
+        _planner.SetPath(item, {});
+}
+
+void ItemMoveSystem::WriteBack(const GridIndex& cell)
+{
+    ItemData& itemData = _levelData.GetRef(cell);
+    if (!itemData.IsItem() || IsTaken(itemData.State) || itemData.Has(ItemFeatures::Static))
+        return;
+    const ItemMoveData& item = _levelMoveData.MoveData[cell];
+    itemData.State = item.State;
+    itemData.Pos = item.Pos;
+    if (item.Path.HasPath())
+        _levelTargetData.SetTarget(item.Path.Target(), itemData);
+}
+
+} // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "board/transactions/GameLoopSystem.h"
+#include "engine/Inject.h"
+#include "engine/Types.h"
+
+namespace game {
+
+class DropEntrance;
+class DropMover;
+class DropPlanner;
+class LevelData;
+class LevelTargetData;
+struct GridIndex;
+struct LevelMoveData;
+
+// Makes items fall, in steps of the same length whatever the frame rate. DropPlanner says where to, DropMover
+// moves what is on the board and DropEntrance what is still above it.
+class ItemMoveSystem : public GameLoopSystem {
+public:
+    Task<> Initialize(const LevelParseData& level) override;
+    void OnLoop() override;
+
+private:
+    void Step(Seconds step);
+    // Others pop, swap and place items between two steps.
+    void SyncWithBoard(const GridIndex& cell);
+    void WriteBack(const GridIndex& cell);
+    // From the bottom row up, so that who is in the way goes first.
+    template <class Visit> void ForEachCell(Visit visit);
+
+    DropEntrance& _entrance = inject;
+    DropMover& _mover = inject;
+    DropPlanner& _planner = inject;
+    LevelData& _levelData = inject;
+    LevelMoveData& _levelMoveData = inject;
+    LevelTargetData& _levelTargetData = inject;
+
+    Seconds _remainingTime{0};
+};
+
+} // namespace game

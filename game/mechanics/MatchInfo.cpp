@@ -1,0 +1,32 @@
+#include "mechanics/MatchInfo.h"
+
+#include <algorithm>
+
+namespace game {
+
+bool MatchInfo::HasGrid(const GridIndex& cell) const
+{
+    return cell.X >= 0 && cell.X < LevelConstants::MaxWidth && cell.Y >= 0 &&
+           cell.Y < LevelConstants::MaxHeight && _has[cell];
+}
+
+void MatchInfo::AddGrid(const GridIndex& cell)
+{
+    if (_has[cell])
+        return;
+    _has[cell] = true;
+    _cells[_count++] = cell;
+}
+
+void MatchInfo::SortByDistanceToRoot()
+{
+    const auto isNearer = [this](const GridIndex& a, const GridIndex& b) {
+        return GridIndex::DistanceSqr(a, RootGrid) < GridIndex::DistanceSqr(b, RootGrid);
+    };
+    // Equal ones keep their order.
+    const auto end = _cells.begin() + static_cast<std::ptrdiff_t>(_count);
+    for (auto cell = _cells.begin(); cell != end; ++cell)
+        std::rotate(std::upper_bound(_cells.begin(), cell, *cell, isNearer), cell, cell + 1);
+}
+
+} // namespace game

@@ -1,0 +1,57 @@
+#include "mechanics/ShuffleController.h"
+
+#include "board/data/ItemId.h"
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/level/Level.h"
+#include "board/transactions/TransactionManager.h"
+#include "mechanics/ShuffleTransaction.h"
+
+#include <algorithm>
+
+namespace game {
+
+bool ShuffleController::Shuffle()
+{
+    std::vector<GridIndex> cells = FindShufflableCells();
+    const std::optional<ShufflePlanner::Move> move = _planner.PlanMove(cells);
+    if (!move)
+        return false;
+
+    const int oldItemId = _levelData[move->Recolored].Id;
+    Item* const recolored =
+        move->Recolored.IsNull()
+            ? nullptr
+            : _level.ReplaceItem(_levelData[move->Recolored], move->ItemId, SpawnSource::Shuffle).item;
+
+    std::vector<ItemData> items;
+    for (const GridIndex& cell : cells)
+        if (std::ranges::count(move->From, cell) == 0)
+            items.push_back(_levelData[cell]);
+    std::vector<ShufflePlanner::Placement> placements;
+    for (std::size_t i = 0; i < 3; ++i) {
+        placements.push_back({_levelData[move->From[i]], move->To[i]});
+        std::erase(cells, move->To[i]);
+    }
+    ShufflePlanner::PlaceInRound(std::move(items), std::move(cells), placements);
+
+    for (auto& [itemData, to] : placements) {
+        itemData.Pos = _levelPlacementData.GetGridIndexPosition(to);
+        _levelData.SetItem(to, itemData);
+    }
+    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ShuffleTransaction>().SetData(recolored, oldItemId));
+    return true;
+}
+
+std::vector<GridIndex> ShuffleController::FindShufflableCells() const
+{
+    std::vector<GridIndex> cells;
+    for (int x = 0; x < _levelData.Width(); ++x)
+        for (int y = 0; y < _levelData.Height(); ++y)
+            if (const GridIndex cell{x, y};
+                ItemId::IsMatchItem(_levelData[cell].Id) && !_levelData.HasMatchBlocker(cell))
+                cells.push_back(cell);
+    return cells;
+}
+
+} // namespace game

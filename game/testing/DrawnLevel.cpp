@@ -1,0 +1,117 @@
+#include "testing/DrawnLevel.h"
+
+#include "board/data/ItemId.h"
+
+#include <algorithm>
+#include <array>
+#include <nlohmann/json.hpp>
+#include <sstream>
+#include <stdexcept>
+#include <utility>
+
+namespace game {
+
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+constexpr auto letters = std::to_array<std::pair<char, int>>({
+    {'#', ItemId::Wall          },
+    {'.', ItemId::Empty         },
+    {'?', ItemId::Group1        },
+    {'-', ItemId::SpawnSeparator},
+    {'=', 16                    },
+    {'R', ItemId::Red           },
+    {'Y', ItemId::Yellow        },
+    {'W', ItemId::White         },
+    {'B', ItemId::Blue          },
+    {'G', ItemId::Green         },
+    {'h', ItemId::Helibomb      },
+    {'r', ItemId::Rocket        },
+    {'t', ItemId::TNT           },
+    {'d', ItemId::Discoball     },
+    {'N', ItemId::Gnome         },
+    {'X', ItemId::Box1          },
+    {'U', ItemId::Bush          },
+    {'J', ItemId::Jam           },
+    {'M', ItemId::Mushroom      },
+});
+
+struct Rows {
+    Json Tiles = Json::array();
+    int Width = 0;
+    int Height = 0;
+
+    explicit Rows(std::string_view drawing)
+    {
+        std::istringstream lines{std::string(drawing)};
+        for (std::string line; std::getline(lines, line); ++Height) {
+            Width = static_cast<int>(line.size());
+            for (const char letter : line)
+                Tiles.push_back(FromLetter(letter));
+        }
+    }
+};
+
+Json Property(std::string_view name, const Json& value)
+{
+    return {
+        {"name",  name },
+        {"value", value}
+    };
+}
+
+} // namespace
+
+char ToLetter(int itemId)
+{
+    const auto found = std::ranges::find(letters, itemId, &std::pair<char, int>::second);
+    return found != letters.end() ? found->first : '!';
+}
+
+int FromLetter(char letter)
+{
+    const auto found = std::ranges::find(letters, letter, &std::pair<char, int>::first);
+    if (found == letters.end())
+        throw std::invalid_argument(std::string("No item is drawn as ") + letter);
+    return found->second;
+}
+
+std::string DrawnLevel::ToMap() const
+{
+    const Rows board(Board);
+    Json properties = {Property("move", Moves), Property("goals", Goals)};
+    Json layers = {
+        {{"name", "main"}, {"data", board.Tiles}, {"properties", properties}}
+    };
+    for (std::size_t i = 0; i < Covers.size(); ++i)
+        layers.push_back({
+            {"name", "cover" + std::to_string(i)},
+            {"data", Rows(Covers[i]).Tiles      }
+        });
+    for (std::size_t i = 0; i < Groups.size(); ++i) {
+        Json objects = Json::array();
+        for (const char letter : Groups[i])
+            objects.push_back({
+                {"gid", FromLetter(letter)}
+            });
+        layers.push_back({
+            {"name",       "group" + std::to_string(i + 1)     },
+            {"objects",    objects                             },
+            {"properties", Json::array({Property("weight", 1)})}
+        });
+    }
+    return Json{
+        {"width",  board.Width },
+        {"height", board.Height},
+        {"layers", layers      }
+    }
+        .dump();
+}
+
+LevelParseData DrawnLevel::Parse() const
+{
+    return LevelParseData::Parse(ToMap(), "a drawn level").value();
+}
+
+} // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "board/data/LevelParseData.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+// A level as text, a letter for each cell:
+//
+//     #  no cell           R Y W B G  the colours         X  box
+//     .  empty             h r t d    special items       U  bush, which blocks matches
+//     ?  one of group1     N  gnome, which only falls     J  jam
+//     -  spawn separator                                  M  mushroom
+//
+// Rows above a line of = are the spawn queue. Spawners bring gnomes unless the level says otherwise, so that
+// nothing matches by chance.
+struct DrawnLevel {
+    std::string_view Board;
+    // Layers above the board, of the same size. Where nothing lies on it, the cell is empty.
+    std::vector<std::string_view> Covers;
+    std::vector<std::string_view> Groups{"N"};
+    int Moves = 20;
+    // As level files say it: "match_red 20, box 12".
+    std::string Goals = "gnome 999";
+
+    // The text of the level file.
+    std::string ToMap() const;
+    LevelParseData Parse() const;
+};
+
+// The letter for an item.
+char ToLetter(int itemId);
+int FromLetter(char letter);
+
+} // namespace game

@@ -1,0 +1,137 @@
+#include "testing/TestBoard.h"
+
+#include "board/data/ItemId.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/IGoalPanel.h"
+#include "board/level/Level.h"
+#include "board/level/LevelServices.h"
+#include "board/transactions/LevelSettleData.h"
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/Random.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "mechanics/IItemTemplates.h"
+#include "mechanics/PossibleMatchData.h"
+#include "testing/TestItem.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+namespace game {
+
+namespace {
+
+class TestTemplates : public IItemTemplates {
+public:
+    Task<> Load(std::vector<int> itemIds) override
+    {
+        struct : AssetSource {
+            void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
+        } noAssets;
+        for (const int id : itemIds)
+            _templates.try_emplace(id, "item",
+                                   nlohmann::ordered_json{
+                                       {"TestItem", {{"itemId", id}}}
+            },
+                                   noAssets);
+        co_return;
+    }
+    const Template& Get(int itemId) const override { return _templates.at(itemId); }
+
+private:
+    std::map<int, Template> _templates;
+};
+
+class TestGoalPanel : public IGoalPanel {
+public:
+    Vec3 GetCollectPosition(int) const override { return {0, 10, 0}; }
+    bool IsGoalVisuallyCompleted(int) const override { return false; }
+};
+
+} // namespace
+
+struct TestBoard::Scene {
+    Container container{"scene"};
+
+    Scene()
+    {
+        SignalBus& signals = container.Signals();
+        signals.Declare<ItemCollectedSignal>();
+        signals.Declare<LastMoveSpentSignal>();
+        signals.Declare<LevelStateChangedSignal>();
+        signals.Declare<LevelWonSignal>();
+        signals.Declare<MoveSpentSignal>();
+        container.Add<GameplayAreaOffset>();
+        container.Add<LastPlayedLevelData>();
+        container.Add<TestGoalPanel, IGoalPanel>();
+        container.Add<TestTemplates, IItemTemplates>();
+        container.Open();
+    }
+};
+
+TestBoard::TestBoard(const DrawnLevel& level) : _scene(std::make_unique<Scene>()), _data(level.Parse())
+{
+    Random::Seed(1);
+    _level = &_scene->container.AddChild("level");
+    _level->AddExisting(Object::Make(*_level, "level").transform());
+    AddLevelServices(*_level);
+    _level->Open();
+    Launch(Get<Level>().Load(_data));
+    Get<Level>().Start();
+}
+
+TestBoard::~TestBoard() = default;
+
+void TestBoard::Run(int frames)
+{
+    for (int i = 0; i < frames; ++i)
+        Frame::Run(Seconds(1.0f / 60));
+}
+
+void TestBoard::Settle()
+{
+    using enum PossibleMatchData::SearchState;
+    for (int i = 0; i < 60 * 60; ++i) {
+        Run();
+        if (Get<LevelSettleData>().IsSettled && Get<PossibleMatchData>().State == Ready)
+            return;
+    }
+    throw std::runtime_error("The board doesn't come to rest:\n" + Draw());
+}
+
+void TestBoard::Swap(const GridIndex& a, const GridIndex& b)
+{
+    ItemData first = At(a), second = At(b);
+    std::swap(first.Pos, second.Pos);
+    Get<LevelData>().SetItem(a, second);
+    Get<LevelData>().SetItem(b, first);
+}
+
+void TestBoard::Remove(const GridIndex& cell)
+{
+    Get<Level>().RemoveItemDataAndDespawn(At(cell));
+}
+
+std::string TestBoard::Draw(int layer)
+{
+    std::string drawing;
+    const LevelData& levelData = Get<LevelData>();
+    for (int y = 0; y < levelData.Height(); ++y) {
+        for (int x = 0; x < levelData.Width(); ++x) {
+            const int id = levelData[{x, y, layer}].Id;
+            drawing += ToLetter(id == ItemId::Null ? ItemId::Empty : id);
+        }
+        drawing += '\n';
+    }
+    return drawing;
+}
+
+const ItemData& TestBoard::At(const GridIndex& cell)
+{
+    return Get<LevelData>()[cell];
+}
+
+} // namespace game
