@@ -1,5 +1,6 @@
 #include "engine/assets/AssetType.h"
 
+#include <algorithm>
 #include <deque>
 
 namespace engine {
@@ -23,6 +24,13 @@ std::string_view FindEnding(const AssetType& type, std::string_view fileName)
 }
 
 } // namespace
+
+bool IsAssetName(std::string_view name)
+{
+    return !name.empty() && std::ranges::all_of(name, [](char c) {
+        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
+    });
+}
 
 const AssetType& AssetType::Add(AssetType type)
 {

@@ -9,6 +9,9 @@
 
 namespace engine {
 
+// Letters, digits and underscores. Assets and bundles have such names, since they come to be paths.
+bool IsAssetName(std::string_view name);
+
 // A file of a bundle, as the classes of assets get it.
 struct AssetFile {
     // By which code and templates know it: the file's name without its ending.

@@ -63,7 +63,7 @@ void FindRepeatedKeys(const std::vector<ContentBundle>& bundles, Problems& probl
             const auto [owner, isNew] = owners.emplace(key, bundle.Name);
             if (!isNew)
                 problems.Add("'" + key + "' comes twice: in " + owner->second + " and in " + bundle.Name);
-            if (!IsName(key))
+            if (!engine::IsAssetName(key))
                 problems.Add(bundle.Name + ": '" + key + "' has to be letters, digits and underscores");
         };
         for (const Picture& picture : bundle.Pictures)
@@ -130,7 +130,7 @@ std::vector<ContentBundle> ContentReader::Read(Problems& problems)
     std::vector<ContentBundle> bundles;
     for (const Path& folder : folders) {
         ContentBundle& bundle = bundles.emplace_back(ContentBundle{.Name = folder.filename()});
-        if (!IsName(bundle.Name))
+        if (!engine::IsAssetName(bundle.Name))
             problems.Add(folder.string() + ": a bundle's name has to be letters, digits and underscores");
         ReadBundle(folder, bundle, problems);
     }

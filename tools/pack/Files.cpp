@@ -100,11 +100,4 @@ std::string HashOf(std::initializer_list<std::string_view> parts)
     return text;
 }
 
-bool IsName(std::string_view text)
-{
-    return !text.empty() && std::ranges::all_of(text, [](char c) {
-        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
-    });
-}
-
 } // namespace tools

@@ -27,7 +27,4 @@ void Run(const std::vector<std::string>& command);
 // Tells contents apart, in any order of the parts but none of their borders.
 std::string HashOf(std::initializer_list<std::string_view> parts);
 
-// Assets and bundles are named with letters, digits and underscores only.
-bool IsName(std::string_view text);
-
 } // namespace tools

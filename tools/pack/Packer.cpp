@@ -234,7 +234,7 @@ void Packer::RemoveOthers(const std::vector<ContentBundle>& bundles) const
     }
     for (const Path& folder : {_folders.Bundles, _folders.Bundles / serverFolder})
         for (const auto& entry : std::filesystem::directory_iterator(folder))
-            if (entry.is_regular_file() && IsName(entry.path().filename().string()) &&
+            if (entry.is_regular_file() && engine::IsAssetName(entry.path().filename().string()) &&
                 !wanted.contains(entry.path()))
                 std::filesystem::remove(entry.path());
 }

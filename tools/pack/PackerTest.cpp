@@ -1,0 +1,163 @@
+#include "tools/pack/Packer.h"
+
+#include "engine/Container.h"
+#include "engine/Transform.h"
+#include "engine/assets/BundleStore.h"
+#include "engine/testing/TemporaryFolder.h"
+#include "tools/pack/Atlas.h"
+
+#include <gtest/gtest.h>
+
+namespace tools {
+namespace {
+
+using engine::BundleStore;
+using engine::Sprite;
+using engine::SpriteSheet;
+using engine::Template;
+
+constexpr const char* redSquare =
+    R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><rect width="8" height="8" fill="#f00"/></svg>)";
+
+struct Kitchen {
+    engine::testing::TemporaryFolder folder;
+
+    Kitchen() { std::filesystem::create_directories(folder / "content/bundles"); }
+
+    void Write(const Path& file, std::string_view content)
+    {
+        const Path path = folder / "content" / file;
+        std::filesystem::create_directories(path.parent_path());
+        WriteFile(path, content);
+    }
+
+    // The packed bundles, then the problems.
+    std::vector<std::string> Pack()
+    {
+        Problems problems;
+        std::vector<std::string> result = Packer({.Content = folder / "content",
+                                                  .Bundles = folder / "bundles",
+                                                  .Products = folder / "products",
+                                                  .Synthesizer = {}})
+                                              .Pack(problems);
+        for (std::string problem : problems.All()) {
+            const std::string place = (folder / "content/bundles/").string();
+            if (problem.starts_with(place))
+                problem.erase(0, place.size());
+            result.push_back(problem);
+        }
+        return result;
+    }
+};
+
+using Names = std::vector<std::string>;
+
+TEST(Packer, PacksWhatHasChanged)
+{
+    Kitchen it;
+    it.Write("drawings/square.svg", redSquare);
+    it.Write("bundles/board/pieces.pictures.json", R"({
+        "height": 16, "pixelsPerUnit": 16,  // a cell
+        "pictures": {
+            "red": "drawings/square",
+            "blue": {"from": "drawings/square | recolour 0 10 240", "height": 4, "alone": true},
+            "half": {"from": "drawings/square", "grid": [2, 1]}
+        }
+    })");
+    it.Write("bundles/board/piece.json", R"({"children": {"shadow": {}, "face": {"layer": "UI"}}})");
+    it.Write("bundles/episode/bundle.json", R"({"delivery": "updated"})");
+    it.Write("bundles/episode/hero.json",
+             R"({"children": {"left": {"use": "piece", "children": {"shadow": null, "hat": {}}}}})");
+    EXPECT_EQ(it.Pack(), (Names{"board", "episode"}));
+    EXPECT_EQ(it.Pack(), Names());
+
+    engine::Container container;
+    BundleStore store;
+    ASSERT_TRUE(store.LoadNow("board", it.folder / "bundles/board"));
+    ASSERT_TRUE(store.LoadNow("episode", it.folder / "bundles/episode"));
+    EXPECT_EQ(store.Find<Sprite>("red")->WorldSize(), engine::Vec2(1, 1));
+    EXPECT_EQ(store.Find<engine::Texture>("blue")->Width(), 4);
+    EXPECT_EQ(store.Find<engine::Texture>("red"), nullptr);
+    EXPECT_EQ(store.Find<SpriteSheet>("half")->Sprites.at(1)->Size, engine::Vec2(8, 16));
+    const engine::Transform& hero = store.Find<Template>("hero")->Make(container).transform();
+    EXPECT_EQ(hero.Find("left/shadow"), nullptr);
+    EXPECT_NE(hero.Find("left/face"), nullptr);
+    EXPECT_NE(hero.Find("left/hat"), nullptr);
+
+    const auto version = [&] {
+        return ReadJson(it.folder / "bundles/client_catalog.json")["Entries"][0]["BuiltInVersion"].get<int>();
+    };
+    const int before = version();
+    it.Write("bundles/episode/title.txt", "Soup");
+    EXPECT_EQ(it.Pack(), (Names{"episode"}));
+    EXPECT_GT(version(), before);
+    EXPECT_TRUE(std::filesystem::exists(it.folder / "bundles/server/episode"));
+
+    std::filesystem::remove_all(it.folder / "content/bundles/episode");
+    EXPECT_EQ(it.Pack(), Names());
+    EXPECT_FALSE(std::filesystem::exists(it.folder / "bundles/episode"));
+}
+
+TEST(Packer, SaysWhatIsWrongAndWhere)
+{
+    const struct {
+        std::map<const char*, const char*> files;
+        const char* problem;
+    } cases[] = {
+        {{{"a/x.json", "{\n  \"active\": tru\n}"}},
+         "a/x.json:2:16: syntax error while parsing value - invalid literal; last read: '\"active\": "
+         "tru<U+000A>'"                                                                                                                                    },
+        {{{"a/x.json", R"({"children": {"b": {}, "b": {}}})"}},                                        "a/x.json: 'b' comes twice"                         },
+        {{{"a/x.json", "{}"}, {"b/x.json", "{}"}},                                                     "'x' comes twice: in a and in b"                    },
+        {{{"a/x.json", R"({"children": {"b": {"Clok": {}}}})"}},
+         "a/x.json: x/b: there is no component 'Clok'"                                                                                                     },
+        {{{"a/x.json", R"({"SpriteRenderer": {"sprite": "pie"}})"}},
+         "a/x.json: x.SpriteRenderer.sprite: there is no Sprite 'pie'"                                                                                     },
+        {{{"a/x.json", R"({"use": "y"})"}},                                                            "a/x.json: there is no template 'y' to use"         },
+        {{{"a/x.json", R"({"use": "y"})"}, {"a/y.json", R"({"children": {"b": {"use": "x"}}})"}},
+         "a/x.json: 'x' comes to use itself"                                                                                                               },
+        {{{"a/x-y.txt", ""}},                                                                          "a: 'x-y' has to be letters, digits and underscores"},
+        {{{"a/x.docx", ""}},                                                                           "a/x.docx: nothing reads files of this kind"        },
+        {{{"a/l.pictures.json", R"({"pictures": {"pie": "drawings/pie"}})"}},
+         "a/l.pictures.json: pie: there is no drawing 'drawings/pie'"                                                                                      },
+        {{{"a/l.pictures.json", R"({"pictures": {"pie": {"heigth": 3}}})"}, {"a/pie.svg", redSquare}},
+         "a/l.pictures.json: pie: there is no setting 'heigth'"                                                                                            },
+    };
+    for (const auto& [files, problem] : cases) {
+        Kitchen it;
+        for (const auto& [file, content] : files)
+            it.Write(Path("bundles") / file, content);
+        const std::vector<std::string> result = it.Pack();
+        EXPECT_TRUE(
+            std::ranges::any_of(result, [&](const std::string& line) { return line.starts_with(problem); }))
+            << problem << "\n"
+            << testing::PrintToString(result);
+    }
+}
+
+TEST(Atlas, HoldsEveryPictureWithItsEdgesAround)
+{
+    std::vector<Image> pictures;
+    for (int i = 0; i < 60; ++i) {
+        Image& picture = pictures.emplace_back(100 + 13 * (i % 17), 120 + 11 * (i % 23));
+        std::ranges::fill(picture.Pixels, static_cast<std::uint8_t>(i + 1));
+    }
+    pictures.emplace_back(2040, 1500);
+
+    std::size_t count = 0;
+    const std::vector<Atlas> atlases = PackAtlases(pictures);
+    EXPECT_LE(atlases.size(), 3u);
+    for (const Atlas& atlas : atlases)
+        for (const Atlas::Place& place : atlas.Places) {
+            ++count;
+            const Image& picture = pictures[place.Picture];
+            for (const int x : {place.X - Atlas::Margin, place.X + picture.Width + Atlas::Margin - 1})
+                for (const int y : {place.Y - Atlas::Margin, place.Y + picture.Height + Atlas::Margin - 1})
+                    ASSERT_EQ(*atlas.image.At(x, y), picture.Pixels[0]);
+        }
+    EXPECT_EQ(count, pictures.size());
+    EXPECT_THROW(PackAtlases({Image(2048, 10)}), std::runtime_error);
+}
+
+} // namespace
+} // namespace tools
