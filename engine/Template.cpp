@@ -39,6 +39,9 @@ private:
 
         const int index = static_cast<int>(_result._nodes.size());
         _places.push_back(place);
+        // The packer marks where another template was taken over.
+        _roots.push_back(parent < 0 || json.contains("root") ? index
+                                                             : _roots[static_cast<std::size_t>(parent)]);
         _result._nodes.push_back({.Name = name,
                                   .Parent = parent,
                                   .IsActive = json.value("active", true),
@@ -46,7 +49,7 @@ private:
                                   .FirstPart = _result._parts.size()});
         AddMissingTransform(json, index, place);
         for (const auto& [key, value] : json.items()) {
-            if (key == "active" || key == "layer" || key == "children")
+            if (key == "active" || key == "layer" || key == "children" || key == "root")
                 continue;
             if (value.is_array())
                 for (const Json& one : value)
@@ -209,7 +212,7 @@ private:
     {
         int node = from;
         if (path.starts_with('/')) {
-            node = 0;
+            node = _roots[static_cast<std::size_t>(from)];
             path.remove_prefix(1);
         }
         while (!path.empty()) {
@@ -241,7 +244,9 @@ private:
     }
 
     Template& _result;
+    // By node.
     std::vector<std::string> _places;
+    std::vector<int> _roots;
     std::vector<Later> _later;
 };
 

@@ -64,7 +64,8 @@ TEST(Packer, PacksWhatHasChanged)
             "half": {"from": "drawings/square", "grid": [2, 1]}
         }
     })");
-    it.Write("bundles/board/piece.json", R"({"children": {"shadow": {}, "face": {"layer": "UI"}}})");
+    it.Write("bundles/board/piece.json",
+             R"({"RectTransform": {}, "children": {"shadow": {}, "face": {"Slider": {"fill": "/face"}}}})");
     it.Write("bundles/episode/bundle.json", R"({"delivery": "updated"})");
     it.Write("bundles/episode/hero.json",
              R"({"children": {"left": {"use": "piece", "children": {"shadow": null, "hat": {}}}}})");

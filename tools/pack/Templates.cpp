@@ -33,6 +33,8 @@ Json TemplateExpander::ExpandObject(const Json& object)
     Json result = Expand(use->get<std::string>());
     changes.erase("use");
     result.merge_patch(changes);
+    // Paths from the root begin here.
+    result["root"] = true;
     return result;
 }
 
