@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/Task.h"
+
+#include <chrono>
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+struct HttpHeader {
+    std::string Name;
+    std::string Value;
+};
+
+enum class HttpMethod { Get, Post, Put };
+
+struct HttpRequest {
+    HttpMethod Method = HttpMethod::Get;
+    // http:, https:, file: or the path of a local file.
+    std::string Address;
+    // Sent in this order.
+    std::vector<HttpHeader> Headers;
+    std::string Body;
+    // For everything together, from the look-up of the name to the last byte. None waits as long as it takes.
+    std::optional<std::chrono::milliseconds> Timeout;
+
+    // A file sent as a field of a form, in place of the body. It is read while it is sent.
+    struct FormFile {
+        std::string Field;
+        std::filesystem::path Path;
+    };
+    std::optional<FormFile> File;
+};
+
+struct HttpResponse {
+    // Of the server's answer, whatever it says. 0 where none arrived in full. A local file answers 200.
+    int Status = 0;
+    std::vector<HttpHeader> Headers;
+    std::string Body;
+    // Why there is no answer.
+    std::string Error;
+
+    bool HasAnswer() const { return Status != 0; }
+    // There is an answer, and it is no refusal.
+    bool IsGood() const { return Status >= 200 && Status < 400; }
+    // The first of that name, whatever its case, or null.
+    const std::string* Header(std::string_view name) const;
+};
+
+// Sends requests, several at a time, without holding up the game. The answers come in the update phase.
+// Servers must prove who they are.
+class HttpClient {
+public:
+    HttpClient();
+    // Drops what is still on its way.
+    ~HttpClient();
+
+    Task<HttpResponse> Send(HttpRequest request);
+
+private:
+    class Worker;
+
+    std::unique_ptr<Worker> _worker;
+};
+
+} // namespace engine

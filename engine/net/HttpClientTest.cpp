@@ -1,0 +1,171 @@
+#include "engine/net/HttpClient.h"
+
+#include "engine/Frame.h"
+#include "engine/storage/Files.h"
+#include "engine/testing/LoopbackServer.h"
+#include "engine/testing/TemporaryFolder.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+using testing::LoopbackServer;
+
+struct Network {
+    Container container;
+    HttpClient& client = container.Add<HttpClient>();
+
+    Network() { container.Open(); }
+
+    static void WaitFor(const std::vector<Task<HttpResponse>>& tasks)
+    {
+        while (!std::ranges::all_of(tasks, &Task<HttpResponse>::IsFinished)) {
+            Frame::Run(1ms);
+            std::this_thread::sleep_for(1ms);
+        }
+    }
+    HttpResponse Send(HttpRequest request)
+    {
+        std::vector<Task<HttpResponse>> tasks;
+        tasks.push_back(client.Send(std::move(request)));
+        WaitFor(tasks);
+        return tasks.front().Result();
+    }
+};
+
+TEST(HttpClient, SendsAndReceives)
+{
+    // Tells what arrived.
+    const LoopbackServer server([](const LoopbackServer::Request& request) -> LoopbackServer::Answer {
+        return {
+            .Status = request.Path == "/missing" ? 404 : 200,
+            .Headers = {{"zr-code", "S0000"}, {"ZR-Code", "second"}, {"Empty", ""}},
+            .Body = request.Method + " " + request.Path + "\n" + request.Headers + "\n" + request.Body
+        };
+    });
+    Network network;
+
+    const HttpResponse got = network.Send({
+        .Address = server.Address("/load?accountId=%C3%A9"),
+        .Headers = {{"zr-b", "2"}, {"zr-a", "é\r\nevil: 1"}, {"zr-none", ""}}
+    });
+    EXPECT_EQ(got.Status, 200) << got.Error;
+    EXPECT_TRUE(got.Body.starts_with("GET /load?accountId=%C3%A9\n")) << got.Body;
+    EXPECT_NE(got.Body.find("zr-b: 2\r\nzr-a: éevil: 1\r\nzr-none:\r\n"), std::string::npos) << got.Body;
+    EXPECT_EQ(*got.Header("Zr-Code"), "S0000");
+    EXPECT_EQ(*got.Header("empty"), "");
+    EXPECT_EQ(got.Header("zr-time"), nullptr);
+
+    const std::string body = "{\"dish\":\"crème\"}" + std::string(3'000'000, 'x');
+    for (const auto& [method, name] : {
+             std::pair(HttpMethod::Post, "POST"), {HttpMethod::Put, "PUT"}
+    }) {
+        const HttpResponse sent = network.Send({.Method = method,
+                                                .Address = server.Address("/missing"),
+                                                .Headers = {{"Content-Type", "application/json"}},
+                                                .Body = body});
+        EXPECT_EQ(sent.Status, 404);
+        EXPECT_TRUE(sent.HasAnswer());
+        EXPECT_FALSE(sent.IsGood());
+        EXPECT_TRUE(sent.Body.starts_with(std::string(name) + " /missing"));
+        EXPECT_NE(sent.Body.find("Content-Type: application/json\r\n"), std::string::npos);
+        EXPECT_TRUE(sent.Body.ends_with(body));
+    }
+}
+
+TEST(HttpClient, TellsNoAnswerFromABadOne)
+{
+    const testing::TemporaryFolder folder;
+    const LoopbackServer server([&](const LoopbackServer::Request& request) -> LoopbackServer::Answer {
+        if (request.Path == "/slow")
+            return {.Delay = 10s};
+        if (request.Path == "/short")
+            return {.Body = "soup", .CutAfter = 2};
+        if (request.Path == "/moved")
+            return {.Status = 302, .Headers = {{"Location", "/here"}}};
+        if (request.Path == "/to-file")
+            return {.Status = 302, .Headers = {{"Location", "file:///etc/hostname"}}};
+        return {.Status = 500, .Body = "sorry"};
+    });
+    const std::string gone =
+        LoopbackServer([](const auto&) { return LoopbackServer::Answer(); }).Address("/");
+    Network network;
+    const struct {
+        std::string address;
+        int status;
+        const char* body;
+    } cases[] = {
+        {server.Address("/slow"),        0,   ""     },
+        {server.Address("/short"),       0,   ""     },
+        {server.Address("/moved"),       500, "sorry"},
+        {server.Address("/to-file"),     0,   ""     },
+        {gone,                           0,   ""     },
+        {"http://no-such-name.invalid/", 0,   ""     },
+        {"ftp://127.0.0.1/",             0,   ""     },
+        {folder / "missing",             0,   ""     },
+    };
+    std::vector<Task<HttpResponse>> tasks;
+    for (const auto& test : cases)
+        tasks.push_back(network.client.Send({.Address = test.address, .Timeout = 300ms}));
+    Network::WaitFor(tasks);
+    for (std::size_t i = 0; i < tasks.size(); ++i) {
+        SCOPED_TRACE(cases[i].address);
+        const HttpResponse response = tasks[i].Result();
+        EXPECT_EQ(response.Status, cases[i].status);
+        EXPECT_EQ(response.Body, cases[i].body);
+        EXPECT_EQ(response.Error.empty(), response.HasAnswer());
+    }
+}
+
+TEST(HttpClient, SendsManyAtOnceWithoutHoldingUpTheGame)
+{
+    const LoopbackServer server([](const LoopbackServer::Request& request) -> LoopbackServer::Answer {
+        return {.Body = request.Path, .Delay = 50ms};
+    });
+    Network network;
+    const auto start = std::chrono::steady_clock::now();
+    std::vector<Task<HttpResponse>> tasks;
+    for (int i = 0; i < 20; ++i)
+        tasks.push_back(network.client.Send({.Address = server.Address("/" + std::to_string(i))}));
+    Network::WaitFor(tasks);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 20 * 50ms);
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(tasks[static_cast<std::size_t>(i)].Result().Body, "/" + std::to_string(i));
+
+    // Ends at once with a request on its way.
+    Launch(network.client.Send({.Address = server.Address("/last")}));
+}
+
+TEST(HttpClient, ReadsAndSendsFiles)
+{
+    const testing::TemporaryFolder folder;
+    const std::filesystem::path path = folder / "a %20 é#?.zip";
+    const std::string content = std::string("\0\r\n--", 5) + std::string(2'000'000, 'z');
+    ASSERT_TRUE(WriteFile(path, content));
+    const LoopbackServer server([](const LoopbackServer::Request& request) -> LoopbackServer::Answer {
+        return {.Body = request.Headers + request.Body};
+    });
+    Network network;
+
+    EXPECT_EQ(network.Send({.Address = path}).Body, content);
+    EXPECT_EQ(network.Send({.Address = path}).Status, 200);
+    EXPECT_EQ(network.Send({.Address = "file://" + (folder / "a%20%2520%20%C3%A9%23%3F.zip").string()}).Body,
+              content);
+
+    const HttpResponse sent = network.Send({.Method = HttpMethod::Post,
+                                            .Address = server.Address("/logs"),
+                                            .File = {{.Field = "files", .Path = path}}});
+    EXPECT_NE(sent.Body.find("multipart/form-data; boundary="), std::string::npos);
+    EXPECT_NE(sent.Body.find("name=\"files\"; filename=\"a %20 é#?.zip\"\r\n"), std::string::npos);
+    EXPECT_NE(sent.Body.find("\r\n\r\n" + content + "\r\n--"), std::string::npos);
+    EXPECT_FALSE(network
+                     .Send({.Method = HttpMethod::Post,
+                            .Address = server.Address("/logs"),
+                            .File = {{.Field = "files", .Path = folder / "missing"}}})
+                     .HasAnswer());
+}
+
+} // namespace
+} // namespace engine

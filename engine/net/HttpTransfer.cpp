@@ -1,0 +1,123 @@
+#include "engine/net/HttpTransfer.h"
+
+namespace engine {
+
+namespace {
+
+std::string AddressOf(const std::filesystem::path& file)
+{
+    CURLU* parts = curl_url();
+    curl_url_set(parts, CURLUPART_SCHEME, "file", 0);
+    curl_url_set(parts, CURLUPART_PATH, std::filesystem::absolute(file).c_str(), CURLU_URLENCODE);
+    char* whole = nullptr;
+    curl_url_get(parts, CURLUPART_URL, &whole, 0);
+    std::string address = whole != nullptr ? whole : "";
+    curl_free(whole);
+    curl_url_cleanup(parts);
+    return address;
+}
+
+} // namespace
+
+HttpTransfer::HttpTransfer(HttpRequest request) : _request(std::move(request))
+{
+    SetAddress();
+    SetHeaders();
+    SetBody();
+    if (_request.Timeout)
+        Set(CURLOPT_TIMEOUT_MS, static_cast<long>(_request.Timeout->count()));
+    // Any compression that the library knows.
+    Set(CURLOPT_ACCEPT_ENCODING, "");
+
+    Set(CURLOPT_WRITEFUNCTION, &HttpTransfer::OnBody);
+    Set(CURLOPT_WRITEDATA, &_response);
+    Set(CURLOPT_HEADERFUNCTION, &HttpTransfer::OnHeader);
+    Set(CURLOPT_HEADERDATA, &_response);
+    Set(CURLOPT_ERRORBUFFER, _error.data());
+    Set(CURLOPT_NOSIGNAL, 1L);
+    // The program ends at once, even while a name is looked up.
+    Set(CURLOPT_QUICK_EXIT, 1L);
+}
+
+HttpTransfer::~HttpTransfer()
+{
+    curl_easy_cleanup(_handle);
+    curl_slist_free_all(_headers);
+    curl_mime_free(_form);
+}
+
+void HttpTransfer::SetAddress()
+{
+    const bool isPath = _request.Address.find("://") == std::string::npos;
+    Set(CURLOPT_URL, (isPath ? AddressOf(_request.Address) : _request.Address).c_str());
+    Set(CURLOPT_PROTOCOLS_STR, "http,https,file");
+    // A server must not lead to the player's own files.
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_MAXREDIRS, 10L);
+}
+
+void HttpTransfer::SetHeaders()
+{
+    for (const HttpHeader& header : _request.Headers) {
+        // Without a value the name ends with a semicolon, or the library would leave the header out.
+        std::string line = header.Name + (header.Value.empty() ? ";" : ": " + header.Value);
+        std::erase_if(line, [](char c) { return c == '\r' || c == '\n'; });
+        _headers = curl_slist_append(_headers, line.c_str());
+    }
+    // Don't ask a server whether it wants the body: many never answer that.
+    _headers = curl_slist_append(_headers, "Expect:");
+    Set(CURLOPT_HTTPHEADER, _headers);
+}
+
+void HttpTransfer::SetBody()
+{
+    if (_request.File) {
+        _form = curl_mime_init(_handle);
+        curl_mimepart* part = curl_mime_addpart(_form);
+        curl_mime_name(part, _request.File->Field.c_str());
+        curl_mime_filedata(part, _request.File->Path.c_str());
+        Set(CURLOPT_MIMEPOST, _form);
+    } else if (_request.Method != HttpMethod::Get) {
+        Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(_request.Body.size()));
+        Set(CURLOPT_POSTFIELDS, _request.Body.c_str());
+    }
+    if (_request.Method == HttpMethod::Put)
+        Set(CURLOPT_CUSTOMREQUEST, "PUT");
+}
+
+void HttpTransfer::Finish(CURLcode result)
+{
+    if (result == CURLE_OK) {
+        long status = 0;
+        curl_easy_getinfo(_handle, CURLINFO_RESPONSE_CODE, &status);
+        _response.Status = status != 0 ? static_cast<int>(status) : 200;
+    } else {
+        _response = {.Error = _error.front() != 0 ? _error.data() : curl_easy_strerror(result)};
+    }
+    _isDone = true;
+}
+
+std::size_t HttpTransfer::OnBody(const char* data, std::size_t, std::size_t size, HttpResponse* response)
+{
+    response->Body.append(data, size);
+    return size;
+}
+
+std::size_t HttpTransfer::OnHeader(const char* data, std::size_t, std::size_t size, HttpResponse* response)
+{
+    const std::string_view line(data, size);
+    const std::size_t colon = line.find(':');
+    if (line.starts_with("HTTP/")) {
+        // The answer to a redirected request begins anew.
+        response->Headers.clear();
+    } else if (colon != std::string_view::npos) {
+        const std::size_t begin = std::min(line.find_first_not_of(" \t", colon + 1), line.size());
+        const std::size_t end = line.find_last_not_of(" \t\r\n") + 1;
+        response->Headers.push_back({.Name = std::string(line.substr(0, colon)),
+                                     .Value = std::string(line.substr(begin, std::max(begin, end) - begin))});
+    }
+    return size;
+}
+
+} // namespace engine
