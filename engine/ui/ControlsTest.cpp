@@ -1,7 +1,10 @@
+#include "engine/testing/Content.h"
 #include "engine/testing/Touchscreen.h"
+#include "engine/text/Font.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 
 #include <gtest/gtest.h>
@@ -194,6 +197,91 @@ TEST(ScrollView, YieldsBeyondItsEndsAndSpringsBack)
     it.view.Content().SetSize({100, 100});
     Touchscreen::Wait(20ms);
     EXPECT_FLOAT_EQ(it.view.Content().WorldRect().Min.y, 10);
+}
+
+// A name of at most 8 letters.
+struct NameField : Touchscreen {
+    NameField()
+    {
+        Font::SetDefault(&font);
+        input = &Make(R"({
+            "RectTransform": {"size": [100, 20]}, "Image": {"touchTarget": true}, "Heard": {},
+            "TextInput": {"label": "label", "caret": "label/caret", "hint": "hint", "longest": 8},
+            "children": {
+                "label": {
+                    "RectTransform": {"anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0]},
+                    "Label": {"size": 20, "alignment": "Left", "wrapping": "Off"},
+                    "children": {"caret": {"RectTransform": {"size": [2, 20]}}}
+                },
+                "hint": {}
+            }
+        })")
+                     .Get<TextInput>();
+        container.Open();
+    }
+    ~NameField() { Font::SetDefault(nullptr); }
+
+    void Press(Key key)
+    {
+        InputQueue::PressKey(key);
+        InputQueue::ReleaseKey(key);
+        Frame::Run(16ms);
+        Frame::Run(16ms);
+    }
+    void Type(std::string_view text)
+    {
+        InputQueue::Type(text);
+        Frame::Run(16ms);
+    }
+    Vec2 Caret() const { return Vec2(input->transform().Find("label/caret")->Position()); }
+
+    Font font{testing::ReadContent(
+        "node_modules/@expo-google-fonts/lilita-one/400Regular/LilitaOne_400Regular.ttf")};
+    TextInput* input;
+};
+
+TEST(TextInput, TakesWhatIsTypedWhileItIsTouched)
+{
+    NameField it;
+    std::vector<std::string> heard;
+    it.input->Changed.Add([&](const std::string& text) { heard.push_back(text); });
+    it.input->Submitted.Add([&](const std::string& text) { heard.push_back(text + "!"); });
+
+    it.Type("a");
+    it.Tap({100, 50});
+    it.Type("Zo\u00eb");
+    it.Press(Key::Left);
+    it.Type("o");
+    it.Press(Key::Backspace);
+    it.Press(Key::Backspace);
+    it.Press(Key::Delete);
+    it.Press(Key::Delete);
+    it.Press(Key::Home);
+    it.Type("123456789");
+    EXPECT_FALSE(it.input->transform().Find("hint")->object().IsActive());
+    it.Press(Key::Enter);
+    it.Type("b");
+    EXPECT_EQ(heard, (std::vector<std::string>{"Zo\u00eb", "Zoo\u00eb", "Zo\u00eb", "Z\u00eb", "Z",
+                                               "1234567Z", "1234567Z!"}));
+
+    it.Tap({100, 50});
+    EXPECT_TRUE(it.input->IsFocused());
+    it.Tap({100, 80});
+    EXPECT_EQ(TextInput::Focused(), nullptr);
+}
+
+TEST(TextInput, KeepsTheCaretInSight)
+{
+    NameField it;
+    it.input->ShowText("WWWWWW");
+    it.Tap({65, 50});
+    const float letter = 20 * it.font.Find(U'W').Advance;
+    EXPECT_NEAR(it.Caret().x, 50 + letter, 3);
+
+    it.Press(Key::End);
+    EXPECT_FLOAT_EQ(it.Caret().x, 150);
+    it.Press(Key::Home);
+    EXPECT_FLOAT_EQ(it.Caret().x, 50);
 }
 
 } // namespace
