@@ -49,6 +49,16 @@ void Camera::OnDisable()
     CameraLink::Leave();
 }
 
+Tween Camera::SizeTo(float to, Seconds duration, Ease ease)
+{
+    return Tween::To(this, engine::size, Vec4(to), duration, ease);
+}
+
+Tween Camera::ShakeSize(const Tween::ShakeData& shake, Seconds duration)
+{
+    return Tween::Shake(this, engine::size, shake, duration);
+}
+
 float Camera::Aspect()
 {
     return Screen::Size().x / Screen::Size().y;

@@ -2,6 +2,7 @@
 
 #include "engine/Component.h"
 #include "engine/Object.h"
+#include "engine/Tween.h"
 #include "engine/graphics/DrawList.h"
 
 namespace engine {
@@ -25,6 +26,8 @@ public:
     float Size() const { return _size; }
     void SetSize(float size) { _size = size; }
     Tween SizeTo(float size, Seconds duration, Ease ease = {});
+    // By the strength's x.
+    Tween ShakeSize(const Tween::ShakeData& shake, Seconds duration);
 
     // The screen's width over its height.
     static float Aspect();

@@ -120,19 +120,24 @@ const std::vector<DrawList::Batch>& DrawList::Arrange()
     _batches.clear();
     std::uint32_t* index = _indices.data();
     const State* last = nullptr;
+    const std::array<std::uint16_t, 4> plain = Vertex::Pack(Glow{});
     for (const Place& place : _sorted) {
         const Item& item = _items[place.Item];
         const bool continues = last != nullptr && last->texture == item.state.texture &&
                                last->Order.View == item.state.Order.View && last->Clip == item.state.Clip;
         if (!continues) {
             last = &item.state;
-            _batches.push_back({last, static_cast<std::size_t>(index - _indices.data()), 0});
+            _batches.push_back(
+                {.state = last, .FirstIndex = static_cast<std::size_t>(index - _indices.data())});
         }
-        for (std::uint32_t corner = item.FirstVertex; corner < item.FirstVertex + item.QuadCount * 4;
-             corner += 4)
+        Batch& batch = _batches.back();
+        for (std::uint32_t quad = 0; quad < item.QuadCount; ++quad) {
+            const std::uint32_t corner = item.FirstVertex + quad * 4;
+            batch.HasEffects |= _vertices[corner].Effects != plain;
             for (const std::uint32_t offset : {0u, 1u, 2u, 0u, 2u, 3u})
                 *index++ = corner + offset;
-        _batches.back().IndexCount += item.QuadCount * 6;
+        }
+        batch.IndexCount += item.QuadCount * 6;
     }
     return _batches;
 }

@@ -100,6 +100,8 @@ public:
         const State* state;
         std::size_t FirstIndex;
         std::size_t IndexCount;
+        // Whether something in it glows or is masked.
+        bool HasEffects;
     };
     // Puts everything in its order.
     const std::vector<Batch>& Arrange();

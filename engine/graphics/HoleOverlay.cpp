@@ -30,6 +30,21 @@ struct Ring {
 
 } // namespace
 
+Tween HoleOverlay::FadeTo(float to, Seconds duration, Ease ease)
+{
+    return Tween::To(this, alpha, Vec4(to), duration, ease);
+}
+
+Tween HoleOverlay::HoleSizeTo(float to, Seconds duration, Ease ease)
+{
+    return Tween::To(this, holeSize, Vec4(to), duration, ease).SetTarget(HoleTarget());
+}
+
+Tween HoleOverlay::HoleAlphaTo(float to, Seconds duration, Ease ease)
+{
+    return Tween::To(this, holeAlpha, Vec4(to), duration, ease).SetTarget(HoleTarget());
+}
+
 void HoleOverlay::Draw(DrawList& list, std::int16_t view)
 {
     if (_tint.A <= 0)

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Shader.h"
 
 namespace engine {
 
-// Draws lists with OpenGL ES into the framebuffer that is bound. One shader does everything.
+// Draws lists with OpenGL ES into the framebuffer that is bound.
 class Painter {
 public:
     Painter();
@@ -17,20 +17,14 @@ public:
 
 private:
     void Upload(const DrawList& list);
-    void UseView(const DrawList& list, std::int16_t view, Vec2 size);
-    void UseMask(const DrawList::MaskPicture& mask);
-    void UseClip(const std::optional<Rect>& clip);
 
-    unsigned _program;
+    Shader _plain{Shader::Form::Plain};
+    Shader _full{Shader::Form::Full};
     unsigned _layout = 0;
     unsigned _vertices = 0;
     unsigned _indices = 0;
     // White, for what has no picture.
     unsigned _blank = 0;
-    int _projection;
-    int _maskFromWorld;
-    int _maskInTexture;
-    int _maskPixel;
 };
 
 } // namespace engine

@@ -23,6 +23,22 @@ Vec2 SpriteRenderer::Size() const
     return _sprite != nullptr ? _sprite->WorldSize() : Vec2(0);
 }
 
+Tween SpriteRenderer::FadeTo(float to, Seconds duration, Ease ease)
+{
+    return Tween::To(this, alpha, Vec4(to), duration, ease);
+}
+
+Tween SpriteRenderer::TintTo(const Color& to, Seconds duration, Ease ease)
+{
+    return Tween::To(this, tint, {to.R, to.G, to.B, to.A}, duration, ease);
+}
+
+Tween SpriteRenderer::GlowTo(const Glow& to, Seconds duration, Ease ease)
+{
+    return Tween::To(this, engine::glow, {to.Brightness, to.Saturation, to.Contrast, 0}, duration, ease)
+        .SetTarget(&_glow);
+}
+
 // A flip turns the picture's axes, and the corners change places.
 static glm::mat4 Flip(const SpriteRenderer& it)
 {
