@@ -28,14 +28,14 @@ enum class JsonForm { Usual, Stored };
 
 namespace detail {
 
-Json WriteJson(const ValueType& type, const void* value, JsonForm form);
-void WriteColumns(const RecordClass& record, const void* value, Json& json, JsonForm form);
-std::string WriteText(const Json& json);
+std::string WriteJson(const ValueType& type, const void* value, JsonForm form);
+std::string WriteJson(const Json& json);
+void WriteColumns(const RecordClass& record, const void* value, Json& json);
 
 // Throw a JsonError.
+Json ParseJson(std::string_view text);
 void ReadJson(const ValueType& type, const Json& json, void* value, JsonForm form);
 void ReadColumns(const RecordClass& record, const Json& json, void* value, JsonForm form);
-Json ReadText(std::string_view text);
 
 // Answers what is wrong, or nothing.
 std::string TryRead(const ValueType& type, std::string_view text, std::string_view source, void* value);
@@ -45,7 +45,7 @@ std::string TryRead(const ValueType& type, std::string_view text, std::string_vi
 // Compact, with the columns in the order of the members.
 template <class T> std::string ToJson(const T& value)
 {
-    return detail::WriteText(detail::WriteJson(ValueTypeOf<T>(), &value, JsonForm::Usual));
+    return detail::WriteJson(ValueTypeOf<T>(), &value, JsonForm::Usual);
 }
 
 // Names are found whatever their case. What is missing or null keeps its default, what is unknown is passed
@@ -68,7 +68,7 @@ template <class T> Result<T> FromJson(std::string_view text, std::string_view so
 //     void from_json(const Json& json, BoardStep& step);
 template <class T> void ColumnsToJson(Json& json, const T& record)
 {
-    detail::WriteColumns(RecordClassOf<T>(), &record, json, JsonForm::Usual);
+    detail::WriteColumns(RecordClassOf<T>(), &record, json);
 }
 template <class T> void ColumnsFromJson(const Json& json, T& record)
 {

@@ -26,6 +26,7 @@ public:
     Value(float value) : _content(value) {}
     Value(double value) : _content(value) {}
     Value(const char* value) : _content(std::string(value)) {}
+    Value(std::string_view value) : _content(std::string(value)) {}
     Value(std::string value) : _content(std::move(value)) {}
     Value(Bytes value) : _content(std::move(value)) {}
     Value(Date value) : _content(value) {}

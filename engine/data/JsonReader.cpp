@@ -3,8 +3,6 @@
 #include "engine/data/Base64.h"
 
 #include <algorithm>
-#include <array>
-#include <charconv>
 #include <cmath>
 #include <fmt/format.h>
 #include <limits>
@@ -30,46 +28,12 @@ namespace {
 // Deeper than any document of ours. Much deeper ones would overflow the stack.
 constexpr int DeepestNesting = 100;
 
-template <class T> const T& As(const void* value)
-{
-    return *static_cast<const T*>(value);
-}
-
 [[noreturn]] void FailOn(const Json& json, const char* expected)
 {
-    std::string found = WriteText(json);
+    std::string found = WriteJson(json);
     if (found.size() > 40)
         found = found.substr(0, 40) + "...";
     throw JsonError(fmt::format("{} was expected, not {}", expected, found));
-}
-
-// The double that takes the fewest digits to write: 0.1 and not 0.10000000149011612.
-double Shortest(float number)
-{
-    std::array<char, 32> text;
-    double shortest = number;
-    if (std::isfinite(number))
-        std::from_chars(text.data(), std::to_chars(text.begin(), text.end(), number).ptr, shortest);
-    return shortest;
-}
-
-// The kinds that JSON doesn't know are written with their name where they have to come back.
-Json WriteAny(const Value& value, JsonForm form)
-{
-    const bool isStored = form == JsonForm::Stored;
-    return value.Visit([isStored](const auto& content) -> Json {
-        using T = std::remove_cvref_t<decltype(content)>;
-        if constexpr (std::is_same_v<T, std::monostate>)
-            return nullptr;
-        else if constexpr (std::is_same_v<T, float>)
-            return isStored ? Json{{"float", Shortest(content)}} : Json(Shortest(content));
-        else if constexpr (std::is_same_v<T, Bytes>)
-            return isStored ? Json{{"bytes", ToBase64(content)}} : Json();
-        else if constexpr (std::is_same_v<T, Date>)
-            return isStored ? Json{{"date", content.time_since_epoch().count()}} : Json();
-        else
-            return content;
-    });
 }
 
 template <class T> bool IsWhole(const Json& json)
@@ -111,22 +75,6 @@ Value ReadStoredAny(const Json& json)
     if (kind == "bytes" && content.is_string())
         return FromBase64(content.get_ref<const std::string&>()).value_or(Bytes());
     return {};
-}
-
-// In the usual form an object. A stored one is a list of keys and values in turn, which reads faster.
-Json WriteMap(const ValueType& type, const void* value, JsonForm form)
-{
-    Json json = form == JsonForm::Stored ? Json::array() : Json::object();
-    type.ForEach(value, [&](const std::string& key, const void* element) {
-        Json written = WriteJson(type.Element(), element, form);
-        if (form == JsonForm::Stored) {
-            json.push_back(key);
-            json.push_back(std::move(written));
-        } else {
-            json[key] = std::move(written);
-        }
-    });
-    return json;
 }
 
 template <class T> T ReadWhole(const Json& json)
@@ -212,70 +160,6 @@ bool IsSameName(std::string_view a, std::string_view b)
 
 } // namespace
 
-Json WriteJson(const ValueType& type, const void* value, JsonForm form)
-{
-    Json json;
-    switch (type.Kind) {
-    case ValueKind::Bool:
-        return As<bool>(value);
-    case ValueKind::Int:
-        return As<int>(value);
-    case ValueKind::Long:
-        return As<std::int64_t>(value);
-    case ValueKind::Float:
-        return Shortest(As<float>(value));
-    case ValueKind::Double:
-        return As<double>(value);
-    case ValueKind::Text:
-        return As<std::string>(value);
-    case ValueKind::Bytes:
-        return ToBase64(As<Bytes>(value));
-    case ValueKind::Date:
-        return form == JsonForm::Stored ? Json(As<Date>(value).time_since_epoch().count())
-                                        : Json(FormatDate(As<Date>(value)));
-    case ValueKind::Any:
-        return WriteAny(As<Value>(value), form);
-    case ValueKind::Json:
-        return ReadText(As<JsonText>(value).Text);
-    case ValueKind::List:
-        json = Json::array();
-        [[fallthrough]];
-    case ValueKind::Optional:
-        type.ForEach(value, [&](const std::string&, const void* element) {
-            Json written = WriteJson(type.Element(), element, form);
-            if (type.Kind == ValueKind::List)
-                json.push_back(std::move(written));
-            else
-                json = std::move(written);
-        });
-        return json;
-    case ValueKind::Map:
-        return WriteMap(type, value, form);
-    case ValueKind::Record:
-        if (type.ToJson != nullptr && form == JsonForm::Usual)
-            type.ToJson(value, json);
-        else
-            WriteColumns(type.Class(), value, json, form);
-        return json;
-    }
-    return json;
-}
-
-void WriteColumns(const RecordClass& record, const void* value, Json& json, JsonForm form)
-{
-    json = Json::object();
-    for (const RecordClass::Column& column : record.Columns) {
-        Json written = WriteJson(*column.Type, static_cast<const char*>(value) + column.Offset, form);
-        if (column.Type->Kind != ValueKind::Optional || !written.is_null())
-            json.emplace(column.Name, std::move(written));
-    }
-}
-
-std::string WriteText(const Json& json)
-{
-    return json.dump(-1, ' ', false, Json::error_handler_t::replace);
-}
-
 void ReadJson(const ValueType& type, const Json& json, void* value, JsonForm form)
 {
     switch (type.Kind) {
@@ -308,7 +192,7 @@ void ReadJson(const ValueType& type, const Json& json, void* value, JsonForm for
         *static_cast<Value*>(value) = form == JsonForm::Stored ? ReadStoredAny(json) : ReadAny(json);
         break;
     case ValueKind::Json:
-        static_cast<JsonText*>(value)->Text = WriteText(json);
+        static_cast<JsonText*>(value)->Text = WriteJson(json);
         break;
     case ValueKind::List:
         ReadList(type, json, value, form);
@@ -348,7 +232,7 @@ void ReadColumns(const RecordClass& record, const Json& json, void* value, JsonF
     }
 }
 
-Json ReadText(std::string_view text)
+Json ParseJson(std::string_view text)
 {
     const auto limitDepth = [](int depth, Json::parse_event_t, Json&) {
         return depth <= DeepestNesting ? true : throw JsonError("it is nested too deeply");
@@ -366,7 +250,7 @@ std::string TryRead(const ValueType& type, std::string_view text, std::string_vi
 {
     try {
         const bool isEmpty = text.find_first_not_of(" \t\r\n") == std::string_view::npos;
-        ReadJson(type, isEmpty ? Json() : ReadText(text), value, JsonForm::Usual);
+        ReadJson(type, isEmpty ? Json() : ParseJson(text), value, JsonForm::Usual);
     } catch (const JsonError& error) {
         return fmt::format("{}: {}", source, error.what());
     } catch (const Json::exception& error) {

@@ -1,0 +1,99 @@
+#include "engine/storage/Columns.h"
+
+#include "engine/data/Base64.h"
+#include "engine/data/Json.h"
+
+#include <nlohmann/json.hpp>
+#include <sqlite3.h>
+
+namespace engine::detail {
+
+namespace {
+
+template <class T> const T& As(const void* member)
+{
+    return *static_cast<const T*>(member);
+}
+
+void BindText(sqlite3_stmt* statement, int place, const std::string& text)
+{
+    sqlite3_bind_text64(statement, place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+}
+
+Json ReadCell(sqlite3_stmt* statement, int place, ValueKind kind)
+{
+    const auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement, place));
+    const auto size = static_cast<std::size_t>(sqlite3_column_bytes(statement, place));
+    switch (sqlite3_column_type(statement, place)) {
+    case SQLITE_INTEGER:
+        return kind == ValueKind::Bool ? Json(sqlite3_column_int(statement, place) != 0)
+                                       : Json(sqlite3_column_int64(statement, place));
+    case SQLITE_FLOAT:
+        return sqlite3_column_double(statement, place);
+    case SQLITE_TEXT:
+        return kind == ValueKind::Text ? Json(std::string(bytes, size)) : ParseJson({bytes, size});
+    case SQLITE_BLOB:
+        return ToBase64({reinterpret_cast<const std::uint8_t*>(bytes), size});
+    default:
+        return nullptr;
+    }
+}
+
+} // namespace
+
+void Bind(sqlite3_stmt* statement, int place, const ValueType& type, const void* member)
+{
+    switch (type.Kind) {
+    case ValueKind::Bool:
+        sqlite3_bind_int(statement, place, As<bool>(member));
+        break;
+    case ValueKind::Int:
+        sqlite3_bind_int(statement, place, As<int>(member));
+        break;
+    case ValueKind::Long:
+        sqlite3_bind_int64(statement, place, As<std::int64_t>(member));
+        break;
+    case ValueKind::Date:
+        sqlite3_bind_int64(statement, place, As<Date>(member).time_since_epoch().count());
+        break;
+    case ValueKind::Float:
+        sqlite3_bind_double(statement, place, As<float>(member));
+        break;
+    case ValueKind::Double:
+        sqlite3_bind_double(statement, place, As<double>(member));
+        break;
+    case ValueKind::Text:
+        BindText(statement, place, As<std::string>(member));
+        break;
+    case ValueKind::Bytes: {
+        // A null pointer would become a null.
+        const auto& bytes = As<Bytes>(member);
+        const void* data = bytes.empty() ? "" : static_cast<const void*>(bytes.data());
+        sqlite3_bind_blob64(statement, place, data, bytes.size(), SQLITE_TRANSIENT);
+        break;
+    }
+    case ValueKind::Optional:
+        sqlite3_bind_null(statement, place);
+        type.ForEach(member, [&](const std::string&, const void* element) {
+            Bind(statement, place, type.Element(), element);
+        });
+        break;
+    default:
+        BindText(statement, place, WriteJson(type, member, JsonForm::Stored));
+    }
+}
+
+void ReadColumn(sqlite3_stmt* statement, int place, const RecordClass::Column& column, void* record)
+{
+    const ValueType& type = *column.Type;
+    const ValueKind kind = type.Kind == ValueKind::Optional ? type.Element().Kind : type.Kind;
+    try {
+        const Json cell = ReadCell(statement, place, kind);
+        if (sqlite3_column_type(statement, place) != SQLITE_NULL)
+            ReadJson(type, cell, static_cast<char*>(record) + column.Offset, JsonForm::Stored);
+    } catch (const JsonError& error) {
+        throw error.Within(std::string(column.Name));
+    }
+}
+
+} // namespace engine::detail

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/data/RecordClass.h"
+
+struct sqlite3_stmt;
+
+namespace engine::detail {
+
+// Simple members are columns of their own kind, so that other tools can read them; lists, maps and records
+// are JSON texts. Places count from 1.
+void Bind(sqlite3_stmt* statement, int place, const ValueType& type, const void* member);
+
+// Leaves the member as it is where the column is null, and throws a JsonError where it doesn't fit.
+void ReadColumn(sqlite3_stmt* statement, int place, const RecordClass::Column& column, void* record);
+
+} // namespace engine::detail

@@ -1,0 +1,170 @@
+#pragma once
+
+#include "engine/storage/Store.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace engine {
+
+// Refers to a stored record and always reads as its latest content. It reads as none once the record was
+// removed, or its file closed by all who had it open.
+template <class T> class Stored {
+public:
+    Stored() = default;
+
+    const T* Get() const
+    {
+        detail::Row* row = _row.Get();
+        return row != nullptr && !row->IsRemoved ? &static_cast<detail::RowOf<T>*>(row)->Record : nullptr;
+    }
+    const T* operator->() const { return Get(); }
+    const T& operator*() const { return *Get(); }
+    explicit operator bool() const { return Get() != nullptr; }
+    bool operator==(const Stored& other) const { return Get() == other.Get(); }
+
+private:
+    friend class Database;
+    explicit Stored(detail::Row* row) : _row(row) {}
+
+    Handle<detail::Row> _row;
+};
+
+// A file of records. The structs (engine/data/Record.h) are its tables: a class or column that the file lacks
+// is added, with defaults, and what the file has besides is left alone. So the names of classes and columns
+// stay as they are for ever. Several objects may have the same file open; they see the same records.
+//
+// Each operation is stored when it returns, in well under a millisecond; a program that is killed afterwards
+// loses nothing. Should the disk be full, the records live on in memory and are stored as soon as it works
+// again.
+class Database {
+public:
+    // A file that is damaged is moved aside, and a new one begun. Not open, with a line in the log, where the
+    // file can't be used: another program has it open, or the folder is read-only.
+    static Database Open(const std::filesystem::path& path) { return Database(detail::Store::Open(path)); }
+    // False while somebody has it open, or where it can't be deleted.
+    [[nodiscard]] static bool Delete(const std::filesystem::path& path);
+
+    Database() = default;
+    bool IsOpen() const { return _store != nullptr; }
+    void Close() { _store.reset(); }
+
+    // The record with that primary key.
+    template <class T> Stored<T> Find(const Value& key) { return Stored<T>(TableOf<T>().Find(key)); }
+    // In the order in which they were first stored.
+    template <class T> std::vector<Stored<T>> All();
+    // In ascending order, equal ones as they were stored.
+    template <class T, class Column> std::vector<Stored<T>> All(Column T::* column);
+
+    // Runs the action at once. All that it changes is stored together, or, if it throws, nothing of it.
+    template <class Action> void Write(const Action& action);
+
+    // Always a new one. Throws where its key is taken.
+    template <class T> Stored<T> Add(T record);
+    // In the place of the one with the same key, for all who refer to that. Else a new one.
+    template <class T> Stored<T> Replace(T record);
+    // The action gets the record to change it: `database.Change(cake, [](Cake& cake) { ++cake.Candles; })`.
+    template <class T, class Action> void Change(const Stored<T>& record, const Action& action);
+    template <class T> void Remove(const Stored<T>& record);
+
+    // Brings the file in order after many changes. It waits for the disk, so for moments when nobody plays:
+    // the game has lost the focus.
+    void Tidy() { Store().Tidy(); }
+
+private:
+    explicit Database(std::shared_ptr<detail::Store> store) : _store(std::move(store)) {}
+
+    detail::Store& Store();
+    template <class T> detail::Table& TableOf() { return Store().TableOf<T>(); }
+    template <class T> static detail::RowOf<T>& RowOf(const Stored<T>& record);
+
+    std::shared_ptr<detail::Store> _store;
+};
+
+inline detail::Store& Database::Store()
+{
+    return _store != nullptr ? *_store : throw std::logic_error("The database isn't open.");
+}
+
+template <class T> detail::RowOf<T>& Database::RowOf(const Stored<T>& record)
+{
+    if (!record)
+        throw std::logic_error("This " + std::string(NameOf<T>()) + " isn't stored any more.");
+    return static_cast<detail::RowOf<T>&>(*record._row);
+}
+
+template <class T> std::vector<Stored<T>> Database::All()
+{
+    std::vector<Stored<T>> all;
+    for (const std::unique_ptr<detail::Row>& row : TableOf<T>().Rows)
+        if (!row->IsRemoved)
+            all.push_back(Stored<T>(row.get()));
+    return all;
+}
+
+template <class T, class Column> std::vector<Stored<T>> Database::All(Column T::* column)
+{
+    std::vector<Stored<T>> all = All<T>();
+    std::ranges::sort(all, {}, [column](const Stored<T>& record) {
+        return std::pair<const Column&, std::int64_t>((*record).*column, record._row->Place);
+    });
+    return all;
+}
+
+template <class Action> void Database::Write(const Action& action)
+{
+    // Keeps the file open, whatever the action does.
+    const Database self = *this;
+    detail::Store::Transaction transaction(Store());
+    action();
+    transaction.Commit();
+}
+
+template <class T> Stored<T> Database::Add(T record)
+{
+    Stored<T> added;
+    Write([&] {
+        detail::Table& table = TableOf<T>();
+        detail::Row& row = table.Add(std::make_unique<detail::RowOf<T>>(std::move(record)));
+        Store().Touch(table, row, [&row] { row.IsRemoved = true; });
+        table.CheckKey(row);
+        added = Stored<T>(&row);
+    });
+    return added;
+}
+
+template <class T> Stored<T> Database::Replace(T record)
+{
+    detail::Table& table = TableOf<T>();
+    const Stored<T> known(table.Find(table.KeyOf(&record)));
+    if (!known)
+        return Add(std::move(record));
+    Write([&] {
+        detail::RowOf<T>& row = RowOf(known);
+        Store().Touch(table, row, [&row, before = std::move(row.Record)] { row.Record = before; });
+        row.Record = std::move(record);
+    });
+    return known;
+}
+
+template <class T, class Action> void Database::Change(const Stored<T>& record, const Action& action)
+{
+    Write([&] {
+        detail::Table& table = TableOf<T>();
+        detail::RowOf<T>& row = RowOf(record);
+        Store().Touch(table, row, [&row, before = row.Record] { row.Record = before; });
+        action(row.Record);
+        table.CheckKey(row);
+    });
+}
+
+template <class T> void Database::Remove(const Stored<T>& record)
+{
+    Write([&] {
+        detail::Row& row = RowOf(record);
+        Store().Touch(TableOf<T>(), row, [&row] { row.IsRemoved = false; });
+        row.IsRemoved = true;
+    });
+}
+
+} // namespace engine

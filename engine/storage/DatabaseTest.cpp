@@ -1,0 +1,377 @@
+#include "engine/storage/Database.h"
+
+#include "engine/storage/Files.h"
+#include "engine/testing/CaughtLog.h"
+#include "engine/testing/TemporaryFolder.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <random>
+#include <sqlite3.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace engine {
+namespace {
+
+struct Reward {
+    int Type = column("reward_type");
+    Value Amount = column("amount");
+
+    bool operator==(const Reward&) const = default;
+};
+
+struct Step {
+    int Count = column("count");
+    std::vector<Reward> Rewards = column("rewards");
+
+    bool operator==(const Step&) const = default;
+};
+
+struct Cake {
+    std::string EpId = key("ep_id");
+    int EpIndex = column("ep_index");
+    int SyncCount = column("sync_count", 1);
+    std::vector<Step> Steps = column("steps");
+
+    bool operator==(const Cake&) const = default;
+};
+
+// Without a key: each one added is one more.
+struct Roll {
+    int EpIndex = column("ep_index");
+    std::string Name = column("name");
+};
+
+struct Everything {
+    int Id = key("id");
+    bool Bool = column("bool");
+    std::int64_t Long = column("long");
+    float Float = column("float");
+    double Double = column("double");
+    std::string Text = column("select");
+    Bytes bytes = column("bytes");
+    Date date = column("date");
+    std::optional<std::string> Maybe = column("maybe", std::nullopt);
+    std::optional<Bytes> MaybeBytes = column("maybe_bytes", std::nullopt);
+    std::vector<int> Numbers = column("numbers");
+    std::vector<std::string> Texts = column("texts");
+    std::map<std::string, Value> Values = column("values");
+    Reward reward = column("reward");
+    Value Any = column("any");
+
+    bool operator==(const Everything&) const = default;
+};
+
+struct Saves {
+    testing::TemporaryFolder folder;
+    std::filesystem::path path = folder / "user.db";
+    Database database = Database::Open(path);
+
+    void Reopen()
+    {
+        database.Close();
+        database = Database::Open(path);
+    }
+    // Without the database's own classes, as another version of the game.
+    void Execute(const char* sql)
+    {
+        database.Close();
+        sqlite3* connection = nullptr;
+        sqlite3_open(path.c_str(), &connection);
+        char* error = nullptr;
+        EXPECT_EQ(sqlite3_exec(connection, sql, nullptr, nullptr, &error), SQLITE_OK) << error;
+        sqlite3_close(connection);
+        database = Database::Open(path);
+    }
+};
+
+TEST(Database, KeepsEveryKindOfMember)
+{
+    Saves saves;
+    const Everything plain;
+    const Everything full{
+        .Id = 7,
+        .Bool = true,
+        .Long = -(1ll << 62),
+        .Float = 0.1f,
+        .Double = 1e300,
+        .Text = std::string("a'\"; DROP TABLE\0 é", 19),
+        .bytes = {0, 1, 255},
+        .date = *ParseDate("2026-12-18T09:52:22.1234567Z"),
+        .Maybe = "",
+        .MaybeBytes = Bytes{1, 2},
+        .Numbers = {3, -1},
+        .Texts = {"", "b"},
+        .Values = {{"a", 1ll << 40},
+                  {"b", 2.0},
+                  {"c", 0.1f},
+                  {"d", "1"},
+                  {"e", Bytes{7}},
+                  {"f", {}},
+                  {"g", true},
+                  {"h", Date(Ticks(5))}},
+        .reward = {.Type = 1, .Amount = "offer"},
+        .Any = 0.5f
+    };
+    saves.database.Add(plain);
+    saves.database.Add(full);
+
+    saves.Reopen();
+    EXPECT_EQ(*saves.database.Find<Everything>(0), plain);
+    EXPECT_EQ(*saves.database.Find<Everything>(7), full);
+    EXPECT_FALSE(saves.database.Find<Everything>(8));
+}
+
+TEST(Database, HeldRecordsStayLive)
+{
+    Saves saves;
+    Database other = Database::Open(saves.folder / "../" / saves.folder.Path().filename() / "user.db");
+    const Stored<Cake> cake = saves.database.Add(Cake{.EpId = "ep01", .Steps = {{.Count = 5}}});
+
+    other.Replace(Cake{.EpId = "ep01", .EpIndex = 3, .SyncCount = 4});
+    EXPECT_EQ(*cake, (Cake{.EpId = "ep01", .EpIndex = 3, .SyncCount = 4}));
+    EXPECT_EQ(other.Find<Cake>("ep01"), cake);
+    other.Change(cake, [](Cake& changed) { ++changed.SyncCount; });
+    EXPECT_EQ(saves.database.Find<Cake>("ep01")->SyncCount, 5);
+
+    other.Remove(cake);
+    EXPECT_FALSE(cake);
+    EXPECT_THROW(other.Change(cake, [](Cake&) {}), std::logic_error);
+    EXPECT_FALSE(saves.database.Find<Cake>("ep01"));
+
+    const Stored<Cake> last = other.Replace(Cake{.EpId = "ep02"});
+    testing::CaughtLog log;
+    saves.database.Close();
+    EXPECT_TRUE(last);
+    EXPECT_FALSE(Database::Delete(saves.path));
+    other.Close();
+    EXPECT_FALSE(last);
+    EXPECT_TRUE(Database::Delete(saves.path));
+    EXPECT_TRUE(std::filesystem::is_empty(saves.folder.Path()));
+    saves.database = Database::Open(saves.path);
+    EXPECT_FALSE(last);
+    EXPECT_TRUE(saves.database.All<Cake>().empty());
+}
+
+TEST(Database, TransactionsAreWholeOrNothing)
+{
+    Saves saves;
+    const Stored<Cake> cake = saves.database.Add(Cake{.EpId = "ep01"});
+    const Stored<Cake> old = saves.database.Add(Cake{.EpId = "ep00"});
+
+    const auto change = [&] {
+        saves.database.Write([&] {
+            saves.database.Change(cake, [](Cake& changed) { changed.EpIndex = 7; });
+            saves.database.Add(Cake{.EpId = "ep02"});
+            saves.database.Remove(old);
+        });
+    };
+    saves.database.Write([&] {
+        saves.database.Add(Roll{.Name = "outer"});
+        EXPECT_THROW(saves.database.Write([&] {
+            change();
+            // The key is taken.
+            saves.database.Add(Cake{.EpId = "ep01"});
+        }),
+                     std::logic_error);
+    });
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(saves.database.All<Cake>().size(), 2u);
+        EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 0);
+        EXPECT_EQ(saves.database.All<Roll>().size(), 1u);
+        saves.Reopen();
+    }
+
+    saves.database.Write([&] { saves.database.Remove(saves.database.Find<Cake>("ep00")); });
+    saves.Reopen();
+    EXPECT_EQ(saves.database.All<Cake>().size(), 1u);
+}
+
+TEST(Database, KeepsTheOrderOfStorage)
+{
+    Saves saves;
+    for (const auto& [index, name] : {
+             std::pair(2, "a"), {1, "b"},
+               {2, "c"},
+               {1, "d"}
+    })
+        saves.database.Replace(Roll{.EpIndex = index, .Name = name});
+    saves.database.Change(saves.database.All<Roll>()[0], [](Roll& roll) { roll.Name = "A"; });
+
+    saves.Reopen();
+    std::string names;
+    for (const Stored<Roll>& roll : saves.database.All(&Roll::EpIndex))
+        names += roll->Name;
+    EXPECT_EQ(names, "bdAc");
+}
+
+TEST(Database, OpensTheSavesOfOtherVersions)
+{
+    Saves saves;
+    saves.Execute("CREATE TABLE Cake (\"#\" INTEGER PRIMARY KEY, ep_id, ep_index, frosting);"
+                  "INSERT INTO Cake VALUES (1, 'ep01', 3, 'pink');"
+                  "CREATE TABLE Pie (ep_id); INSERT INTO Pie VALUES ('ep01')");
+
+    const Stored<Cake> cake = saves.database.Find<Cake>("ep01");
+    EXPECT_EQ(*cake, (Cake{.EpId = "ep01", .EpIndex = 3, .SyncCount = 1}));
+    saves.database.Change(cake, [](Cake& changed) { changed.EpIndex = 4; });
+
+    // What this version doesn't know is still there.
+    saves.Execute("CREATE TABLE Roll (name); INSERT INTO Roll SELECT frosting || ep_index FROM Cake, Pie");
+    EXPECT_EQ(saves.database.All<Roll>().at(0)->Name, "pink4");
+}
+
+TEST(Database, RefusesWhatDoesNotFitAndLeavesItAlone)
+{
+    Saves saves;
+    saves.database.Add(Cake{.EpId = "ep01"});
+    saves.Execute("UPDATE Cake SET ep_index = 'third'");
+    testing::CaughtLog log;
+    EXPECT_THROW(saves.database.Find<Cake>("ep01"), std::runtime_error);
+    EXPECT_THROW(saves.database.Add(Cake{.EpId = "ep02"}), std::runtime_error);
+    EXPECT_NE(log.Take().find("Record 1, ep_index: "), std::string::npos);
+
+    saves.Execute("UPDATE Cake SET ep_index = 3");
+    EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 3);
+}
+
+TEST(Database, MovesDamagedFilesAside)
+{
+    Saves saves;
+    for (int i = 0; i < 200; ++i)
+        saves.database.Add(Roll{.Name = std::string(100, 'x')});
+    saves.database.Close();
+    const std::string good = *ReadFile(saves.path);
+
+    testing::CaughtLog log;
+    const struct {
+        const char* name;
+        std::string content;
+    } cases[] = {
+        {"no database", "soup"},
+        {"cut short", good.substr(0, good.size() / 2)},
+        {"overwritten", std::string(good).replace(6000, 8000, 8000, 'x')},
+    };
+    for (const auto& [name, content] : cases) {
+        SCOPED_TRACE(name);
+        std::filesystem::remove(saves.path.string() + ".damaged");
+        ASSERT_TRUE(WriteFile(saves.path, content));
+        saves.database = Database::Open(saves.path);
+        ASSERT_TRUE(saves.database.IsOpen());
+        EXPECT_TRUE(saves.database.All<Roll>().empty());
+        EXPECT_NE(log.Take().find("is damaged"), std::string::npos);
+        EXPECT_EQ(ReadFile(saves.path.string() + ".damaged"), content);
+        saves.database.Close();
+    }
+}
+
+// What the action answers in a process of its own.
+int InAnotherProcess(const std::function<int()>& action)
+{
+    const pid_t child = fork();
+    if (child == 0)
+        _exit(action());
+    int state = 0;
+    waitpid(child, &state, 0);
+    return WEXITSTATUS(state);
+}
+
+TEST(Database, BelongsToOneProgramAtATime)
+{
+    Saves saves;
+    saves.database.Add(Cake{.EpId = "ep01"});
+    const auto open = [&] {
+        const testing::CaughtLog quiet;
+        return Database::Open(saves.path).IsOpen() ? 1 : 0;
+    };
+    EXPECT_EQ(InAnotherProcess([&] {
+                  sqlite3* connection = nullptr;
+                  sqlite3_open(saves.path.c_str(), &connection);
+                  return sqlite3_exec(connection, "DELETE FROM Cake", nullptr, nullptr, nullptr) ==
+                         SQLITE_BUSY;
+              }),
+              1);
+    saves.database.Close();
+    EXPECT_EQ(InAnotherProcess(open), 1);
+}
+
+TEST(Database, GoesOnWhenTheDiskIsFull)
+{
+    Saves saves;
+    const Stored<Cake> cake = saves.database.Add(Cake{.EpId = "ep01"});
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{.rlim_cur = 0, .rlim_max = usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    {
+        testing::CaughtLog log;
+        saves.database.Change(cake, [](Cake& changed) { changed.EpIndex = 5; });
+        EXPECT_NE(log.Take().find("wait for the disk"), std::string::npos);
+    }
+    setrlimit(RLIMIT_FSIZE, &usual);
+    EXPECT_EQ(cake->EpIndex, 5);
+
+    saves.database.Add(Roll{});
+    saves.Reopen();
+    EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 5);
+}
+
+// Two records always change together, and each transaction that is done is reported.
+[[noreturn]] void WriteUntilKilled(const std::filesystem::path& path, int report)
+{
+    Database database = Database::Open(path);
+    const Stored<Cake> first = database.Replace(Cake{.EpId = "first"});
+    const Stored<Cake> second = database.Replace(Cake{.EpId = "second"});
+    for (int i = 1;; ++i) {
+        database.Write([&] {
+            for (const Stored<Cake>& cake : {first, second})
+                database.Change(cake, [i](Cake& changed) {
+                    changed.SyncCount = i;
+                    changed.Steps.assign(static_cast<std::size_t>(i % 50), Step{.Count = i});
+                });
+        });
+        if (i % 100 == 0)
+            database.Tidy();
+        [[maybe_unused]] const auto size = write(report, &i, sizeof i);
+    }
+}
+
+TEST(Database, LosesNothingWhenTheProgramIsKilled)
+{
+    std::mt19937 random(1);
+    for (int i = 0; i < 60; ++i) {
+        Saves saves;
+        saves.database.Close();
+        int pipe[2];
+        ASSERT_EQ(::pipe(pipe), 0);
+        const pid_t child = fork();
+        if (child == 0)
+            WriteUntilKilled(saves.path, pipe[1]);
+        close(pipe[1]);
+        usleep(random() % 30'000);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        int stored = 0;
+        while (read(pipe[0], &stored, sizeof stored) > 0)
+            ;
+        close(pipe[0]);
+
+        saves.database = Database::Open(saves.path);
+        ASSERT_TRUE(saves.database.IsOpen());
+        const Stored<Cake> first = saves.database.Find<Cake>("first");
+        const Stored<Cake> second = saves.database.Find<Cake>("second");
+        if (stored == 0)
+            continue;
+        ASSERT_TRUE(first && second);
+        EXPECT_GE(first->SyncCount, stored);
+        EXPECT_EQ(first->SyncCount, second->SyncCount);
+        EXPECT_EQ(first->Steps, second->Steps);
+        EXPECT_FALSE(std::filesystem::exists(saves.path.string() + ".damaged"));
+    }
+}
+
+} // namespace
+} // namespace engine
