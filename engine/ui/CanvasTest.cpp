@@ -1,12 +1,16 @@
 #include "engine/ui/Canvas.h"
 
+#include "engine/Frame.h"
+#include "engine/Template.h"
 #include "engine/graphics/Camera.h"
 #include "engine/testing/Picture.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ParticleGraphic.h"
 #include "engine/ui/SafeArea.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 namespace engine {
 namespace {
@@ -172,6 +176,34 @@ TEST(Canvas, LiesInTheWorldOfACamera)
                                            "..RRGG..\n"
                                            "..RRGG..\n");
     EXPECT_EQ(it.HitsAt({4.5f, 1.5f}), "button panel ");
+}
+
+TEST(ParticleGraphic, FadesAndIsCutOffLikeItsNeighbours)
+{
+    Scene it;
+    it.canvas.object().Add<CanvasGroup>().SetAlpha(0.75f);
+    Image& box = it.Add("box", it.canvas.transform(),
+                        {
+                            {0, 0},
+                            {4, 4}
+    },
+                        Blue);
+    box.object().Add<RectMask>();
+    struct : AssetSource {
+        void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
+    } noAssets;
+    const Template sparks("sparks", nlohmann::ordered_json::parse(R"({"ParticleGraphic": {
+        "color": "#FFFF00", "effect": {"automatic": true, "bursts": [{}], "speed": 0, "size": 4}
+    }})"),
+                          noAssets);
+    auto& particles = sparks.Make<ParticleGraphic>(it.container, &box.transform());
+    particles.transform().SetPosition({4, 2, 0});
+    particles.transform().SetLocalScale(1 / it.canvas.ScaleFactor());
+    Frame::Run(16ms);
+    EXPECT_EQ(Draw(Screen::TakePicture()), "BBYY....\n"
+                                           "BBYY....\n"
+                                           "BBYY....\n"
+                                           "BBYY....\n");
 }
 
 } // namespace

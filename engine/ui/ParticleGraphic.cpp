@@ -1,0 +1,30 @@
+#include "engine/ui/ParticleGraphic.h"
+
+#include <limits>
+
+namespace engine {
+
+REGISTER_COMPONENT(ParticleGraphic, Graphic, Particles);
+
+void ParticleGraphic::OnEnable()
+{
+    Graphic::OnEnable();
+    if (Effect().IsAutomatic)
+        Play();
+}
+
+void ParticleGraphic::Draw(DrawList& list, const Context& context)
+{
+    DrawParticles(
+        list,
+        {.Order = context.Order, .Clip = context.Clip, .Tint = Tint().WithAlpha(Tint().A * context.Alpha)});
+}
+
+// They fly where they like.
+Rect ParticleGraphic::DrawnRect() const
+{
+    constexpr float far = std::numeric_limits<float>::max();
+    return {Vec2(-far), Vec2(far)};
+}
+
+} // namespace engine
