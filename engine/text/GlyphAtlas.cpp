@@ -14,7 +14,7 @@ constexpr std::size_t PageLimit = 4;
 struct State {
     std::vector<std::unique_ptr<GlyphAtlas::Page>> Pages;
     unsigned Generation = 0;
-    std::vector<std::uint8_t> Pixels;
+    std::vector<std::uint32_t> Pixels;
 };
 
 // Never destroyed: labels of static containers may outlive it.
@@ -79,12 +79,13 @@ GlyphAtlas::Place GlyphAtlas::Add(int width, int height, std::span<const std::ui
         }
     }
 
+    // White, with the same in all four channels.
     auto& pixels = Shared().Pixels;
-    pixels.clear();
-    for (const std::uint8_t pixel : coverage)
-        pixels.insert(pixels.end(), 4, pixel);
+    pixels.resize(coverage.size());
+    std::ranges::transform(coverage, pixels.begin(), [](std::uint8_t pixel) { return pixel * 0x01010101u; });
     const Place place{.page = page, .X = shelf->Right, .Y = shelf->Bottom};
-    page->_texture.Write(place.X, place.Y, width, height, pixels);
+    page->_texture.Write(place.X, place.Y, width, height,
+                         {reinterpret_cast<const std::uint8_t*>(pixels.data()), pixels.size() * 4});
     page->Use();
     shelf->Right += width;
     return place;

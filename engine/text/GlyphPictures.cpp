@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 // Larger letters are magnified, which the eye doesn't mind.
-constexpr float LargestSize = 160;
+constexpr float LargestSize = 200;
 
 // Seven bits are exact enough to show a letter pixel by pixel, and keep the number of sizes small.
 float RoundSize(float size)
@@ -65,8 +65,8 @@ Glyph Copy(const Glyph& glyph)
     return {copy, &FT_Done_Glyph};
 }
 
-// A line along the letter's edge, half of it outside. With the letter itself it is the grown letter.
-Glyph Grow(const Glyph& glyph, FT_Stroker stroker, float width)
+// A line along the letter's edge, half of it outside.
+Glyph Stroke(const Glyph& glyph, FT_Stroker stroker, float width)
 {
     FT_Glyph edge = Copy(glyph).release();
     FT_Stroker_Set(stroker, ToFixed(width), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
@@ -88,6 +88,31 @@ std::vector<std::uint8_t> Draw(const Glyph& glyph, const Area& area)
         std::copy_n(bitmap.buffer + row * bitmap.pitch, bitmap.width,
                     pixels.begin() + (area.Top - top + row) * area.Width() + left - area.Left);
     return pixels;
+}
+
+// Makes the line along the letter's edge the whole grown letter. The line has holes where it meets itself, as
+// in the eye of an "e", so what lies near the letter is filled.
+void Fill(std::vector<std::uint8_t>& edge, const std::vector<std::uint8_t>& letter, int width, float outline)
+{
+    const int reach = static_cast<int>(outline);
+    // How far the nearest pixel of the letter is in the same row.
+    std::vector<int> away(letter.size(), reach + 1);
+    for (std::size_t i = 0; i < letter.size(); ++i)
+        away[i] = letter[i] == 255 ? 0 : std::min(i > 0 ? away[i - 1] + 1 : reach + 1, reach + 1);
+    for (std::size_t i = letter.size() - 1; i-- > 0;)
+        away[i] = std::min(away[i], away[i + 1] + 1);
+
+    const int size = static_cast<int>(letter.size());
+    for (int i = 0; i < size; ++i) {
+        std::uint8_t& pixel = edge[static_cast<std::size_t>(i)];
+        pixel = std::max(pixel, letter[static_cast<std::size_t>(i)]);
+        for (int row = -reach; row <= reach && pixel < 255; ++row)
+            if (const int at = i + row * width; at >= 0 && at < size) {
+                const int column = away[static_cast<std::size_t>(at)];
+                if (row * row + column * column < reach * reach)
+                    pixel = 255;
+            }
+    }
 }
 
 // Leaves of the grown letter what shows around the letter itself, so that a text that fades does not show its
@@ -135,29 +160,31 @@ GlyphPictures::Picture GlyphPictures::Draw(const Typeface::Glyph& glyph, GlyphPa
                                            float outline) const
 {
     const Glyph letter = Load(_face, glyph.Index, size);
-    const Glyph grown = part == GlyphPart::Face ? Copy(letter) : Grow(letter, _stroker, outline);
-    const Area area = AreaOf(grown);
+    const Glyph shape = part == GlyphPart::Face ? Copy(letter) : Stroke(letter, _stroker, outline);
+    const Area area = AreaOf(shape);
     // Hardly any letter is so wide.
     if (std::max(area.Width(), area.Height()) > GlyphAtlas::PageSize)
         return Draw(glyph, part, size / 2, outline / 2);
 
-    std::vector<std::uint8_t> pixels = engine::Draw(grown, area);
+    std::vector<std::uint8_t> pixels = engine::Draw(shape, area);
     if (part != GlyphPart::Face) {
         const std::vector<std::uint8_t> inner = engine::Draw(letter, area);
-        std::ranges::transform(pixels, inner, pixels.begin(), [](auto a, auto b) { return std::max(a, b); });
+        Fill(pixels, inner, area.Width(), outline);
         if (part == GlyphPart::Outline)
             CutOut(pixels, inner, area.Width());
     }
 
     const GlyphAtlas::Place place = GlyphAtlas::Add(area.Width(), area.Height(), pixels);
-    const Vec2 corner(place.X, place.Y), extent(area.Width(), area.Height());
+    // From middle to middle of the outermost pixels, so that what lies beside them is never mixed in.
+    const Vec2 half(0.5f), corner(place.X, place.Y), extent(area.Width(), area.Height());
     const Vec2 inkMin = glyph.Ink.Min * size, inkSize = glyph.Ink.Size() * size;
     return {
         .page = place.page,
         .Generation = place.page->Generation(),
-        .Uv = {corner / float(GlyphAtlas::PageSize), (corner + extent) / float(GlyphAtlas::PageSize)},
-        .Area = {(Vec2(area.Left, area.Bottom) - inkMin) / inkSize,
-               (Vec2(area.Right, area.Top) - inkMin) / inkSize},
+        .Uv = {(corner + half) / float(GlyphAtlas::PageSize),
+               (corner + extent - half) / float(GlyphAtlas::PageSize)},
+        .Area = {(Vec2(area.Left, area.Bottom) + half - inkMin) / inkSize,
+               (Vec2(area.Right, area.Top) - half - inkMin) / inkSize},
     };
 }
 

@@ -10,9 +10,8 @@ struct FT_StrokerRec_;
 
 namespace engine {
 
-// Which picture of a glyph: the letter itself, what an outline adds around it, or both as one shape, which is
-// what throws a shadow.
-enum class GlyphPart { Face, Outline, Shadow };
+// Which picture of a glyph: the letter itself, what an outline adds around it, or both as one shape.
+enum class GlyphPart { Face, Outline, Whole };
 
 // The glyphs of a font as white pictures. Each is drawn once for each size on the screen, when it is first
 // asked for.

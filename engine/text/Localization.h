@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/Inject.h"
+#include "engine/assets/AssetType.h"
+
+#include <array>
+#include <fmt/format.h>
+#include <span>
+#include <unordered_map>
+
+namespace engine {
+
+// The texts are others now: those of another language, or more of them.
+struct LanguageChangedSignal {};
+
+// Terms with their texts in all languages. Content has them so:
+//
+//     {
+//         "play": {"english": "Play", "turkish": "Oyna"},
+//         "unlocks_at": {"english": "Unlocks at {0} XP", "turkish": "{0} XP ile açılır"}
+//     }
+//
+// What a language does in its own way is a term as well: "language_separator" stands between groups of
+// digits, and "language_capitals" lists letters, each before its capital ("iİıI").
+class TextTable {
+public:
+    struct Text {
+        std::string Language;
+        std::string Content;
+    };
+
+    // Throws where it is written otherwise.
+    explicit TextTable(const AssetFile& file);
+
+    std::unordered_map<std::string, std::vector<Text>> Terms;
+};
+
+// What the player reads, in the player's language.
+class Localization {
+public:
+    Localization();
+
+    void Add(const TextTable& table);
+
+    const std::string& Language() const { return _language; }
+    void SetLanguage(std::string_view language);
+
+    // Valid until texts are added. What the language lacks is in the one that the table names first, and a
+    // missing term stands for itself.
+    const std::string& Find(std::string_view term);
+    // With the arguments in the places of {0}, {1} and so on.
+    template <class... Arguments> std::string Format(std::string_view term, const Arguments&... arguments);
+
+    // By the rules of the language.
+    std::string ToUpper(std::string_view text);
+    std::string ToText(std::int64_t number);
+
+private:
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+
+    std::string_view FindRule(std::string_view term, std::string_view common) const;
+
+    SignalBus& _bus = inject;
+
+    std::unordered_map<std::string, std::vector<TextTable::Text>, Hash, std::equal_to<>> _terms;
+    std::string _language;
+};
+
+struct TextParameter {
+    std::string_view Name;
+    std::string Value;
+};
+// Puts the values where their names stand in braces, as in "{HOURS} h". Other braces are text.
+std::string FillIn(std::string_view text, std::span<const TextParameter> parameters);
+inline std::string FillIn(std::string_view text, std::initializer_list<TextParameter> parameters)
+{
+    return FillIn(text, std::span(parameters.begin(), parameters.size()));
+}
+
+// In groups of three digits: 1,900.
+std::string GroupDigits(std::int64_t number, std::string_view separator = ",");
+
+// Whatever the language is. The exceptions are letters, each before its capital.
+std::string ToUpper(std::string_view text, std::string_view exceptions = {});
+
+template <class... Arguments>
+std::string Localization::Format(std::string_view term, const Arguments&... arguments)
+{
+    constexpr std::string_view digits = "0123456789";
+    std::size_t index = 0;
+    return FillIn(Find(term), {
+                                  TextParameter{digits.substr(index++, 1), fmt::to_string(arguments)}
+                                  ...
+    });
+}
+
+} // namespace engine

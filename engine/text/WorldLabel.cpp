@@ -1,0 +1,41 @@
+#include "engine/text/WorldLabel.h"
+
+#include "engine/Transform.h"
+#include "engine/animation/Property.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(WorldLabel, Renderer, TextBlock);
+
+static const Property tint = property<&WorldLabel::Tint, &WorldLabel::SetTint>("tint");
+static const Property alpha =
+    property<[](const WorldLabel& it) { return it.Tint().A; }, &WorldLabel::SetAlpha>("alpha");
+
+void WorldLabel::Awake()
+{
+    Begin();
+}
+
+Tween WorldLabel::FadeTo(float value, Seconds duration, Ease ease)
+{
+    return Tween::To(this, alpha, Vec4(value), duration, ease);
+}
+
+Tween WorldLabel::TintTo(const Color& color, Seconds duration, Ease ease)
+{
+    return Tween::To(this, tint, {color.R, color.G, color.B, color.A}, duration, ease);
+}
+
+// Texts may spill out of their area, and outlines do.
+Rect WorldLabel::Bounds() const
+{
+    return Everywhere();
+}
+
+void WorldLabel::Draw(DrawList& list, std::int16_t view)
+{
+    Paint(list, {.Order = OrderIn(view)},
+          {.ToWorld = transform().ToWorld(), .Tint = _tint, .Effects = Vertex::Pack(Glow(), Mask())});
+}
+
+} // namespace engine
