@@ -1,44 +1,47 @@
 #pragma once
 
-#include "engine/graphics/Sprite.h"
-
-#include <string>
-#include <string_view>
-#include <vector>
+#include "engine/data/Record.h"
+#include "engine/graphics/Texture.h"
 
 namespace engine {
 
 // What a bundle says about its pictures. It is the archive's entry "index.json"; all other assets are files
 // of their own.
 struct BundleIndex {
-    static constexpr std::string_view FileName = "index.json";
+    static constexpr const char* FileName = "index.json";
 
     struct Atlas {
-        std::string File;
-        int Width = 0;
-        int Height = 0;
-        Filter filter = Filter::Scaled;
+        std::string File = column("file");
+        int Width = column("width");
+        int Height = column("height");
+        Filter filter = column("filter", Filter::Scaled);
     };
+    // A place in an atlas, in pixels from its top left. The rest is the sprite's.
     struct Picture {
-        std::string Key;
-        std::size_t Atlas = 0;
-        // Without its texture.
-        Sprite sprite;
+        std::string Key = column("key");
+        int Atlas = column("atlas");
+        int X = column("x");
+        int Y = column("y");
+        int Width = column("width");
+        int Height = column("height");
+        float PivotX = column("pivotX", 0.5f);
+        float PivotY = column("pivotY", 0.5f);
+        float Left = column("left");
+        float Bottom = column("bottom");
+        float Right = column("right");
+        float Top = column("top");
+        float PixelsPerUnit = column("pixelsPerUnit", 100.0f);
     };
     struct Sheet {
-        std::string Key;
-        std::vector<std::string> Pictures;
+        std::string Key = column("key");
+        std::vector<std::string> Pictures = column("pictures");
     };
 
     // Grows with every change of the content.
-    int Version = 0;
-    std::vector<Atlas> Atlases;
-    std::vector<Picture> Pictures;
-    std::vector<Sheet> Sheets;
-
-    std::string Write() const;
-    // Throws what is wrong with it.
-    static BundleIndex Read(std::string_view text);
+    int Version = column("version");
+    std::vector<Atlas> Atlases = column("atlases");
+    std::vector<Picture> Pictures = column("pictures");
+    std::vector<Sheet> Sheets = column("sheets");
 };
 
 } // namespace engine

@@ -12,7 +12,7 @@
 
 namespace engine {
 
-class BundleFile;
+struct BundleContent;
 
 // Pictures that belong together, in their order: the faces of a die, the pieces of a jigsaw.
 struct SpriteSheet {
@@ -48,7 +48,7 @@ public:
     // Null, without a word, where there is none of that type. A broken asset is logged once.
     template <class T> T* Find(std::string_view key) { return static_cast<T*>(FindAsset(TagOf<T>(), key)); }
     void* FindAsset(TypeTag type, std::string_view key) override;
-    bool HasKey(std::string_view key) const { return _assets.contains(key); }
+    bool HasKey(std::string_view key) const { return _loaded.contains(key); }
     // Of one bundle, in alphabetical order.
     std::vector<std::string> Keys(std::string_view bundle) const;
     template <class T> std::vector<T*> FindAll(std::string_view bundle)
@@ -65,23 +65,20 @@ public:
 
 private:
     struct Asset;
+    struct Assets;
     struct Bundle;
-    struct Content;
-    struct Remains;
 
-    static Content Read(const std::string& name, const std::filesystem::path& file, int knownVersion);
     Bundle& Get(const std::string& name);
-    void Prepare(Bundle& bundle, const BundleFile& file);
-    static void Show(Bundle& bundle, Content& content, std::size_t atlas);
-    void Open(Bundle& bundle, Content content);
-    static void Free(Bundle& bundle);
+    void Prepare(Bundle& bundle, BundleContent& content);
+    static void Show(Bundle& bundle, BundleContent& content, std::size_t atlas);
+    void Open(Bundle& bundle, BundleContent content);
+    static void Hide(Bundle& bundle);
     void Make(std::string_view key, Asset& asset);
 
     std::map<std::string, std::unique_ptr<Bundle>, std::less<>> _bundles;
-    // Of the loaded bundles.
-    std::unordered_map<std::string_view, Asset*> _assets;
+    std::unordered_map<std::string_view, Asset*> _loaded;
     // What earlier versions of a bundle gave out.
-    std::vector<Remains> _outdated;
+    std::vector<Assets> _outdated;
     bool _isSteady = false;
 };
 

@@ -1,6 +1,7 @@
 #include "tools/pack/Content.h"
 
 #include "engine/assets/AssetType.h"
+#include "engine/data/Json.h"
 #include "tools/pack/Templates.h"
 
 #include <algorithm>
@@ -98,11 +99,9 @@ std::string ContentBundle::Hash() const
     std::string all = "1";
     const auto add = [&](const auto&... parts) { ((all += parts, all += '\n'), ...); };
     for (const Picture& picture : Pictures) {
-        const engine::Sprite& sprite = picture.Settings;
-        add(picture.Key, picture.product.Hash,
-            Json{sprite.Pivot.x, sprite.Pivot.y, sprite.Border.x, sprite.Border.y, sprite.Border.z,
-                 sprite.Border.w, sprite.PixelsPerUnit, picture.filter, picture.IsAlone, picture.cut.Columns,
-                 picture.cut.Rows, picture.cut.Column, picture.cut.Row}
+        add(picture.Key, picture.product.Hash, engine::ToJson(picture.Settings),
+            Json{picture.filter, picture.IsAlone, picture.cut.Columns, picture.cut.Rows, picture.cut.Column,
+                 picture.cut.Row}
                 .dump());
     }
     for (const Sheet& sheet : Sheets)

@@ -1,8 +1,9 @@
 #include "tools/pack/Files.h"
 
+#include "engine/data/Digest.h"
+
 #include <algorithm>
 #include <fstream>
-#include <openssl/evp.h>
 #include <set>
 #include <spawn.h>
 #include <stdexcept>
@@ -83,21 +84,10 @@ void Run(const std::vector<std::string>& command)
 
 std::string HashOf(std::initializer_list<std::string_view> parts)
 {
-    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> digest(EVP_MD_CTX_new(), &EVP_MD_CTX_free);
-    EVP_DigestInit_ex(digest.get(), EVP_sha256(), nullptr);
-    for (const std::string_view part : parts) {
-        const std::size_t size = part.size();
-        EVP_DigestUpdate(digest.get(), &size, sizeof size);
-        EVP_DigestUpdate(digest.get(), part.data(), size);
-    }
-    unsigned char bytes[EVP_MAX_MD_SIZE];
-    EVP_DigestFinal_ex(digest.get(), bytes, nullptr);
-
-    std::string text;
-    for (int i = 0; i < 16; ++i)
-        for (const int half : {bytes[i] >> 4, bytes[i] & 15})
-            text += "0123456789abcdef"[half];
-    return text;
+    std::string all;
+    for (const std::string_view part : parts)
+        all.append(std::to_string(part.size())).append(":").append(part);
+    return engine::Sha256(all).substr(0, 32);
 }
 
 } // namespace tools

@@ -1,8 +1,8 @@
 #include "tools/pack/Packer.h"
 
 #include "engine/Log.h"
-#include "engine/assets/BundleIndex.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/data/Json.h"
 #include "tools/pack/Atlas.h"
 #include "tools/pack/Parallel.h"
 
@@ -83,7 +83,7 @@ private:
 void AddPictures(const std::vector<Picture>& pictures, const Workshop& workshop, BundleIndex& index,
                  ArchiveWriter& archive)
 {
-    const auto add = [&](Image image, engine::Filter filter) {
+    const auto add = [&](const Image& image, engine::Filter filter) {
         index.Atlases.push_back({.File = std::to_string(index.Atlases.size()) + ".qoi",
                                  .Width = image.Width,
                                  .Height = image.Height,
@@ -91,12 +91,13 @@ void AddPictures(const std::vector<Picture>& pictures, const Workshop& workshop,
         archive.Add(index.Atlases.back().File, image.ToQoi());
     };
     const auto place = [&](const Picture& picture, const Image& drawn, int x, int y) {
-        const BundleIndex::Atlas& atlas = index.Atlases.back();
-        const engine::Vec2 whole(atlas.Width, atlas.Height), size(drawn.Width, drawn.Height), corner(x, y);
-        BundleIndex::Picture& entry = index.Pictures.emplace_back(BundleIndex::Picture{
-            .Key = picture.Key, .Atlas = index.Atlases.size() - 1, .sprite = picture.Settings});
-        entry.sprite.Size = size;
-        entry.sprite.Uv = {corner / whole, (corner + size) / whole};
+        BundleIndex::Picture& entry = index.Pictures.emplace_back(picture.Settings);
+        entry.Key = picture.Key;
+        entry.Atlas = static_cast<int>(index.Atlases.size()) - 1;
+        entry.X = x;
+        entry.Y = y;
+        entry.Width = drawn.Width;
+        entry.Height = drawn.Height;
     };
 
     for (const engine::Filter filter : {engine::Filter::Scaled, engine::Filter::Nearest}) {
@@ -214,7 +215,7 @@ void Packer::WriteBundle(const ContentBundle& bundle, int version) const
     AddPictures(bundle.Pictures, _workshop, index, archive);
     for (const Sheet& sheet : bundle.Sheets)
         index.Sheets.push_back({.Key = sheet.Key, .Pictures = sheet.Pictures});
-    archive.Add(std::string(BundleIndex::FileName), index.Write());
+    archive.Add(BundleIndex::FileName, engine::ToJson(index));
     for (const ContentFile& file : bundle.Files)
         archive.Add(file.Name, file.product ? _workshop.Get(*file.product) : file.Content);
     archive.Finish();

@@ -80,32 +80,37 @@ struct Recipe {
     }
 };
 
-void ReadNumbers(const Json& json, const std::string& what, float* numbers, std::size_t count)
+std::vector<float> ReadNumbers(const Json& json, const std::string& what, std::size_t count)
 {
-    if (!json.is_array() || json.size() != count || !std::ranges::all_of(json, &Json::is_number))
+    if (!json.is_array() || json.size() != count)
         throw std::runtime_error("'" + what + "' has " + std::to_string(count) + " numbers");
-    for (std::size_t i = 0; i < count; ++i)
-        numbers[i] = json[i].get<float>();
+    return json.get<std::vector<float>>();
 }
 
 void ReadSettings(const Json& settings, Picture& picture)
 {
-    engine::Sprite& sprite = picture.Settings;
+    engine::BundleIndex::Picture& sprite = picture.Settings;
     for (const auto& [key, value] : settings.items()) {
-        if (key == "pixelsPerUnit")
+        if (key == "pixelsPerUnit") {
             sprite.PixelsPerUnit = value.get<float>();
-        else if (key == "pivot")
-            ReadNumbers(value, key, &sprite.Pivot.x, 2);
-        else if (key == "border" && value.is_number())
-            sprite.Border = engine::Vec4(value.get<float>());
-        else if (key == "border")
-            ReadNumbers(value, key, &sprite.Border.x, 4);
-        else if (key == "alone")
+        } else if (key == "pivot") {
+            const std::vector<float> pivot = ReadNumbers(value, key, 2);
+            sprite.PivotX = pivot[0];
+            sprite.PivotY = pivot[1];
+        } else if (key == "border") {
+            const std::vector<float> border =
+                value.is_number() ? std::vector<float>(4, value.get<float>()) : ReadNumbers(value, key, 4);
+            sprite.Left = border[0];
+            sprite.Bottom = border[1];
+            sprite.Right = border[2];
+            sprite.Top = border[3];
+        } else if (key == "alone") {
             picture.IsAlone = value.get<bool>();
-        else if (key == "pixelated")
+        } else if (key == "pixelated") {
             picture.filter = value.get<bool>() ? engine::Filter::Nearest : engine::Filter::Scaled;
-        else if (key != "from" && key != "height" && key != "grid" && key != "frames")
+        } else if (key != "from" && key != "height" && key != "grid" && key != "frames") {
             throw std::runtime_error("there is no setting '" + key + "'");
+        }
     }
 }
 
@@ -162,8 +167,7 @@ void PictureReader::ReadEntry(const std::string& key, const Json& settings, cons
     for (const Json& frame : settings.value("frames", Json::array()))
         Add(nextKey(), frame.get<std::string>(), settings, folder, place);
     if (settings.contains("grid")) {
-        float size[2];
-        ReadNumbers(settings["grid"], "grid", size, 2);
+        const std::vector<float> size = ReadNumbers(settings["grid"], "grid", 2);
         Picture::Cut cut{.Columns = static_cast<int>(size[0]), .Rows = static_cast<int>(size[1])};
         for (cut.Row = 0; cut.Row < cut.Rows; ++cut.Row)
             for (cut.Column = 0; cut.Column < cut.Columns; ++cut.Column)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Sprite.h"
+#include "engine/assets/BundleIndex.h"
 #include "tools/pack/Image.h"
 #include "tools/pack/Workshop.h"
 
@@ -12,7 +12,8 @@ namespace tools {
 struct Picture {
     std::string Key;
     Product product;
-    engine::Sprite Settings;
+    // Its place comes with the atlas.
+    engine::BundleIndex::Picture Settings;
     engine::Filter filter = engine::Filter::Scaled;
     // With a texture for itself, which can be tiled.
     bool IsAlone = false;
