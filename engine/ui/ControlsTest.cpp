@@ -199,6 +199,32 @@ TEST(ScrollView, YieldsBeyondItsEndsAndSpringsBack)
     EXPECT_FLOAT_EQ(it.view.Content().WorldRect().Min.y, 10);
 }
 
+TEST(ScrollView, LeavesTheOtherDirectionToTheOneAroundIt)
+{
+    List it;
+    auto& row = it.MakeTemplate(R"({
+        "RectTransform": {"size": [100, 80]}, "Image": {"touchTarget": true},
+        "ScrollView": {"content": "cards", "horizontal": true, "vertical": false},
+        "children": {"cards": {"RectTransform": {"size": [300, 80]}}}
+    })",
+                                &it.view.Content())
+                    .Get<ScrollView>();
+    row.transform().SetPosition({100, 50, 0});
+    Touchscreen::Wait(20ms);
+
+    it.Press(1, {100, 30});
+    it.Move(1, {101, 40});
+    it.Move(1, {130, 60});
+    EXPECT_FLOAT_EQ(it.Top(), 110);
+    EXPECT_EQ(row.NormalizedPosition().x, 0.5f);
+    it.Release(1);
+
+    it.Press(1, {100, 30});
+    it.Move(1, {90, 31});
+    it.Move(1, {70, 60});
+    EXPECT_FLOAT_EQ(row.NormalizedPosition().x, 0.6f);
+}
+
 // A name of at most 8 letters.
 struct NameField : Touchscreen {
     NameField()

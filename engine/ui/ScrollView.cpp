@@ -93,6 +93,16 @@ void ScrollView::OnPotentialDrag(PointerEvent&)
 
 void ScrollView::OnBeginDrag(PointerEvent& event)
 {
+    // A row of cards in a list leaves the list's direction to the list.
+    const Vec2 way = glm::abs(event.Position - event.PressPosition);
+    const Object* parent = object().Parent();
+    ScrollView* outer = parent != nullptr ? parent->FindAbove<ScrollView>() : nullptr;
+    if (outer != nullptr && !(way.x > way.y ? _isHorizontal : _isVertical)) {
+        event.DragTarget = outer->object();
+        outer->OnBeginDrag(event);
+        return;
+    }
+
     _isDragged = true;
     _finger = Rectangle().FromScreen(event.Position);
     const Vec2 offset = Offset();
