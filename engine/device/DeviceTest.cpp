@@ -1,7 +1,12 @@
+#include "engine/device/Device.h"
 #include "engine/Container.h"
 #include "engine/Frame.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Lifecycle.h"
+#include "engine/device/Notifications.h"
+#include "engine/storage/Files.h"
+#include "engine/testing/CaughtLog.h"
+#include "engine/testing/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -58,6 +63,37 @@ TEST(Lifecycle, OneListenerCanRefuseToQuit)
     EXPECT_TRUE(lifecycle.TryQuit());
     EXPECT_TRUE(lifecycle.TryQuit());
     EXPECT_EQ(notes, "focus;ask;quit;");
+}
+
+TEST(Device, OpensNothingButWebAddresses)
+{
+    VirtualDevice device;
+    testing::CaughtLog log;
+    for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "https://a b", "--help", "",
+                                "http:/a", "https://example.com\n"})
+        EXPECT_FALSE(device.OpenWebAddress(address)) << address;
+    EXPECT_TRUE(device.OpenWebAddress("https://example.com/?a=b&c='$(d)'"));
+    EXPECT_EQ(device.OpenedAddresses.size(), 1u);
+}
+
+TEST(Notifications, AreListedUntilTheyAreCancelled)
+{
+    const testing::TemporaryFolder folder;
+    Folders folders = Folders::Below(folder.Path());
+    Container container;
+    container.AddExisting(folders);
+    VirtualClock& clock = container.Add<VirtualClock, Clock>();
+    NotificationList& notifications = container.Add<NotificationList, Notifications>();
+    container.Open();
+    clock.SetNow(*ParseDate("2026-12-18T09:52:22Z"));
+    clock.SetTimeZone(60min);
+
+    notifications.Schedule({.Title = "Full", .Body = "Cook!", .Identifier = "Energy Full"}, 20min);
+    notifications.Schedule({.Title = "Hello", .Body = "Chef", .Identifier = "reminder_1"}, 24h);
+    EXPECT_EQ(*ReadFile(folders.Data / "notifications.txt"),
+              "2026-12-18T11:12 [Energy Full] Full: Cook!\n2026-12-19T10:52 [reminder_1] Hello: Chef\n");
+    notifications.CancelAll();
+    EXPECT_EQ(*ReadFile(folders.Data / "notifications.txt"), "");
 }
 
 } // namespace

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+enum class BatteryState { Unknown, Charging, Discharging, NotCharging, Full };
+
+struct Battery {
+    BatteryState State = BatteryState::Unknown;
+    // From 0 to 1; -1 where nobody knows.
+    float Level = -1;
+};
+
+// What the game asks of the device besides drawing and sounding.
+class Device {
+public:
+    // "Unknown" where the system doesn't tell.
+    virtual std::string Model() const = 0;
+    // To be kept by who asks: where the system has none, each call makes a new one.
+    virtual std::string Id() const = 0;
+    // 0 where nobody knows.
+    virtual int MemoryMegabytes() const = 0;
+    virtual int GraphicsMemoryMegabytes() const = 0;
+    virtual Battery battery() const = 0;
+
+    // In the player's browser. False for addresses that don't begin with http: or https:, and where there is
+    // no browser.
+    virtual bool OpenWebAddress(std::string_view address) = 0;
+
+protected:
+    ~Device() = default;
+
+    static bool IsWebAddress(std::string_view address);
+};
+
+class SystemDevice final : public Device {
+public:
+    std::string Model() const override;
+    std::string Id() const override;
+    int MemoryMegabytes() const override;
+    int GraphicsMemoryMegabytes() const override;
+    Battery battery() const override;
+    bool OpenWebAddress(std::string_view address) override;
+};
+
+// For runs without a window: the same everywhere, and no browser opens.
+class VirtualDevice final : public Device {
+public:
+    std::string Model() const override { return "Virtual"; }
+    std::string Id() const override { return "virtual"; }
+    int MemoryMegabytes() const override { return 4096; }
+    int GraphicsMemoryMegabytes() const override { return 1024; }
+    Battery battery() const override { return CurrentBattery; }
+    bool OpenWebAddress(std::string_view address) override;
+
+    Battery CurrentBattery{.State = BatteryState::Full, .Level = 1};
+    // In their order.
+    std::vector<std::string> OpenedAddresses;
+};
+
+} // namespace engine
