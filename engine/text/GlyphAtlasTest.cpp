@@ -2,6 +2,7 @@
 
 #include "engine/Frame.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace engine {
@@ -12,22 +13,26 @@ TEST(GlyphAtlas, EmptiesThePageThatWasNotShownForTheLongestTime)
     // Each fills a page.
     const std::vector<std::uint8_t> pixels(1000 * 1000);
     const auto add = [&] { return GlyphAtlas::Add(1000, 1000, pixels).page; };
+    const auto addInNextFrame = [&] {
+        Frame::Run(16ms);
+        return add();
+    };
 
     std::vector<GlyphAtlas::Page*> pages;
-    for (int i = 0; i < 8; ++i) {
-        Frame::Run(16ms);
-        pages.push_back(add());
+    GlyphAtlas::Page* page = addInNextFrame();
+    for (; std::ranges::find(pages, page) == pages.end(); page = addInNextFrame()) {
+        pages.push_back(page);
+        ASSERT_LT(pages.size(), 100u);
     }
-    EXPECT_EQ(pages[7], pages[3]);
-    EXPECT_NE(pages[7], pages[6]);
+    EXPECT_EQ(page, pages.front());
 
-    // What is seen in this frame stays.
+    // Those that are seen in this frame stay.
     Frame::Run(16ms);
-    pages[4]->Use();
-    const unsigned generation = pages[4]->Generation();
-    for (int i = 0; i < 5; ++i)
-        EXPECT_NE(add(), pages[4]);
-    EXPECT_EQ(pages[4]->Generation(), generation);
+    pages[1]->Use();
+    const unsigned generation = pages[1]->Generation();
+    for (std::size_t i = 0; i < pages.size(); ++i)
+        EXPECT_NE(add(), pages[1]);
+    EXPECT_EQ(pages[1]->Generation(), generation);
 }
 
 } // namespace

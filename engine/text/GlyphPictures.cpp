@@ -30,10 +30,11 @@ FT_Fixed ToFixed(float pixels)
 
 using Glyph = std::unique_ptr<FT_GlyphRec, decltype(&FT_Done_Glyph)>;
 
+// None for a damaged one.
 Glyph Load(FT_Face face, unsigned index, float size)
 {
     FT_Glyph glyph = nullptr;
-    if (FT_Set_Char_Size(face, 0, ToFixed(size), 72, 72) == 0 &&
+    if (size >= 1 && FT_Set_Char_Size(face, 0, ToFixed(size), 72, 72) == 0 &&
         FT_Load_Glyph(face, index, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) == 0)
         FT_Get_Glyph(face->glyph, &glyph);
     return {glyph, &FT_Done_Glyph};
@@ -47,14 +48,20 @@ struct Area {
     int Height() const { return Top - Bottom; }
 };
 
-// With a margin, so that neighbours in the atlas don't shine in.
-Area AreaOf(const Glyph& glyph)
+FT_BBox BoxOf(const Glyph& glyph)
 {
     FT_BBox box{};
     if (glyph != nullptr)
         FT_Glyph_Get_CBox(glyph.get(), FT_GLYPH_BBOX_PIXELS, &box);
-    return {static_cast<int>(box.xMin) - 1, static_cast<int>(box.yMin) - 1, static_cast<int>(box.xMax) + 1,
-            static_cast<int>(box.yMax) + 1};
+    return box;
+}
+
+// Of both, with a margin, so that neighbours in the atlas don't shine in.
+Area AreaOf(const Glyph& letter, const Glyph& outline)
+{
+    const FT_BBox a = BoxOf(letter), b = BoxOf(outline);
+    return {static_cast<int>(std::min(a.xMin, b.xMin)) - 1, static_cast<int>(std::min(a.yMin, b.yMin)) - 1,
+            static_cast<int>(std::max(a.xMax, b.xMax)) + 1, static_cast<int>(std::max(a.yMax, b.yMax)) + 1};
 }
 
 Glyph Copy(const Glyph& glyph)
@@ -161,8 +168,8 @@ GlyphPictures::Picture GlyphPictures::Draw(const Typeface::Glyph& glyph, GlyphPa
 {
     const Glyph letter = Load(_face, glyph.Index, size);
     const Glyph shape = part == GlyphPart::Face ? Copy(letter) : Stroke(letter, _stroker, outline);
-    const Area area = AreaOf(shape);
-    // Hardly any letter is so wide.
+    const Area area = AreaOf(letter, shape);
+    // Hardly any letter is so wide, unless it is damaged.
     if (std::max(area.Width(), area.Height()) > GlyphAtlas::PageSize)
         return Draw(glyph, part, size / 2, outline / 2);
 

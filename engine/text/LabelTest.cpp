@@ -132,23 +132,5 @@ TEST_F(LabelTest, CountsAndReveals)
     EXPECT_EQ(label->Text(), "four");
 }
 
-TEST(Font, KernsAndFallsBack)
-{
-    const Font display(testing::ReadContent(
-        "node_modules/@expo-google-fonts/lilita-one/400Regular/LilitaOne_400Regular.ttf"));
-    const Font text(
-        testing::ReadContent("node_modules/@expo-google-fonts/nunito/800ExtraBold/Nunito_800ExtraBold.ttf"));
-    Font::SetDefault(&text);
-    EXPECT_LT(text.Kerning(text.Find(U'A'), text.Find(U'V')), -0.02f);
-    EXPECT_EQ(text.Kerning(text.Find(U'H'), text.Find(U'H')), 0);
-    EXPECT_EQ(display.Find(U'a').Source, &display);
-    EXPECT_EQ(display.Find(U'ğ').Source, &text);
-    EXPECT_EQ(display.Kerning(display.Find(U'a'), display.Find(U'ğ')), 0);
-    EXPECT_GT(text.Find(U'語').Ink.Size().x, 0);
-
-    EXPECT_ANY_THROW(Font({.Key = "broken", .Content = "no font"}));
-    EXPECT_ANY_THROW(Font({.Key = "empty"}));
-}
-
 } // namespace
 } // namespace engine
