@@ -219,8 +219,8 @@ TEST(ScrollView, LeavesTheOtherDirectionToTheOneAroundIt)
     EXPECT_EQ(row.NormalizedPosition().x, 0.5f);
     it.Release(1);
 
-    it.Press(1, {100, 30});
-    it.Move(1, {90, 31});
+    it.Press(1, {100, 80});
+    it.Move(1, {90, 81});
     it.Move(1, {70, 60});
     EXPECT_FLOAT_EQ(row.NormalizedPosition().x, 0.6f);
 }
