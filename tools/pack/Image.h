@@ -32,7 +32,7 @@ struct Image {
     static Image FromQoi(std::string_view content);
     std::string ToQoi() const;
 
-    // Averaged, which smooths the edges that filters leave in steps.
+    // Each pixel the average of four.
     Image Halved() const;
     // A copy within this one, with its border pixels repeated around it.
     void Draw(const Image& picture, int x, int y, int margin);

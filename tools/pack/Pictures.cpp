@@ -10,7 +10,7 @@ namespace {
 
 const Path scripts = Path(TOOLS_FOLDER) / "pictures";
 // Changes whenever the same sources give other pixels.
-constexpr std::string_view manner = "1";
+constexpr std::string_view manner = "2";
 
 std::vector<std::string> Split(const std::string& text, char border)
 {
@@ -69,12 +69,13 @@ struct Recipe {
         }
         between.push_back(result.string() + ".png");
         std::vector<std::string> command{"rsvg-convert", "--output", between.back(), drawing};
+        // Drawn larger and averaged down, since filters leave edges in steps.
         if (Height > 0)
-            command.insert(command.end(), {"--keep-aspect-ratio", "--height", std::to_string(2 * Height)});
+            command.insert(command.end(), {"--keep-aspect-ratio", "--height", std::to_string(4 * Height)});
         else
-            command.insert(command.end(), {"--zoom", "2"});
+            command.insert(command.end(), {"--zoom", "4"});
         Run(command);
-        WriteFile(result, Image::FromPng(between.back()).Halved().ToQoi());
+        WriteFile(result, Image::FromPng(between.back()).Halved().Halved().ToQoi());
         for (const Path& file : between)
             std::filesystem::remove(file);
     }
