@@ -70,6 +70,15 @@ struct BundleStore::Bundle {
 BundleStore::BundleStore() = default;
 BundleStore::~BundleStore() = default;
 
+std::filesystem::path BundleStore::ShippedFolder()
+{
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe").parent_path();
+    for (std::filesystem::path above = program; above != above.root_path(); above = above.parent_path())
+        if (exists(above / "content/client_catalog.json"))
+            return above / "content";
+    return program / "content";
+}
+
 Task<bool> BundleStore::Load(std::string name, std::filesystem::path file)
 {
     Bundle& bundle = Get(name);

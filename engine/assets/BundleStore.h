@@ -32,6 +32,10 @@ public:
     BundleStore();
     ~BundleStore();
 
+    // Where the bundles lie that came with the program: in the folder "content" beside it, or further up as
+    // long as it isn't installed.
+    static std::filesystem::path ShippedFolder();
+
     // False, with a line in the log, where the file is missing or damaged, or has a key that is taken. A
     // single damaged asset is logged and left out. Further calls for a bundle that is being loaded wait for
     // the same.

@@ -56,15 +56,14 @@ void Place(const Template& shown, Container& container)
 // Shows people who make content what it looks like.
 int main(int count, char** arguments)
 try {
-    if (count != 4 && count != 6) {
-        fmt::print(stderr, "show BUNDLES NAME PICTURE.png [WIDTH HEIGHT]\n"
+    if (count != 3 && count != 5) {
+        fmt::print(stderr, "show NAME PICTURE.png [WIDTH HEIGHT]\n"
                            "Takes a picture of the template NAME, or of all pictures of the bundle NAME.\n");
         return 2;
     }
-    const std::filesystem::path bundles = arguments[1];
-    const std::string name = arguments[2];
-    const int width = count == 6 ? std::stoi(arguments[4]) : 1284,
-              height = count == 6 ? std::stoi(arguments[5]) : 2778;
+    const std::string name = arguments[1];
+    const int width = count == 5 ? std::stoi(arguments[3]) : 1284,
+              height = count == 5 ? std::stoi(arguments[4]) : 2778;
     if (!Screen::Open({.Title = name, .Width = width, .Height = height, .mode = Screen::Mode::Hidden}))
         return 1;
     Screen::SetBackground(Color::FromHex(0x8DC6EC));
@@ -73,7 +72,7 @@ try {
     BundleStore& store = container.Add<BundleStore>();
     container.Add<Localization>();
     container.Open();
-    for (const auto& entry : std::filesystem::directory_iterator(bundles))
+    for (const auto& entry : std::filesystem::directory_iterator(BundleStore::ShippedFolder()))
         if (entry.is_regular_file() && IsAssetName(entry.path().filename().string()))
             store.LoadNow(entry.path().filename(), entry.path());
     Font::SetDefault(store.Find<Font>("lilita_one"));
@@ -90,7 +89,7 @@ try {
     // What moves has begun to.
     for (int i = 0; i < 30; ++i)
         Frame::Run(16ms);
-    return Screen::TakePicture().Save(arguments[3]) ? 0 : 1;
+    return Screen::TakePicture().Save(arguments[2]) ? 0 : 1;
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;
