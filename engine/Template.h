@@ -37,10 +37,11 @@ public:
 //         }
 //     }
 //
-// Components stand under the name of their class, several of one class as a list. A reference names an object
-// by its path from the component's own: "" is that itself, "/" the template's root, ".." the parent; it means
-// the object's first component of the field's type. A method is "path:Method". With "use" another template is
-// taken over, which keeps its own root, and the rest laid on it; the packer does that.
+// Components stand under the name of their class, several of one class as a list. Where no transform is
+// written down, the object gets the kind that its components need, else that of its parent. A reference names
+// an object by its path from the component's own: "" is that itself, "/" the template's root, ".." the
+// parent; it means the object's first component of the field's type. A method is "path:Method". With "use"
+// another template is taken over, which keeps its own root, and the rest laid on it; the packer does that.
 class Template {
 public:
     // Throws what is wrong with it, with the place. Assets that it refers to must outlive it.

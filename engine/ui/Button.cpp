@@ -3,6 +3,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace engine {
@@ -13,6 +14,9 @@ void Button::Awake()
 {
     if (_face != nullptr)
         _faceScale = _face->LocalScale();
+    const std::vector<Graphic*> graphics = object().AllBelow<Graphic>(/*alsoInactive*/ true);
+    if (!graphics.empty() && std::ranges::none_of(graphics, &Graphic::IsTouchTarget))
+        graphics.front()->SetTouchTarget(true);
     ShowInteractable();
 }
 

@@ -17,7 +17,8 @@ protected:
     ~IButtonSounds() = default;
 };
 
-// Something to press. It needs a picture that touches hit, on its object or below.
+// Something to press. Fingers find it by the pictures on it that are touch targets; where none is, the first
+// becomes one.
 class Button : public RectComponent,
                public IPointerDown,
                public IPointerUp,

@@ -26,8 +26,7 @@ REGISTER_COMPONENT(Heard).With("OnClick", &Heard::OnClick);
 TEST(Button, TellsOfClicksWhileItIsInteractable)
 {
     Touchscreen it;
-    Object& object =
-        it.Make(R"({"Image": {"touchTarget": true}, "Button": {"onClick": ":OnClick"}, "Heard": {}})");
+    Object& object = it.Make(R"({"Image": {}, "Button": {"onClick": ":OnClick"}, "Heard": {}})");
     auto& button = object.Get<Button>();
     auto& heard = object.Get<Heard>();
     it.container.Open();
