@@ -91,7 +91,8 @@ private:
     Transform* _parent = nullptr;
     std::vector<Transform*> _children;
     Vec3 _position = field("position", Vec3(0));
-    Vec3 _angles = field("angles", Vec3(0));
+    // Most things only turn in their plane, for which "rotation" is enough.
+    Vec3 _angles = field("angles", Vec3(0, 0, static_cast<float>(field("rotation", 0.0f))));
     Vec3 _scale = field("scale", Vec3(1));
     mutable glm::mat4 _toWorld{1};
     mutable bool _isCurrent = false;

@@ -1,8 +1,10 @@
 #include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/Transform.h"
+#include "engine/animation/Animator.h"
 
 #include <benchmark/benchmark.h>
+#include <nlohmann/json.hpp>
 
 namespace engine {
 namespace {
@@ -45,6 +47,45 @@ void ShortTween(benchmark::State& state)
     }
 }
 BENCHMARK(ShortTween);
+
+struct Stage : AssetSource {
+    Animation animation{"it", nlohmann::ordered_json::parse(R"json({
+        "clips": {
+            "rest": {},
+            "move": {"loop": true, "tracks": {
+                "body:position.y": [[0, 0], [0.3, 1], [0.6, 0]],
+                "body:scale": [[0, 1], [0.3, 1.2], [0.6, 1]],
+                "body/arm:rotation": [[0, 0], [0.2, 20], [0.4, -20], [0.6, 0]],
+                "body/arm:active": [[0, true]]
+            }}
+        },
+        "parameters": {"IsMoving": false},
+        "transitions": [
+            {"from": "rest", "to": "move", "when": "IsMoving"},
+            {"from": "move", "to": "rest", "when": "!IsMoving"}
+        ]
+    })json"),
+                        *this};
+    Template thing{"it", nlohmann::ordered_json::parse(R"json({
+        "Animator": {"animation": "it"}, "children": {"body": {"children": {"arm": {}}}}
+    })json"),
+                   *this};
+    Container container;
+
+    Stage() { container.Open(); }
+    void* FindAsset(TypeTag, std::string_view) override { return &animation; }
+};
+
+// A hundred animators on four parts each, moving or at rest.
+void HundredAnimatorSteps(benchmark::State& state)
+{
+    Stage stage;
+    for (int i = 0; i < 100; ++i)
+        stage.thing.Make<Animator>(stage.container).Set("IsMoving", static_cast<float>(state.range(0)));
+    for (auto _ : state)
+        Frame::Run(16ms);
+}
+BENCHMARK(HundredAnimatorSteps)->ArgName("moving")->Arg(0)->Arg(1);
 
 } // namespace
 } // namespace engine

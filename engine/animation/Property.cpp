@@ -42,6 +42,15 @@ const Property* Property::Of(const ComponentClass& type, std::string_view name)
     return FindFirst(name, [&](const Property& property) { return type.Is(property._owner); });
 }
 
+std::vector<const Property*> Property::Named(std::string_view name)
+{
+    std::vector<const Property*> named;
+    for (const Property* property : All())
+        if (property->Name() == name)
+            named.push_back(property);
+    return named;
+}
+
 void* Property::TargetIn(Component& component) const
 {
     return component.Class().Cast(dynamic_cast<void*>(&component), _owner);

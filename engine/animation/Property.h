@@ -33,11 +33,19 @@ public:
     // How clips write it.
     const FieldNeed& Value() const { return _value; }
     bool IsAsset() const { return _asset.Read != nullptr; }
+    // Whether there is anything between two values.
+    bool IsContinuous() const
+    {
+        return _value.Kind == FieldKind::Float || _value.Kind == FieldKind::Vector ||
+               _value.Kind == FieldKind::Record;
+    }
     const AssetAccess& ForAsset() const { return _asset; }
 
     // Null where the object itself, or a component of that class, has none of that name.
     static const Property* OfObject(std::string_view name);
     static const Property* Of(const ComponentClass& type, std::string_view name);
+    // Whoever has it.
+    static std::vector<const Property*> Named(std::string_view name);
     // What Read and Write expect, for a component that has this property.
     void* TargetIn(Component& component) const;
 
