@@ -44,7 +44,7 @@ TEST(Font, SurvivesDamage)
             const Font font(std::move(damaged));
             for (char32_t letter = U'A'; letter < U'Z'; ++letter)
                 if (const Typeface::Glyph& glyph = font.Find(letter); glyph.Ink != Rect())
-                    font.Pictures().Find(glyph, GlyphPart::Outline, 20, 2);
+                    font.Pictures().Find(glyph, GlyphPart::Outline, 20, 0.1f);
         } catch (const std::exception&) {
         }
     }

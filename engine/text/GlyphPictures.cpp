@@ -28,7 +28,11 @@ FT_Fixed ToFixed(float pixels)
     return std::lround(pixels * 64);
 }
 
-using Glyph = std::unique_ptr<FT_GlyphRec, decltype(&FT_Done_Glyph)>;
+// Outlines are measured in these parts of the letter's size, and drawn once at this size.
+constexpr float OutlineSteps = 512;
+constexpr float StrokeSize = 256;
+
+using Glyph = std::unique_ptr<FT_GlyphRec, void (*)(FT_Glyph)>;
 
 // None for a damaged one.
 Glyph Load(FT_Face face, unsigned index, float size)
@@ -70,16 +74,6 @@ Glyph Copy(const Glyph& glyph)
     if (glyph != nullptr)
         FT_Glyph_Copy(glyph.get(), &copy);
     return {copy, &FT_Done_Glyph};
-}
-
-// A line along the letter's edge, half of it outside.
-Glyph Stroke(const Glyph& glyph, FT_Stroker stroker, float width)
-{
-    FT_Glyph edge = Copy(glyph).release();
-    FT_Stroker_Set(stroker, ToFixed(width), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-    if (edge != nullptr)
-        FT_Glyph_Stroke(&edge, stroker, 1);
-    return {edge, &FT_Done_Glyph};
 }
 
 // Rows from top to bottom.
@@ -138,45 +132,63 @@ void CutOut(std::vector<std::uint8_t>& grown, const std::vector<std::uint8_t>& l
 
 } // namespace
 
-GlyphPictures::GlyphPictures(FT_FaceRec_* face) : _face(face)
-{
-    FT_Stroker_New(face->glyph->library, &_stroker);
-}
+GlyphPictures::GlyphPictures(FT_FaceRec_* face) : _face(face) {}
 
-GlyphPictures::~GlyphPictures()
-{
-    FT_Stroker_Done(_stroker);
-}
+GlyphPictures::~GlyphPictures() = default;
 
 const GlyphPictures::Picture& GlyphPictures::Find(const Typeface::Glyph& glyph, GlyphPart part, float size,
                                                   float outline)
 {
     const float drawnSize = RoundSize(size);
-    const auto width = static_cast<std::uint64_t>(ToFixed(outline * drawnSize / size));
-    if (width == 0)
+    const auto steps = static_cast<unsigned>(std::clamp(outline, 0.0f, 1.0f) * OutlineSteps + 0.5f);
+    if (steps == 0)
         part = GlyphPart::Face;
-    const std::uint64_t key = static_cast<std::uint64_t>(part) << 48 | width << 32 |
+    const std::uint64_t key = static_cast<std::uint64_t>(part) << 48 | std::uint64_t(steps) << 32 |
                               static_cast<std::uint64_t>(ToFixed(drawnSize)) << 16 | glyph.Index;
     Picture& picture = _pictures[key];
     if (picture.page == nullptr || picture.Generation != picture.page->Generation())
-        picture = Draw(glyph, part, drawnSize, static_cast<float>(width) / 64);
+        picture = Draw(glyph, part, drawnSize, steps);
     return picture;
 }
 
+// A line along the letter's edge, half of it outside.
+GlyphPictures::Shape GlyphPictures::Stroke(unsigned glyph, unsigned outline, float size)
+{
+    const auto [entry, isNew] =
+        _strokes.try_emplace(std::uint64_t(outline) << 32 | glyph, nullptr, &FT_Done_Glyph);
+    if (isNew) {
+        FT_Stroker stroker = nullptr;
+        FT_Glyph edge = Load(_face, glyph, StrokeSize).release();
+        if (edge != nullptr && FT_Stroker_New(_face->glyph->library, &stroker) == 0) {
+            FT_Stroker_Set(stroker, ToFixed(static_cast<float>(outline) / OutlineSteps * StrokeSize),
+                           FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+            FT_Glyph_Stroke(&edge, stroker, 1);
+            FT_Stroker_Done(stroker);
+        }
+        entry->second.reset(edge);
+    }
+    Glyph stroke = Copy(entry->second);
+    const FT_Fixed scale = std::lround(size / StrokeSize * 0x10000);
+    const FT_Matrix matrix{.xx = scale, .xy = 0, .yx = 0, .yy = scale};
+    if (stroke != nullptr)
+        FT_Glyph_Transform(stroke.get(), &matrix, nullptr);
+    return stroke;
+}
+
 GlyphPictures::Picture GlyphPictures::Draw(const Typeface::Glyph& glyph, GlyphPart part, float size,
-                                           float outline) const
+                                           unsigned outline)
 {
     const Glyph letter = Load(_face, glyph.Index, size);
-    const Glyph shape = part == GlyphPart::Face ? Copy(letter) : Stroke(letter, _stroker, outline);
+    const Glyph shape = part == GlyphPart::Face ? Copy(letter) : Stroke(glyph.Index, outline, size);
     const Area area = AreaOf(letter, shape);
     // Hardly any letter is so wide, unless it is damaged.
     if (std::max(area.Width(), area.Height()) > GlyphAtlas::PageSize)
-        return Draw(glyph, part, size / 2, outline / 2);
+        return Draw(glyph, part, size / 2, outline);
 
     std::vector<std::uint8_t> pixels = engine::Draw(shape, area);
     if (part != GlyphPart::Face) {
         const std::vector<std::uint8_t> inner = engine::Draw(letter, area);
-        Fill(pixels, inner, area.Width(), outline);
+        Fill(pixels, inner, area.Width(), static_cast<float>(outline) / OutlineSteps * size);
         if (part == GlyphPart::Outline)
             CutOut(pixels, inner, area.Width());
     }

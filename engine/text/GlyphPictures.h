@@ -6,7 +6,7 @@
 #include <unordered_map>
 
 struct FT_FaceRec_;
-struct FT_StrokerRec_;
+struct FT_GlyphRec_;
 
 namespace engine {
 
@@ -30,16 +30,20 @@ public:
     GlyphPictures(const GlyphPictures&) = delete;
     GlyphPictures& operator=(const GlyphPictures&) = delete;
 
-    // In pixels of the screen; the outline is that much wide all around. It may be drawn a little larger or
-    // smaller. The result lasts until the atlas' generation changes.
+    // The size is in pixels of the screen and may be drawn a little larger or smaller. The outline is a part
+    // of it. The result lasts until the atlas' generation changes.
     const Picture& Find(const Typeface::Glyph& glyph, GlyphPart part, float size, float outline);
 
 private:
-    Picture Draw(const Typeface::Glyph& glyph, GlyphPart part, float size, float outline) const;
+    using Shape = std::unique_ptr<FT_GlyphRec_, void (*)(FT_GlyphRec_*)>;
+
+    Picture Draw(const Typeface::Glyph& glyph, GlyphPart part, float size, unsigned outline);
+    Shape Stroke(unsigned glyph, unsigned outline, float size);
 
     FT_FaceRec_* _face;
-    FT_StrokerRec_* _stroker = nullptr;
     std::unordered_map<std::uint64_t, Picture> _pictures;
+    // The lines along the letters' edges. They take the longest to find and are the same for all sizes.
+    std::unordered_map<std::uint64_t, Shape> _strokes;
 };
 
 } // namespace engine

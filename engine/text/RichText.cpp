@@ -54,9 +54,10 @@ template <class Value> bool Close(std::vector<Value>& pile)
 
 } // namespace
 
-void RichTextReader::Begin(std::string_view text, std::size_t pictureCount)
+void RichTextReader::Begin(std::string_view text, Markup markup, std::size_t pictureCount)
 {
     _rest = text;
+    _markup = markup;
     _pictureCount = pictureCount;
     _colors.clear();
     _sizes.clear();
@@ -65,7 +66,7 @@ void RichTextReader::Begin(std::string_view text, std::size_t pictureCount)
 bool RichTextReader::Next(Letter& letter)
 {
     letter.Picture.reset();
-    while (_rest.starts_with('<') && TakeTag(letter) && !letter.Picture)
+    while (_markup == Markup::On && _rest.starts_with('<') && TakeTag(letter) && !letter.Picture)
         ;
     if (!letter.Picture) {
         if (_rest.empty())

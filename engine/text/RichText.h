@@ -8,6 +8,9 @@
 
 namespace engine {
 
+// Off for what players write: then angle brackets are text like any other.
+enum class Markup { Off, On };
+
 // Reads a text letter by letter, with the look that its tags give them:
 //     <color=#FF4747>12</color>   also with an alpha: #FF474780
 //     <size=95%>X</size>          of the text's size, or <size=30> whatever that is
@@ -28,7 +31,7 @@ public:
     };
     static constexpr char32_t PictureCode = 0xFFFC;
 
-    void Begin(std::string_view text, std::size_t pictureCount);
+    void Begin(std::string_view text, Markup markup, std::size_t pictureCount);
     // False at the end.
     bool Next(Letter& letter);
 
@@ -36,6 +39,7 @@ private:
     bool TakeTag(Letter& letter);
 
     std::string_view _rest;
+    Markup _markup = Markup::On;
     std::size_t _pictureCount = 0;
     std::vector<Color> _colors;
     std::vector<FontSize> _sizes;

@@ -71,7 +71,7 @@ void DrawNewGlyph(benchmark::State& state)
     for (auto _ : state) {
         const Typeface::Glyph& glyph = font.Find(U'a' + static_cast<char32_t>(count % 26));
         const float size = 32 + 0.5f * static_cast<float>(count++ / 26);
-        font.Pictures().Find(glyph, static_cast<GlyphPart>(state.range(0)), size, size * 0.1f);
+        font.Pictures().Find(glyph, static_cast<GlyphPart>(state.range(0)), size, 0.1f);
     }
 }
 BENCHMARK(DrawNewGlyph)

@@ -37,6 +37,7 @@ public:
     Alignment TextAlignment() const { return _format.alignment; }
     void SetTextAlignment(Alignment alignment) { Change(_format.alignment, alignment); }
     void SetWrapping(Wrapping wrapping) { Change(_format.wrapping, wrapping); }
+    void SetMarkup(Markup markup) { Change(_format.markup, markup); }
 
     const TextLook& Look() const { return _look; }
     void SetLook(const TextLook& look);
@@ -98,7 +99,8 @@ private:
                        .LineSpacing = field("lineSpacing", 1.0f),
                        .alignment = field("alignment", Alignment::Center),
                        .wrapping = field("wrapping", Wrapping::On),
-                       .overflow = field("overflow", Overflow::Visible)};
+                       .overflow = field("overflow", Overflow::Visible),
+                       .markup = field("markup", Markup::On)};
     float _smallestFontSize = field("smallestSize", 0.0f);
     std::vector<Sprite*> _sprites = field("sprites");
     TextLook _look{.Top = field("topColor", White),

@@ -57,7 +57,7 @@ void TextLayout::Arrange(std::string_view text, const Typeface& typeface, const 
     _preferredSize = Vec2(0);
     _size = format.Size;
     _lines.clear();
-    Read(text, typeface, format.Pictures);
+    Read(text, typeface, format);
     if (!_characters.empty()) {
         const float width = area.Size().x;
         const Vec2 room(format.wrapping == Wrapping::On && width > 0 ? width : Endless, area.Size().y);
@@ -71,10 +71,10 @@ void TextLayout::Arrange(std::string_view text, const Typeface& typeface, const 
     Place(format.alignment, area);
 }
 
-void TextLayout::Read(std::string_view text, const Typeface& typeface, std::span<Sprite* const> pictures)
+void TextLayout::Read(std::string_view text, const Typeface& typeface, const TextFormat& format)
 {
     _characters.clear();
-    _reader.Begin(text, pictures.size());
+    _reader.Begin(text, format.markup, format.Pictures.size());
     const Typeface::Glyph* last = nullptr;
     for (RichTextReader::Letter letter; _reader.Next(letter);) {
         if (letter.Code < U' ' && letter.Code != U'\n')
@@ -84,7 +84,7 @@ void TextLayout::Read(std::string_view text, const Typeface& typeface, std::span
         character.Tint = letter.Tint;
         character.WrittenSize = letter.Size;
         if (letter.Picture)
-            character.Picture = pictures[*letter.Picture];
+            character.Picture = format.Pictures[*letter.Picture];
         else if (letter.Code != U'\n')
             character.Glyph = &typeface.Find(letter.Code);
         if (last != nullptr && character.Glyph != nullptr)

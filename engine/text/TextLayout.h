@@ -21,6 +21,7 @@ struct TextFormat {
     Alignment alignment = Alignment::Center;
     Wrapping wrapping = Wrapping::On;
     Overflow overflow = Overflow::Visible;
+    Markup markup = Markup::On;
     // For <sprite=n>.
     std::span<Sprite* const> Pictures;
 };
@@ -76,7 +77,7 @@ public:
     std::optional<Rect> Find(std::string_view text) const;
 
 private:
-    void Read(std::string_view text, const Typeface& typeface, std::span<Sprite* const> pictures);
+    void Read(std::string_view text, const Typeface& typeface, const TextFormat& format);
     // Whether each line has its width without tearing a word.
     bool Break(float size, float width);
     void EndLine(int end);

@@ -127,6 +127,11 @@ TEST_F(TextLayoutTest, ReadsTags)
         EXPECT_FLOAT_EQ(layout.PreferredSize().x, width);
     }
 
+    format.markup = Markup::Off;
+    Arrange("<sprite=0>", {100, 100});
+    EXPECT_EQ(Read(), "<sprite=0>");
+    format.markup = Markup::On;
+
     Arrange("1<color=#FF0000>2<color=#00FF0080>3</color>4</color>5", {100, 100});
     const std::optional<Color> tints[] = {
         {},

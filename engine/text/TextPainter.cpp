@@ -67,14 +67,14 @@ public:
 private:
     PackedColor ColorOf(const Quad& quad, const TextLayout::Character& character, float height) const
     {
-        const Color faded = White.WithAlpha(_pose.Tint.A);
-        // Where outlines lie on each other they would shine through a text that fades, so they fade sooner.
-        const Color fadedTwice = White.WithAlpha(_pose.Tint.A * _pose.Tint.A);
+        // What lies below would shine through a text that fades, so it fades sooner.
+        const float alpha = _pose.Tint.A;
+        const Color faded = White.WithAlpha(alpha);
         switch (quad.part) {
         case Part::Shadow:
-            return Vertex::Pack(Mix(ShadowColor(), fadedTwice));
+            return Vertex::Pack(Mix(ShadowColor(), White.WithAlpha(alpha * alpha * alpha * alpha)));
         case Part::Outline:
-            return Vertex::Pack(Mix(_look.OutlineColor, fadedTwice));
+            return Vertex::Pack(Mix(_look.OutlineColor, White.WithAlpha(alpha * alpha)));
         case Part::Picture:
             return Vertex::Pack(faded);
         case Part::Face:
@@ -183,7 +183,7 @@ void TextPainter::Collect(const TextLayout& layout, Part part, GlyphPart glyphPa
             continue;
         const Typeface::Glyph& glyph = *character.Glyph;
         const float size = character.Size * _scale;
-        const auto& picture = glyph.Source->Pictures().Find(glyph, glyphPart, size, outline * size);
+        const auto& picture = glyph.Source->Pictures().Find(glyph, glyphPart, size, outline);
         const auto heightOf = [&](float y) {
             return std::clamp(std::lerp(glyph.Ink.Min.y, glyph.Ink.Max.y, y) /
                                   glyph.Source->Lines().CapitalHeight,
