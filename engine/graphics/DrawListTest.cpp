@@ -1,10 +1,8 @@
 #include "engine/graphics/DrawList.h"
 
-#include "engine/Frame.h"
 #include "engine/graphics/Texture.h"
 #include "engine/testing/Picture.h"
 
-#include <cstdio>
 #include <functional>
 #include <gtest/gtest.h>
 
@@ -179,24 +177,6 @@ TEST_F(DrawListTest, MaskLiesInTheWorld)
     EXPECT_EQ(Draw(Screen::TakePicture()), "GGGGGG\n"
                                            "GRRGGG\n"
                                            "GGGRRG\n");
-}
-
-TEST_F(DrawListTest, SavesTheNextFrame)
-{
-    const std::string path = ::testing::TempDir() + "frame.png";
-    scene = [](DrawList& list) {
-        Add(list,
-            {
-                {0, 0},
-                {6, 3}
-        },
-            {});
-    };
-    Screen::SavePicture(path);
-    Frame::Run(16ms);
-    EXPECT_EQ(std::remove(path.c_str()), 0);
-    Frame::Run(16ms);
-    EXPECT_NE(std::remove(path.c_str()), 0);
 }
 
 } // namespace

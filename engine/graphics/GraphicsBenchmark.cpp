@@ -1,10 +1,13 @@
 #include "engine/Frame.h"
+#include "engine/Template.h"
 #include "engine/Transform.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SpriteRenderer.h"
 
 #include <benchmark/benchmark.h>
+#include <nlohmann/json.hpp>
 
 namespace engine {
 namespace {
@@ -26,7 +29,7 @@ struct Swarm {
     {
         Object& object = Object::Make(container, "sprite");
         auto& renderer = object.Add<SpriteRenderer>();
-        renderer.SetSprite(&sprites[static_cast<std::size_t>(0)]);
+        renderer.SetSprite(&sprite);
         renderer.SetSortingOrder(i * 7919 % spriteCount);
 
         Transform& transform = object.transform();
@@ -41,13 +44,10 @@ struct Swarm {
     Container container;
     Camera& camera = Object::Make(container, "camera").Add<Camera>();
     const std::vector<std::uint8_t> pixels = std::vector<std::uint8_t>(8 * 8 * 4, 200);
-    Texture textures[2]{
-        {8, 8, pixels},
-        {8, 8, pixels}
-    };
-    Sprite sprites[2]{
-        {.texture = &textures[0], .Size = {8, 8}, .PixelsPerUnit = 1},
-        {.texture = &textures[1], .Size = {8, 8}, .PixelsPerUnit = 1}
+    const Texture texture{8, 8, pixels};
+    const Sprite sprite{
+        .texture = &texture, .Size = {8, 8},
+             .PixelsPerUnit = 1
     };
 };
 
@@ -81,6 +81,34 @@ void SwarmIsSortedAndBatched(benchmark::State& state)
         benchmark::DoNotOptimize(list.Arrange().size());
 }
 BENCHMARK(SwarmIsSortedAndBatched)->Unit(benchmark::kMicrosecond);
+
+// A hundred pops at once, as when half the board explodes.
+void FourThousandParticles(benchmark::State& state)
+{
+    struct : AssetSource {
+        void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
+    } assets;
+    const Template pop("pop", nlohmann::ordered_json::parse(R"({"ParticleSystem": {"effect": {
+        "bursts": [{"count": 40}], "life": 1000000, "speed": [1, 2], "gravity": 5, "spin": [10, 90],
+        "colorsOverLife": ["#FFFFFF", "#FF9900"], "sizeOverLife": [[0, 1], [1, 0]]
+    }}})"),
+                       assets);
+    Container container;
+    std::vector<ParticleSystem*> systems;
+    for (int i = 0; i < 100; ++i) {
+        systems.push_back(&pop.Make<ParticleSystem>(container));
+        systems.back()->Play();
+    }
+    DrawList list;
+    for (auto _ : state) {
+        Frame::Run(16ms);
+        list.Clear();
+        for (ParticleSystem* system : systems)
+            system->Draw(list, 0);
+        benchmark::DoNotOptimize(list.Arrange().size());
+    }
+}
+BENCHMARK(FourThousandParticles)->Unit(benchmark::kMicrosecond);
 
 // All of it, with the software renderer's work where there is no graphics card.
 void WholeFrame(benchmark::State& state)

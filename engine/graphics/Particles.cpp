@@ -266,8 +266,11 @@ Particles::Corners Particles::Place(const Particle& particle, const Sprite* pict
         right = Direction(angle);
     }
     const Vec2 up(-right.y, right.x);
-    if (particle.Tumble != 0)
-        half.x *= std::cos(glm::radians(particle.Tumble * age));
+    // One that is seen from its edge would fall into dots.
+    if (particle.Tumble != 0) {
+        const float turned = std::cos(glm::radians(particle.Tumble * age));
+        half.x *= std::copysign(std::max(std::abs(turned), 0.15f), turned);
+    }
     return {center, right * half.x, up * half.y};
 }
 

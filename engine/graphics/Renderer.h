@@ -41,8 +41,12 @@ protected:
     DrawOrder OrderIn(std::int16_t view) const { return {.View = view, .Layer = _layer, .Order = _order}; }
 
 private:
-    std::int16_t _layer =
-        static_cast<std::int16_t>(SortingLayers::Find(field("layer", std::string("Default"))));
+    static std::int16_t FindLayer(const std::string& name)
+    {
+        return static_cast<std::int16_t>(SortingLayers::Find(name));
+    }
+
+    std::int16_t _layer = FindLayer(field("layer", std::string("Default")));
     std::int16_t _order = static_cast<std::int16_t>(static_cast<int>(field("order", 0)));
     MaskInteraction _mask = field("mask", MaskInteraction::None);
 };

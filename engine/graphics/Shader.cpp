@@ -79,7 +79,8 @@ float InsideMask()
 
 void main()
 {
-    color = texture(picture, pictureUv);
+    // Half a step sharper than the card would choose.
+    color = texture(picture, pictureUv, -0.5);
 #ifdef EFFECTS
     color = Glow(color);
     if (pictureEffects.w > 0.5)

@@ -1,10 +1,12 @@
 #include "engine/graphics/SpriteRenderer.h"
 
+#include "engine/Template.h"
 #include "engine/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/testing/Picture.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 namespace engine {
 namespace {
@@ -12,12 +14,14 @@ namespace {
 using testing::Draw;
 
 // A camera that sees 8 x 4 units, a pixel each, and a picture of 2 x 2 pixels.
-struct Scene {
+struct Scene : AssetSource {
     Scene()
     {
         testing::OpenScreen(8, 4);
         camera.SetSize(2);
     }
+
+    void* FindAsset(TypeTag, std::string_view) override { return &sprite; }
 
     SpriteRenderer& Add(const Vec3& position)
     {
@@ -76,6 +80,27 @@ TEST(SpriteRenderer, KeepsBordersOrRepeats)
                                            "RGGG.RGR\n"
                                            "BWWW.BWB\n"
                                            "........\n");
+}
+
+TEST(SpriteRenderer, IsFilledByItsTemplate)
+{
+    const std::string_view layers[] = {"Ground", "Roof"};
+    SortingLayers::Define(layers);
+    Scene it;
+    const Template source("sprite", nlohmann::ordered_json::parse(R"({"SpriteRenderer": {
+        "sprite": "tomato", "layer": "Roof", "order": -7, "mask": "VisibleInsideMask", "tint": "#FF0000",
+        "saturation": 0, "flipX": true, "mode": "Tiled", "size": 3
+    }})"),
+                          it);
+    const auto& renderer = source.Make<SpriteRenderer>(it.container);
+    EXPECT_EQ(renderer.sprite(), &it.sprite);
+    EXPECT_EQ(SortingLayers::Name(renderer.SortingLayer()), "Roof");
+    EXPECT_EQ(renderer.SortingOrder(), -7);
+    EXPECT_EQ(renderer.Mask(), MaskInteraction::VisibleInsideMask);
+    EXPECT_EQ(renderer.Tint(), (Color{1, 0, 0, 1}));
+    EXPECT_EQ(renderer.glow(), Glow{.Saturation = 0});
+    EXPECT_TRUE(renderer.IsFlippedX());
+    EXPECT_EQ(renderer.Size(), Vec2(3));
 }
 
 TEST(Camera, ShowsItsLayerFromWhereItIs)

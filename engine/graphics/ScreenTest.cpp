@@ -1,0 +1,44 @@
+#include "engine/graphics/Screen.h"
+
+#include "engine/Frame.h"
+#include "engine/testing/Picture.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+TEST(Screen, SavesTheNextFrame)
+{
+    testing::OpenScreen(8, 8);
+    const std::string path = ::testing::TempDir() + "frame.png";
+    Screen::SavePicture(path);
+    EXPECT_FALSE(std::filesystem::exists(path));
+    Frame::Run(16ms);
+    EXPECT_TRUE(std::filesystem::remove(path));
+    Frame::Run(16ms);
+    EXPECT_FALSE(std::filesystem::exists(path));
+}
+
+TEST(Screen, AlwaysHasASize)
+{
+    testing::OpenScreen(0, -5);
+    EXPECT_EQ(Screen::Size(), Vec2(1, 1));
+    EXPECT_EQ(Screen::TakePicture().Pixels.size(), 4u);
+
+    // Beyond what the graphics card can do there is no picture, and the next one is fine again.
+    Screen::Resize(1000000, 1000000);
+    EXPECT_TRUE(Screen::TakePicture().Pixels.empty());
+    Screen::Resize(540, 960);
+    Screen::SetSafeInsets({0, 30, 0, 60});
+    EXPECT_EQ(Screen::SafeArea(), (Rect{
+                                      {0,   30 },
+                                      {540, 900}
+    }));
+    Screen::SetSafeInsets(Vec4(0));
+    EXPECT_EQ(Screen::TakePicture().Height, 960);
+}
+
+} // namespace
+} // namespace engine
