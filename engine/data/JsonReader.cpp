@@ -49,6 +49,13 @@ template <class T> bool IsWhole(const Json& json)
     return std::trunc(number) == number && std::abs(number) <= largest;
 }
 
+template <class T> T ReadNumber(const Json& json)
+{
+    if (!json.is_number() || !std::isfinite(json.get<T>()))
+        FailOn(json, "a number");
+    return json.get<T>();
+}
+
 Value ReadAny(const Json& json)
 {
     if (json.is_boolean())
@@ -69,7 +76,7 @@ Value ReadStoredAny(const Json& json)
     const std::string& kind = json.begin().key();
     const Json& content = json.begin().value();
     if (kind == "float" && content.is_number())
-        return content.get<float>();
+        return ReadNumber<float>(content);
     if (kind == "date" && content.is_number_integer())
         return Date(Ticks(content.get<std::int64_t>()));
     if (kind == "bytes" && content.is_string())
@@ -82,11 +89,6 @@ template <class T> T ReadWhole(const Json& json)
     if (!IsWhole<T>(json))
         FailOn(json, sizeof(T) == 4 ? "a whole number of 32 bits" : "a whole number");
     return json.get<T>();
-}
-
-template <class T> T ReadNumber(const Json& json)
-{
-    return json.is_number() ? json.get<T>() : (FailOn(json, "a number"), T());
 }
 
 std::string ReadPlainText(const Json& json)
@@ -239,7 +241,7 @@ Json ParseJson(std::string_view text)
     };
     try {
         return Json::parse(text, limitDepth, true, true);
-    } catch (const Json::parse_error& error) {
+    } catch (const Json::exception& error) {
         // Without the library's own number for it.
         const std::string_view problem = error.what();
         throw JsonError(std::string(problem.substr(problem.find("] ") + 2)));

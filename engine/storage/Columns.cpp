@@ -20,10 +20,19 @@ void BindText(sqlite3_stmt* statement, int place, const std::string& text)
     sqlite3_bind_text64(statement, place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
 }
 
+bool IsJson(ValueKind kind)
+{
+    return kind == ValueKind::Any || kind == ValueKind::Json || kind == ValueKind::List ||
+           kind == ValueKind::Map || kind == ValueKind::Record;
+}
+
 Json ReadCell(sqlite3_stmt* statement, int place, ValueKind kind)
 {
-    const auto* bytes = static_cast<const char*>(sqlite3_column_blob(statement, place));
-    const auto size = static_cast<std::size_t>(sqlite3_column_bytes(statement, place));
+    // Reading a number as bytes would turn it into a text.
+    const auto bytes = [&] {
+        const auto* data = static_cast<const char*>(sqlite3_column_blob(statement, place));
+        return std::string_view(data, static_cast<std::size_t>(sqlite3_column_bytes(statement, place)));
+    };
     switch (sqlite3_column_type(statement, place)) {
     case SQLITE_INTEGER:
         return kind == ValueKind::Bool ? Json(sqlite3_column_int(statement, place) != 0)
@@ -31,9 +40,9 @@ Json ReadCell(sqlite3_stmt* statement, int place, ValueKind kind)
     case SQLITE_FLOAT:
         return sqlite3_column_double(statement, place);
     case SQLITE_TEXT:
-        return kind == ValueKind::Text ? Json(std::string(bytes, size)) : ParseJson({bytes, size});
+        return IsJson(kind) ? ParseJson(bytes()) : Json(bytes());
     case SQLITE_BLOB:
-        return ToBase64({reinterpret_cast<const std::uint8_t*>(bytes), size});
+        return ToBase64({reinterpret_cast<const std::uint8_t*>(bytes().data()), bytes().size()});
     default:
         return nullptr;
     }
@@ -83,14 +92,20 @@ void Bind(sqlite3_stmt* statement, int place, const ValueType& type, const void*
     }
 }
 
-void ReadColumn(sqlite3_stmt* statement, int place, const RecordClass::Column& column, void* record)
+bool ReadColumn(sqlite3_stmt* statement, int place, const RecordClass::Column& column, void* record)
 {
+    if (sqlite3_column_type(statement, place) == SQLITE_NULL)
+        return true;
     const ValueType& type = *column.Type;
-    const ValueKind kind = type.Kind == ValueKind::Optional ? type.Element().Kind : type.Kind;
+    Json cell;
     try {
-        const Json cell = ReadCell(statement, place, kind);
-        if (sqlite3_column_type(statement, place) != SQLITE_NULL)
-            ReadJson(type, cell, static_cast<char*>(record) + column.Offset, JsonForm::Stored);
+        cell = ReadCell(statement, place, type.Kind == ValueKind::Optional ? type.Element().Kind : type.Kind);
+    } catch (const JsonError&) {
+        return false;
+    }
+    try {
+        ReadJson(type, cell, static_cast<char*>(record) + column.Offset, JsonForm::Stored);
+        return true;
     } catch (const JsonError& error) {
         throw error.Within(std::string(column.Name));
     }

@@ -231,10 +231,27 @@ TEST(Database, RefusesWhatDoesNotFitAndLeavesItAlone)
     testing::CaughtLog log;
     EXPECT_THROW(saves.database.Find<Cake>("ep01"), std::runtime_error);
     EXPECT_THROW(saves.database.Add(Cake{.EpId = "ep02"}), std::runtime_error);
-    EXPECT_NE(log.Take().find("Record 1, ep_index: "), std::string::npos);
+    EXPECT_NE(log.Take().find("Cake 1 doesn't fit its class. ep_index: "), std::string::npos);
 
     saves.Execute("UPDATE Cake SET ep_index = 3");
     EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 3);
+}
+
+TEST(Database, GoesOnWithoutADamagedRecord)
+{
+    Saves saves;
+    saves.database.Add(Cake{.EpId = "ep01"});
+    saves.database.Add(Cake{.EpId = "ep02"});
+    saves.Execute("UPDATE Cake SET steps = '[{\"count\":' WHERE ep_id = 'ep02'");
+    testing::CaughtLog log;
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(saves.database.Find<Cake>("ep02"));
+        EXPECT_NE(log.Take().find("Cake 2 is left out, its steps is damaged"), std::string::npos);
+        saves.database.Replace(Cake{.EpId = "ep03", .EpIndex = i});
+        saves.Reopen();
+    }
+    saves.Execute("UPDATE Cake SET steps = '[]'");
+    EXPECT_EQ(saves.database.All<Cake>().size(), 3u);
 }
 
 TEST(Database, MovesDamagedFilesAside)

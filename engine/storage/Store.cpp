@@ -95,7 +95,7 @@ void Table::CheckKey(Row& row) const
 
 Row& Table::Add(std::unique_ptr<Row> row)
 {
-    row->Place = Rows.empty() ? 1 : Rows.back()->Place + 1;
+    row->Place = NextPlace++;
     return *Rows.emplace_back(std::move(row));
 }
 
@@ -229,19 +229,33 @@ void Store::ReadRows(Table& table, MakeRow make)
     while ((code = sqlite3_step(rows.get())) == SQLITE_ROW) {
         std::unique_ptr<Row> row = make();
         row->Place = sqlite3_column_int64(rows.get(), 0);
-        try {
-            for (std::size_t i = 0; i < type.Columns.size(); ++i)
-                ReadColumn(rows.get(), static_cast<int>(i) + 1, type.Columns[i], row->Content());
-        } catch (const JsonError& error) {
-            const std::string problem = fmt::format("{} holds a {} that doesn't fit its class. Record {}, {}",
-                                                    _path.string(), type.Name, row->Place, error.what());
-            Log::E(Tag, problem);
-            throw std::runtime_error(problem);
-        }
-        table.Rows.push_back(std::move(row));
+        table.NextPlace = row->Place + 1;
+        if (ReadRow(rows.get(), table, *row))
+            table.Rows.push_back(std::move(row));
     }
     if (code != SQLITE_DONE)
         Fail();
+}
+
+// A damaged record stays in the file, but nobody sees it: the game must go on without it.
+bool Store::ReadRow(sqlite3_stmt* statement, const Table& table, Row& row) const
+{
+    int place = 0;
+    try {
+        for (const RecordClass::Column& column : table.Class->Columns) {
+            if (ReadColumn(statement, ++place, column, row.Content()))
+                continue;
+            Log::E(Tag, "{}: {} {} is left out, its {} is damaged.", _path.string(), table.Class->Name,
+                   row.Place, column.Name);
+            return false;
+        }
+    } catch (const JsonError& error) {
+        const std::string problem = fmt::format("{}: {} {} doesn't fit its class. {}", _path.string(),
+                                                table.Class->Name, row.Place, error.what());
+        Log::E(Tag, problem);
+        throw std::runtime_error(problem);
+    }
+    return true;
 }
 
 void Store::Touch(Table& table, Row& row, std::function<void()> undo)

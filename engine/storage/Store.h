@@ -44,6 +44,7 @@ using Statement = std::unique_ptr<sqlite3_stmt, StatementCloser>;
 struct Table {
     const RecordClass* Class = nullptr;
     std::vector<std::unique_ptr<Row>> Rows;
+    std::int64_t NextPlace = 1;
     Statement Write;
     Statement Remove;
 
@@ -110,6 +111,7 @@ private:
     Table& GetTable(const RecordClass& type, MakeRow make);
     void AddMissingColumns(const RecordClass& type);
     void ReadRows(Table& table, MakeRow make);
+    bool ReadRow(sqlite3_stmt* statement, const Table& table, Row& row) const;
 
     Statement Prepare(const std::string& sql);
     // Throws where the file fails.
