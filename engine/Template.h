@@ -67,7 +67,7 @@ public:
     // get each other. The container is open then, and goes with all its objects when it is closed.
     Object& Open(Container& container, Transform* parent = nullptr) const;
 
-private:
+    // What its copies are made of, for the packer, which checks it. A child comes after its parent.
     struct Part {
         const ComponentClass* Type;
         // In the order in which the class asks for them.
@@ -80,6 +80,10 @@ private:
         ObjectLayer Layer;
         std::size_t FirstPart, EndOfParts;
     };
+    const std::vector<Node>& Nodes() const { return _nodes; }
+    const std::vector<Part>& Parts() const { return _parts; }
+
+private:
     class Reader;
     class Copy;
 
