@@ -1,0 +1,81 @@
+#include "engine/input/Devices.h"
+
+#include "engine/Frame.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/InputQueue.h"
+
+#include <SDL2/SDL_events.h>
+#include <gtest/gtest.h>
+
+namespace engine {
+namespace {
+
+SDL_Event MouseButton(std::uint32_t type, int x, int y)
+{
+    SDL_Event event{};
+    event.button = {.type = type, .button = SDL_BUTTON_LEFT, .x = x, .y = y};
+    return event;
+}
+
+SDL_Event Control(std::uint32_t type)
+{
+    SDL_Event event{};
+    event.key = {.type = type, .keysym = {.sym = SDLK_LCTRL}};
+    return event;
+}
+
+std::vector<Vec2> TouchesOfNextFrame()
+{
+    Devices::Advance();
+    Frame::Run(16ms);
+    std::vector<Vec2> positions;
+    for (const Touch& touch : Input::Touches())
+        positions.push_back(touch.Position);
+    return positions;
+}
+
+TEST(Devices, ControlMakesASecondFingerOppositeTheMouse)
+{
+    Screen::Resize(100, 200);
+    Devices::Handle(MouseButton(SDL_MOUSEBUTTONDOWN, 10, 20));
+    EXPECT_EQ(TouchesOfNextFrame(), (std::vector<Vec2>{
+                                        {10.5f, 179.5f}
+    }));
+    Devices::Handle(Control(SDL_KEYDOWN));
+    EXPECT_EQ(TouchesOfNextFrame(), (std::vector<Vec2>{
+                                        {10.5f, 179.5f},
+                                        {89.5f, 20.5f }
+    }));
+    Devices::Handle(Control(SDL_KEYUP));
+    Devices::Handle(MouseButton(SDL_MOUSEBUTTONUP, 10, 20));
+    EXPECT_EQ(Input::Touches().size(), 2u);
+    TouchesOfNextFrame();
+    EXPECT_TRUE(TouchesOfNextFrame().empty());
+}
+
+TEST(Devices, TheWheelSpreadsTwoFingersThatNeverPressAnything)
+{
+    Screen::Resize(100, 200);
+    SDL_Event wheel{};
+    wheel.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = 1};
+    Devices::Handle(wheel);
+
+    std::vector<float> gaps;
+    for (std::vector<Vec2> touches; !(touches = TouchesOfNextFrame()).empty();) {
+        ASSERT_EQ(touches.size(), 2u);
+        gaps.push_back(touches[1].x - touches[0].x);
+        for (const Touch& touch : Input::Touches())
+            EXPECT_NE(touch.Phase, TouchPhase::Ended);
+    }
+    ASSERT_GT(gaps.size(), 5u);
+    EXPECT_GT(gaps.back(), gaps.front() + 5);
+
+    // On the board it would move pieces.
+    Input::SetMultiTouch(false);
+    Devices::Handle(wheel);
+    EXPECT_TRUE(TouchesOfNextFrame().empty());
+    Input::SetMultiTouch(true);
+}
+
+} // namespace
+} // namespace engine

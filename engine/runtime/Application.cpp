@@ -1,0 +1,241 @@
+#include "engine/runtime/Application.h"
+
+#include "engine/Container.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/Devices.h"
+#include "engine/input/TouchScript.h"
+#include "engine/runtime/FrameClock.h"
+#include "engine/runtime/PictureTaker.h"
+#include "engine/sound/Speaker.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cctype>
+#include <fstream>
+#include <random>
+#include <sstream>
+
+namespace engine {
+
+namespace {
+
+// A folder that is gone when the run is over.
+class PassingFolder {
+public:
+    PassingFolder()
+    {
+        std::string name = (std::filesystem::temp_directory_path() / "run-XXXXXX").string();
+        if (mkdtemp(name.data()) == nullptr)
+            throw std::runtime_error("there is no place for temporary files.");
+        Path = name;
+    }
+    ~PassingFolder()
+    {
+        std::error_code ignored;
+        std::filesystem::remove_all(Path, ignored);
+    }
+    PassingFolder(const PassingFolder&) = delete;
+    PassingFolder& operator=(const PassingFolder&) = delete;
+
+    std::filesystem::path Path;
+};
+
+class Program {
+public:
+    Program(const Game& game, const Options& options)
+        : _game(game), _options(options),
+          _frameClock(options.IsHeadless ? FrameClock::Mode::Virtual : FrameClock::Mode::RealTime)
+    {
+    }
+    ~Program()
+    {
+        Speaker::Close();
+        Screen::Close();
+        SDL_Quit();
+    }
+
+    void Run();
+
+private:
+    void OpenDevices();
+    void ReadTouches();
+    void ChooseFolders();
+    void FillContainer(Container& process);
+    void HandleEvents();
+    void HandleWindow(const SDL_WindowEvent& event);
+    void RunFrames();
+    static void RunFrame(Seconds elapsed);
+
+    const Game& _game;
+    const Options& _options;
+    FrameClock _frameClock;
+    Lifecycle _lifecycle;
+    std::optional<PassingFolder> _passingFolder;
+    Folders _folders;
+    std::optional<TouchScript> _touches;
+    bool _isMinimized = false;
+};
+
+void Program::OpenDevices()
+{
+    // Both have their own way into the input, and would come twice.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_Init(SDL_INIT_EVENTS);
+
+    const int width = static_cast<int>(static_cast<float>(_options.Width) * _options.Scale);
+    const int height = static_cast<int>(static_cast<float>(_options.Height) * _options.Scale);
+    if (_options.IsHeadless && _options.Pictures.empty())
+        Screen::Resize(width, height);
+    else if (!Screen::Open({.Title = _game.Title,
+                            .Width = width,
+                            .Height = height,
+                            .mode = _options.IsHeadless ? Screen::Mode::Hidden : Screen::Mode::Window}))
+        throw std::runtime_error(_options.IsHeadless
+                                     ? "there is no OpenGL ES 3 to draw pictures with."
+                                     : "there is no display. With --headless it runs without.");
+    // Text is typed only where the game asks for it.
+    SDL_StopTextInput();
+    if (!_options.IsHeadless && !_options.IsMuted)
+        Speaker::Open();
+}
+
+void Program::ReadTouches()
+{
+    if (_options.TouchFile.empty())
+        return;
+    std::ifstream file(_options.TouchFile);
+    std::ostringstream text;
+    text << file.rdbuf();
+    if (file)
+        _touches = TouchScript::Parse(text.str(), _options.TouchFile);
+    if (!_touches)
+        throw std::runtime_error(fmt::format("the touches in '{}' can't be read.", _options.TouchFile));
+}
+
+void Program::ChooseFolders()
+{
+    if (!_options.DataFolder.empty()) {
+        _folders = Folders::Below(_options.DataFolder);
+    } else if (_options.IsHeadless) {
+        _passingFolder.emplace();
+        _folders = Folders::Below(_passingFolder->Path);
+    } else {
+        std::string name = _game.Title;
+        std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
+        _folders = Folders::OfPlayer(name);
+    }
+}
+
+void Program::FillContainer(Container& process)
+{
+    process.AddExisting(_lifecycle);
+    process.AddExisting(_frameClock);
+    process.AddExisting(_folders);
+    if (_options.IsHeadless)
+        process.Add<VirtualClock, Clock>();
+    else
+        process.Add<SystemClock, Clock>();
+    _game.Fill(process);
+}
+
+void Program::HandleWindow(const SDL_WindowEvent& event)
+{
+    switch (event.event) {
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        _lifecycle.SetFocused(event.event == SDL_WINDOWEVENT_FOCUS_GAINED);
+        break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_RESTORED:
+        _isMinimized = event.event == SDL_WINDOWEVENT_MINIMIZED;
+        Speaker::SetPaused(_isMinimized);
+        break;
+    }
+}
+
+void Program::HandleEvents()
+{
+    // Like on a phone, the game stands still while nobody can see it.
+    if (_isMinimized)
+        SDL_WaitEvent(nullptr);
+    for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
+        Devices::Handle(event);
+        if (event.type == SDL_QUIT)
+            _lifecycle.TryQuit();
+        else if (event.type == SDL_WINDOWEVENT)
+            HandleWindow(event.window);
+    }
+}
+
+void Program::RunFrames()
+{
+    PictureTaker pictures(_options.Pictures);
+    for (int frame = 1; !_lifecycle.IsQuitting(); ++frame) {
+        const Seconds elapsed = _frameClock.Next();
+        do
+            HandleEvents();
+        while (_isMinimized && !_lifecycle.IsQuitting());
+        Devices::Advance();
+        if (_touches)
+            _touches->Play(frame, Screen::Size());
+
+        RunFrame(elapsed);
+        pictures.OnFrameDrawn(frame);
+        if (frame == _options.Frames && !_lifecycle.TryQuit())
+            break;
+    }
+}
+
+// A fault in one frame doesn't take the game away from the player.
+void Program::RunFrame(Seconds elapsed)
+{
+    try {
+        Frame::Run(elapsed);
+    } catch (const std::exception& error) {
+        Log::Ex("Application", error);
+    }
+}
+
+void Program::Run()
+{
+    ReadTouches();
+    ChooseFolders();
+    OpenDevices();
+    // Without a window every run is the same unless it is told otherwise.
+    Random::Seed(_options.Seed.value_or(_options.IsHeadless ? 1 : static_cast<int>(std::random_device()())));
+
+    Container process("process");
+    FillContainer(process);
+    process.Open();
+    RunFrames();
+}
+
+} // namespace
+
+int Run(const Game& game, int argumentCount, char** arguments)
+{
+    try {
+        const Options options = Options::Parse(argumentCount, arguments);
+        if (options.WantsHelp)
+            fmt::print("{}", Options::Help(game.Title));
+        else
+            Program(game, options).Run();
+        return 0;
+    } catch (const std::invalid_argument& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 2;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{} can't run: {}\n", game.Title, error.what());
+        return 1;
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,136 @@
+#include "engine/runtime/Options.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cmath>
+#include <fmt/format.h>
+#include <stdexcept>
+#include <string_view>
+
+namespace engine {
+
+namespace {
+
+[[noreturn]] void Refuse(std::string_view text, std::string_view wanted)
+{
+    throw std::invalid_argument(fmt::format("'{}' is no {}.", text, wanted));
+}
+
+template <class T> T ToNumber(std::string_view text, T least, T most, std::string_view wanted)
+{
+    T number{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || !(number >= least && number <= most))
+        Refuse(text, wanted);
+    return number;
+}
+
+// The text before the mark, which is taken off together with it. All of it where there is no mark.
+std::string_view TakeUpTo(char mark, std::string_view& text)
+{
+    const std::string_view part = text.substr(0, text.find(mark));
+    text.remove_prefix(std::min(part.size() + 1, text.size()));
+    return part;
+}
+
+int ToFrame(std::string_view text)
+{
+    return ToNumber(text, 1, 100'000'000, "number of a frame, the first of which is 1");
+}
+
+void ReadSize(Options& options, std::string_view text)
+{
+    constexpr std::string_view wanted = "size like 540x960";
+    options.Width = ToNumber(TakeUpTo('x', text), 1, 8192, wanted);
+    options.Height = ToNumber(text, 1, 8192, wanted);
+}
+
+void ReadPicture(Options& options, std::string_view text)
+{
+    constexpr int MostParts = 100;
+    Options::Picture picture;
+    std::string_view frames = TakeUpTo(':', text);
+    if (text.empty())
+        Refuse(frames, "picture like 120:file.png or 120-180/10:file.png");
+    picture.File = text;
+    const bool isStrip = frames.find('-') != std::string_view::npos;
+    picture.First = picture.Last = ToFrame(TakeUpTo('-', frames));
+    if (isStrip) {
+        picture.Last = ToFrame(TakeUpTo('/', frames));
+        picture.Step = frames.empty() ? 1 : ToFrame(frames);
+        if (picture.Last < picture.First || (picture.Last - picture.First) / picture.Step >= MostParts)
+            Refuse(text, "strip of 1 to 100 frames");
+    }
+    options.Pictures.push_back(std::move(picture));
+}
+
+struct Option {
+    std::string_view Name;
+    // Empty where it stands alone.
+    std::string_view Value;
+    std::string_view Meaning;
+    void (*Read)(Options& options, std::string_view value);
+};
+
+constexpr std::array all{
+    Option{"--headless", "", "Run without a window, as fast as it goes, the same each time",
+           [](Options& options, std::string_view) { options.IsHeadless = true; }},
+    Option{"--frames", "N", "End after so many frames, 60 of which are a second",
+           [](Options& options, std::string_view value) { options.Frames = ToFrame(value); }},
+    Option{"--seed", "N", "Let chance take the same course again; without a window it does by itself",
+           [](Options& options, std::string_view value) {
+               options.Seed = ToNumber(value, INT32_MIN, INT32_MAX, "seed, which is a whole number");
+           }},
+    Option{"--touches", "FILE", "Play touches from a file with lines like '120 tap 50%,20%'",
+           [](Options& options, std::string_view value) { options.TouchFile = value; }},
+    Option{"--data", "DIR", "Keep the player's progress and settings in this folder",
+           [](Options& options, std::string_view value) { options.DataFolder = value; }},
+    Option{"--picture", "FILE", "Save the last frame as a PNG file",
+           [](Options& options, std::string_view value) {
+               options.Pictures.push_back({.File = std::string(value)});
+           }},
+    Option{"--picture-at", "N:FILE", "Save a frame; '120-180/10:FILE' puts every tenth of them side by side",
+           &ReadPicture},
+    Option{"--size", "WxH", "The size of the screen in pixels, 540x960 unless told", &ReadSize},
+    Option{"--scale", "X", "That many times the size",
+           [](Options& options, std::string_view value) {
+               options.Scale = ToNumber(value, 0.1f, 10.0f, "scale from 0.1 to 10");
+           }},
+    Option{"--mute", "", "Play without sound",
+           [](Options& options, std::string_view) { options.IsMuted = true; }},
+    Option{"--help", "", "Show this list",
+           [](Options& options, std::string_view) { options.WantsHelp = true; }},
+};
+
+} // namespace
+
+Options Options::Parse(int count, const char* const* arguments)
+{
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        // Both '--seed 7' and '--seed=7' will do.
+        std::string_view value = arguments[i];
+        const std::string_view name = TakeUpTo('=', value);
+        const auto* option = std::ranges::find(all, name, &Option::Name);
+        if (option == all.end())
+            throw std::invalid_argument(fmt::format("There is no option '{}'; --help lists them.", name));
+        if (!option->Value.empty() && value.empty()) {
+            if (++i == count)
+                throw std::invalid_argument(fmt::format("{} needs {}.", name, option->Value));
+            value = arguments[i];
+        }
+        option->Read(options, value);
+    }
+    return options;
+}
+
+std::string Options::Help(const std::string& title)
+{
+    std::string help = title + "\n\n";
+    for (const Option& option : all)
+        help += fmt::format("  {:<22}{}\n", fmt::format("{} {}", option.Name, option.Value), option.Meaning);
+    return help;
+}
+
+} // namespace engine

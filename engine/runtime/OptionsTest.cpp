@@ -1,0 +1,61 @@
+#include "engine/runtime/Options.h"
+
+#include <gtest/gtest.h>
+
+#include <stdexcept>
+
+namespace engine {
+namespace {
+
+Options Parse(std::vector<const char*> arguments)
+{
+    arguments.insert(arguments.begin(), "program");
+    return Options::Parse(static_cast<int>(arguments.size()), arguments.data());
+}
+
+TEST(Options, AreReadFromTheCommandLine)
+{
+    const Options options =
+        Parse({"--headless", "--seed", "-7", "--frames=600", "--size", "1080x1920", "--scale", "0.5",
+               "--picture", "end.png", "--picture-at", "5:a:b.png", "--picture-at", "10-40/15:strip.png"});
+    EXPECT_TRUE(options.IsHeadless);
+    EXPECT_FALSE(options.IsMuted);
+    EXPECT_EQ(options.Seed, -7);
+    EXPECT_EQ(options.Frames, 600);
+    EXPECT_EQ(options.Width, 1080);
+    EXPECT_EQ(options.Height, 1920);
+    EXPECT_EQ(options.Scale, 0.5f);
+
+    ASSERT_EQ(options.Pictures.size(), 3u);
+    EXPECT_EQ(options.Pictures[0].File, "end.png");
+    EXPECT_EQ(options.Pictures[1].File, "a:b.png");
+    EXPECT_EQ(options.Pictures[1].First, 5);
+    EXPECT_EQ(options.Pictures[1].Last, 5);
+    EXPECT_EQ(options.Pictures[2].First, 10);
+    EXPECT_EQ(options.Pictures[2].Last, 40);
+    EXPECT_EQ(options.Pictures[2].Step, 15);
+}
+
+TEST(Options, RefuseWhatMakesNoSense)
+{
+    const std::vector<const char*> cases[] = {
+        {"level"},
+        {"--fast"},
+        {"--seed"},
+        {"--seed", "seven"},
+        {"--frames", "0"},
+        {"--size", "540"},
+        {"--size", "540x960x2"},
+        {"--size", "0x960"},
+        {"--scale", "nan"},
+        {"--picture-at", "file.png"},
+        {"--picture-at", "5:"},
+        {"--picture-at", "9-5:file.png"},
+        {"--picture-at", "1-1000:file.png"},
+    };
+    for (const auto& arguments : cases)
+        EXPECT_THROW(Parse(arguments), std::invalid_argument) << testing::PrintToString(arguments);
+}
+
+} // namespace
+} // namespace engine

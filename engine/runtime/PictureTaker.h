@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/Options.h"
+
+#include <vector>
+
+namespace engine {
+
+// Saves the pictures that the player asked for when their frames come.
+class PictureTaker {
+public:
+    explicit PictureTaker(const std::vector<Options::Picture>& wanted);
+    // Those that wait for the last frame, and strips that the run cut off.
+    ~PictureTaker();
+    PictureTaker(const PictureTaker&) = delete;
+    PictureTaker& operator=(const PictureTaker&) = delete;
+
+    void OnFrameDrawn(int frame);
+
+private:
+    struct Strip {
+        Options::Picture Wanted;
+        std::vector<Screen::Picture> Parts;
+
+        void Save();
+    };
+
+    std::vector<Strip> _strips;
+};
+
+} // namespace engine
