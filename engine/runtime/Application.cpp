@@ -47,6 +47,13 @@ public:
     std::filesystem::path Path;
 };
 
+// Without a display SDL chooses a driver that shows nothing. That may be wanted, but then it was named.
+bool IsVisible()
+{
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return SDL_GetHint(SDL_HINT_VIDEODRIVER) != nullptr || (driver != "offscreen" && driver != "dummy");
+}
+
 class Program {
 public:
     Program(const Game& game, const Options& options)
@@ -54,12 +61,8 @@ public:
           _frameClock(options.IsHeadless ? FrameClock::Mode::Virtual : FrameClock::Mode::RealTime)
     {
     }
-    ~Program()
-    {
-        Speaker::Close();
-        Screen::Close();
-        SDL_Quit();
-    }
+    // The system takes back the window faster than its libraries clean up.
+    ~Program() { Speaker::Close(); }
 
     void Run();
 
@@ -92,15 +95,13 @@ void Program::OpenDevices()
 
     const int width = static_cast<int>(static_cast<float>(_options.Width) * _options.Scale);
     const int height = static_cast<int>(static_cast<float>(_options.Height) * _options.Scale);
+    const Screen::Mode mode = _options.IsHeadless ? Screen::Mode::Hidden : Screen::Mode::Window;
     if (_options.IsHeadless && _options.Pictures.empty())
         Screen::Resize(width, height);
-    else if (!Screen::Open({.Title = _game.Title,
-                            .Width = width,
-                            .Height = height,
-                            .mode = _options.IsHeadless ? Screen::Mode::Hidden : Screen::Mode::Window}))
-        throw std::runtime_error(_options.IsHeadless
-                                     ? "there is no OpenGL ES 3 to draw pictures with."
-                                     : "there is no display. With --headless it runs without.");
+    else if (!Screen::Open({.Title = _game.Title, .Width = width, .Height = height, .mode = mode}))
+        throw std::runtime_error("there is no OpenGL ES 3 to draw with.");
+    if (!_options.IsHeadless && !IsVisible())
+        throw std::runtime_error("there is no display. With --headless it runs without.");
     // Text is typed only where the game asks for it.
     SDL_StopTextInput();
     if (!_options.IsHeadless && !_options.IsMuted)
