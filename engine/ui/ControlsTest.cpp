@@ -235,7 +235,7 @@ struct NameField : Touchscreen {
             "children": {
                 "label": {
                     "RectTransform": {"anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0]},
-                    "Label": {"size": 20, "alignment": "Left", "wrapping": "Off"},
+                    "Label": {"size": 20},
                     "children": {"caret": {"RectTransform": {"size": [2, 20]}}}
                 },
                 "hint": {}

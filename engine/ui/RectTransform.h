@@ -6,8 +6,6 @@
 
 namespace engine {
 
-class Graphic;
-class LayoutGroup;
 class LayoutItem;
 class RectMask;
 class SizeFitter;

@@ -57,6 +57,9 @@ TextInput* TextInput::Focused()
 
 void TextInput::Awake()
 {
+    _label.SetMarkup(Markup::Off);
+    _label.SetWrapping(Wrapping::Off);
+    _label.SetTextAlignment(Alignment::Left);
     _restingPlace = _label.Rectangle().AnchoredPosition().x;
     _caret.object().SetActive(false);
     ShowText(_text);

@@ -10,8 +10,7 @@ namespace engine {
 
 struct Keystroke;
 
-// A line that the player writes. A touch begins it, one elsewhere ends it. Its label is aligned left and
-// doesn't wrap.
+// A line that the player writes. A touch begins it, one elsewhere ends it.
 class TextInput : public RectComponent, public Tickable, public IPointerDown {
 public:
     Listeners<const std::string&> Changed;
