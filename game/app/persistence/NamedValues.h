@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/data/Value.h"
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace game {
+
+// Values by name, in memory. Each name is read as the kind of value that it was written as; another one
+// throws.
+class NamedValues {
+public:
+    bool GetBool(std::string_view key, bool otherwise = false) const { return Get(key, otherwise); }
+    int GetInt(std::string_view key, int otherwise = 0) const { return Get(key, otherwise); }
+    std::int64_t GetLong(std::string_view key, std::int64_t otherwise = 0) const
+    {
+        return Get(key, otherwise);
+    }
+    float GetFloat(std::string_view key, float otherwise = 0) const { return Get(key, otherwise); }
+    std::string GetString(std::string_view key, std::string_view otherwise = {}) const
+    {
+        const Value* value = Find(key);
+        return value != nullptr ? value->As<std::string>() : std::string(otherwise);
+    }
+    Date GetDate(std::string_view key, Date otherwise = {}) const { return Get(key, otherwise); }
+
+    void SetBool(std::string_view key, bool value) { Set(key, value); }
+    void SetInt(std::string_view key, int value) { Set(key, value); }
+    void SetLong(std::string_view key, std::int64_t value) { Set(key, value); }
+    void SetFloat(std::string_view key, float value) { Set(key, value); }
+    void SetString(std::string_view key, std::string_view value) { Set(key, value); }
+    void SetDate(std::string_view key, Date value) { Set(key, value); }
+
+    bool ContainsKey(std::string_view key) const { return Find(key) != nullptr; }
+    // In no order.
+    std::vector<std::string> GetAllKeys() const;
+    void Delete(std::string_view key);
+
+protected:
+    ~NamedValues() = default;
+
+    virtual void OnChanged() {}
+
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+    std::unordered_map<std::string, Value, Hash, std::equal_to<>> _values;
+
+private:
+    const Value* Find(std::string_view key) const
+    {
+        const auto found = _values.find(key);
+        return found != _values.end() ? &found->second : nullptr;
+    }
+    template <class T> T Get(std::string_view key, T otherwise) const
+    {
+        const Value* value = Find(key);
+        return value != nullptr ? value->As<T>() : otherwise;
+    }
+    void Set(std::string_view key, Value value);
+};
+
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/Random.h"
+
+#include <algorithm>
+#include <cstddef>
+#include <map>
+#include <ranges>
+
+namespace game {
+
+// Any element of a list, or the other value where it has none.
+template <class List, class T = typename List::value_type> T PickRandom(const List& list, T otherwise = {})
+{
+    if (std::ranges::empty(list))
+        return otherwise;
+    return list[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(std::size(list))))];
+}
+
+// Changes places at random, so many times for each element.
+template <class List> void Shuffle(List& list, int multiplier = 5)
+{
+    const int count = static_cast<int>(std::size(list));
+    for (int i = 0; i < count * multiplier; ++i) {
+        const int a = engine::Random::Range(0, count);
+        const int b = engine::Random::Range(0, count);
+        std::swap(list[static_cast<std::size_t>(a)], list[static_cast<std::size_t>(b)]);
+    }
+}
+
+// -1 where none fits.
+template <class List, class Predicate> int FirstIndexOf(const List& list, const Predicate& predicate)
+{
+    const auto found = std::ranges::find_if(list, predicate);
+    return found != std::ranges::end(list) ? static_cast<int>(found - std::ranges::begin(list)) : -1;
+}
+template <class List, class Predicate> int LastIndexOf(const List& list, const Predicate& predicate)
+{
+    for (int i = static_cast<int>(std::size(list)) - 1; i >= 0; --i)
+        if (predicate(list[static_cast<std::size_t>(i)]))
+            return i;
+    return -1;
+}
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+
+namespace engine {
+class Device;
+}
+
+namespace game {
+
+using namespace engine;
+
+class GlobalPrefs;
+
+// Whether the device has little memory. It is decided once for each device.
+class QualityTiers : public Initializable {
+public:
+    enum class Memory { Low, High };
+
+    void Initialize() override;
+
+    Memory MemoryTier() const { return _memoryTier; }
+
+private:
+    Memory DecideTier() const;
+
+    Device& _device = inject;
+    GlobalPrefs& _globalPrefs = inject;
+
+    Memory _memoryTier = Memory::High;
+};
+
+} // namespace game

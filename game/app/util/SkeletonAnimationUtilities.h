@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/animation/Skeleton.h"
+
+#include <functional>
+
+namespace game {
+
+using namespace engine;
+
+// Plays a clip and goes on when it raises the event, not when it ends.
+//     co_await PlayUntilEvent(_chef, "throw", _released);
+inline AnimationEvents::Waiter PlayUntilEvent(Skeleton& skeleton, std::string_view clip,
+                                              const AwaitedEvent& event, const PlayData& how = {})
+{
+    return skeleton.Raised(event, skeleton.Play(clip, how).Name());
+}
+
+// Calls back once, when any clip raises the event next.
+void OnAnimationEventFired(Skeleton& skeleton, const AwaitedEvent& event, std::function<void()> call);
+
+} // namespace game

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/Transform.h"
+#include "engine/Tween.h"
+
+namespace game {
+
+using namespace engine;
+
+// Scales so that the pivot, a point of the parent's space, stays where it is.
+Tween TweenScaleFromPivot(Transform& target, const Vec3& newScale, const Vec3& pivot, Seconds duration,
+                          Ease ease = {});
+
+// With all loops.
+inline Seconds RemainingTime(const Tween& tween)
+{
+    return tween.Duration() * (1 - tween.Progress());
+}
+
+} // namespace game
