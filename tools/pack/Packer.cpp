@@ -2,18 +2,15 @@
 
 #include "engine/Log.h"
 #include "engine/assets/BundleStore.h"
-#include "engine/data/Json.h"
-#include "tools/pack/Atlas.h"
+#include "tools/pack/AnimationCheck.h"
+#include "tools/pack/BundleWriter.h"
 #include "tools/pack/Parallel.h"
 
 #include <algorithm>
 #include <chrono>
 #include <set>
-#include <zip.h>
 
 namespace tools {
-
-using engine::BundleIndex;
 
 namespace {
 
@@ -35,92 +32,17 @@ std::string ThisProgram()
     return std::to_string(std::filesystem::last_write_time(program).time_since_epoch().count());
 }
 
-class ArchiveWriter {
-public:
-    explicit ArchiveWriter(Path path) : _path(std::move(path))
-    {
-        std::filesystem::remove(Unfinished());
-        _archive = zip_open(Unfinished().c_str(), ZIP_CREATE, nullptr);
-        Expect(_archive != nullptr);
-    }
-
-    void Add(const std::string& name, std::string content)
-    {
-        const std::string& kept =
-            _contents.emplace_back(std::make_unique<std::string>(std::move(content))).operator*();
-        zip_source_t* source = zip_source_buffer(_archive, kept.data(), kept.size(), 0);
-        const zip_int64_t index = zip_file_add(_archive, name.c_str(), source, 0);
-        Expect(index >= 0);
-        const auto place = static_cast<zip_uint64_t>(index);
-        // These are compressed already.
-        if (name.ends_with(".qoi") || name.ends_with(".ogg"))
-            zip_set_file_compression(_archive, place, ZIP_CM_STORE, 0);
-        // The same content gives the same archive.
-        zip_file_set_mtime(_archive, place, 0, 0);
-    }
-
-    void Finish()
-    {
-        Expect(zip_close(_archive) == 0);
-        std::filesystem::rename(Unfinished(), _path);
-    }
-
-private:
-    Path Unfinished() const { return _path.string() + ".part"; }
-    void Expect(bool isGood) const
-    {
-        if (!isGood)
-            throw std::runtime_error(_path.string() + " can't be written");
-    }
-
-    Path _path;
-    zip_t* _archive;
-    // Until the archive is closed.
-    std::vector<std::unique_ptr<std::string>> _contents;
-};
-
-// Draws the pictures into atlases and lists them in the index.
-void AddPictures(const std::vector<Picture>& pictures, const Workshop& workshop, BundleIndex& index,
-                 ArchiveWriter& archive)
+std::vector<const Product*> ProductsOf(const std::vector<const ContentBundle*>& bundles)
 {
-    const auto add = [&](const Image& image, engine::Filter filter) {
-        index.Atlases.push_back({.File = std::to_string(index.Atlases.size()) + ".qoi",
-                                 .Width = image.Width,
-                                 .Height = image.Height,
-                                 .filter = filter});
-        archive.Add(index.Atlases.back().File, image.ToQoi());
-    };
-    const auto place = [&](const Picture& picture, const Image& drawn, int x, int y) {
-        BundleIndex::Picture& entry = index.Pictures.emplace_back(picture.Settings);
-        entry.Key = picture.Key;
-        entry.Atlas = static_cast<int>(index.Atlases.size()) - 1;
-        entry.X = x;
-        entry.Y = y;
-        entry.Width = drawn.Width;
-        entry.Height = drawn.Height;
-    };
-
-    for (const engine::Filter filter : {engine::Filter::Scaled, engine::Filter::Nearest}) {
-        std::vector<const Picture*> shared;
-        std::vector<Image> images;
-        for (const Picture& picture : pictures) {
-            if (picture.filter != filter)
-                continue;
-            Image image = picture.Draw(workshop);
-            if (picture.IsAlone) {
-                add(image, filter);
-                place(picture, image, 0, 0);
-                continue;
-            }
-            shared.push_back(&picture);
-            images.push_back(std::move(image));
-        }
-        for (const Atlas& atlas : PackAtlases(images)) {
-            add(atlas.image, filter);
-            for (const Atlas::Place& at : atlas.Places)
-                place(*shared[at.Picture], images[at.Picture], at.X, at.Y);
-        }
+    std::vector<const Product*> products;
+    for (const ContentBundle* bundle : bundles) {
+        for (const Picture& picture : bundle->Pictures)
+            products.push_back(&picture.product);
+        for (const ContentFile& file : bundle->Files)
+            if (file.product)
+                products.push_back(&*file.product);
     }
+    return products;
 }
 
 } // namespace
@@ -132,36 +54,23 @@ std::vector<std::string> Packer::Pack(Problems& problems)
     if (!problems.IsEmpty())
         return {};
 
-    State last = ReadState(), state;
-    std::vector<const ContentBundle*> changed;
-    std::vector<const Product*> products;
-    for (const ContentBundle& bundle : bundles) {
-        const std::string hash = bundle.Hash();
-        State::Bundle& packed = state.Bundles[bundle.Name] = last.Bundles[bundle.Name];
-        if (packed.Hash == hash && std::filesystem::exists(FileOf(bundle)))
-            continue;
-        packed = {.Hash = hash, .Version = std::max(VersionOfNow(), packed.Version + 1)};
-        changed.push_back(&bundle);
-        for (const Picture& picture : bundle.Pictures)
-            products.push_back(&picture.product);
-        for (const ContentFile& file : bundle.Files)
-            if (file.product)
-                products.push_back(&*file.product);
-    }
-    const bool isSame = changed.empty() && last.Bundles.size() == bundles.size();
-    if (isSame && last.Checker == ThisProgram())
+    const State last = ReadState();
+    State state;
+    const std::vector<const ContentBundle*> changed = FindChanged(bundles, last, state);
+    if (changed.empty() && last.Bundles.size() == bundles.size() && last.Checker == ThisProgram())
         return {};
 
-    _workshop.Make(products, problems);
+    _workshop.Make(ProductsOf(changed), problems);
     if (!problems.IsEmpty())
         return {};
     std::filesystem::create_directories(_folders.Bundles / serverFolder);
     InParallel(changed.size(), [&](std::size_t i) {
         const ContentBundle& bundle = *changed[i];
-        problems.Catch(bundle.Name, [&] { WriteBundle(bundle, state.Bundles[bundle.Name].Version); });
+        problems.Catch(bundle.Name, [&] { Write(bundle, state.Bundles.at(bundle.Name).Version); });
     });
-    if (problems.IsEmpty())
-        Check(bundles, problems);
+    if (!problems.IsEmpty())
+        return {};
+    Check(bundles, problems);
     if (problems.IsEmpty()) {
         state.Checker = ThisProgram();
         RemoveOthers(bundles);
@@ -173,6 +82,23 @@ std::vector<std::string> Packer::Pack(Problems& problems)
     for (const ContentBundle* bundle : changed)
         names.push_back(bundle->Name);
     return names;
+}
+
+std::vector<const ContentBundle*> Packer::FindChanged(const std::vector<ContentBundle>& bundles,
+                                                      const State& last, State& state) const
+{
+    std::vector<const ContentBundle*> changed;
+    for (const ContentBundle& bundle : bundles) {
+        const auto found = last.Bundles.find(bundle.Name);
+        State::Bundle packed = found != last.Bundles.end() ? found->second : State::Bundle();
+        const std::string hash = bundle.Hash();
+        if (packed.Hash != hash || !std::filesystem::exists(FileOf(bundle))) {
+            packed = {.Hash = hash, .Version = std::max(VersionOfNow(), packed.Version + 1)};
+            changed.push_back(&bundle);
+        }
+        state.Bundles[bundle.Name] = packed;
+    }
+    return changed;
 }
 
 Packer::State Packer::ReadState() const
@@ -208,17 +134,9 @@ Path Packer::FileOf(const ContentBundle& bundle) const
     return (isShipped ? _folders.Bundles : _folders.Bundles / serverFolder) / bundle.Name;
 }
 
-void Packer::WriteBundle(const ContentBundle& bundle, int version) const
+void Packer::Write(const ContentBundle& bundle, int version) const
 {
-    ArchiveWriter archive(FileOf(bundle));
-    BundleIndex index{.Version = version};
-    AddPictures(bundle.Pictures, _workshop, index, archive);
-    for (const Sheet& sheet : bundle.Sheets)
-        index.Sheets.push_back({.Key = sheet.Key, .Pictures = sheet.Pictures});
-    archive.Add(BundleIndex::FileName, engine::ToJson(index));
-    for (const ContentFile& file : bundle.Files)
-        archive.Add(file.Name, file.product ? _workshop.Get(*file.product) : file.Content);
-    archive.Finish();
+    WriteBundle(bundle, version, _workshop, FileOf(bundle));
     if (bundle.delivery == Delivery::Updated)
         std::filesystem::copy_file(FileOf(bundle), _folders.Bundles / serverFolder / bundle.Name,
                                    std::filesystem::copy_options::overwrite_existing);
@@ -286,7 +204,9 @@ void Packer::Check(const std::vector<ContentBundle>& bundles, Problems& problems
     for (const ContentBundle& bundle : bundles)
         for (const ContentFile& file : bundle.Files) {
             const engine::AssetType& type = *engine::AssetType::OfFile(file.Name);
-            store.FindAsset(type.Tag, type.KeyOf(file.Name));
+            const void* asset = store.FindAsset(type.Tag, type.KeyOf(file.Name));
+            if (asset != nullptr && type.Tag == engine::TagOf<engine::Template>())
+                CheckAnimations(*static_cast<const engine::Template*>(asset), problems);
         }
     engine::LogOutput::SetSink(sink);
 }

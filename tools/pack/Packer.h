@@ -35,10 +35,13 @@ private:
         std::string Checker;
     };
 
+    // The state takes over what is as it was.
+    std::vector<const ContentBundle*> FindChanged(const std::vector<ContentBundle>& bundles,
+                                                  const State& last, State& state) const;
     State ReadState() const;
     void WriteState(const State& state) const;
     Path FileOf(const ContentBundle& bundle) const;
-    void WriteBundle(const ContentBundle& bundle, int version) const;
+    void Write(const ContentBundle& bundle, int version) const;
     void RemoveOthers(const std::vector<ContentBundle>& bundles) const;
     void WriteCatalogs(const std::vector<ContentBundle>& bundles, const State& state) const;
     void Check(const std::vector<ContentBundle>& bundles, Problems& problems) const;

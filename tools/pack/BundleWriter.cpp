@@ -1,0 +1,119 @@
+#include "tools/pack/BundleWriter.h"
+
+#include "engine/data/Json.h"
+#include "tools/pack/Atlas.h"
+
+#include <deque>
+#include <zip.h>
+
+namespace tools {
+
+using engine::BundleIndex;
+
+namespace {
+
+class ArchiveWriter {
+public:
+    explicit ArchiveWriter(Path path) : _path(std::move(path))
+    {
+        std::filesystem::remove(Unfinished());
+        _archive.reset(zip_open(Unfinished().c_str(), ZIP_CREATE, nullptr));
+        Expect(_archive != nullptr);
+    }
+
+    void Add(const std::string& name, std::string content)
+    {
+        zip_t* archive = _archive.get();
+        const std::string& kept = _contents.emplace_back(std::move(content));
+        const zip_int64_t index =
+            zip_file_add(archive, name.c_str(), zip_source_buffer(archive, kept.data(), kept.size(), 0), 0);
+        Expect(index >= 0);
+        const auto place = static_cast<zip_uint64_t>(index);
+        // These are compressed already.
+        if (name.ends_with(".qoi") || name.ends_with(".ogg"))
+            zip_set_file_compression(archive, place, ZIP_CM_STORE, 0);
+        // The same content gives the same archive.
+        zip_file_set_mtime(archive, place, 0, 0);
+    }
+
+    void Finish()
+    {
+        Expect(zip_close(_archive.get()) == 0);
+        _archive.release();
+        std::filesystem::rename(Unfinished(), _path);
+    }
+
+private:
+    Path Unfinished() const { return _path.string() + ".part"; }
+    void Expect(bool isGood) const
+    {
+        if (!isGood)
+            throw std::runtime_error(_path.string() + " can't be written");
+    }
+
+    Path _path;
+    // What is read when the archive is closed.
+    std::deque<std::string> _contents;
+    std::unique_ptr<zip_t, decltype(&zip_discard)> _archive{nullptr, &zip_discard};
+};
+
+// Draws the pictures into atlases and lists them in the index.
+void AddPictures(const std::vector<Picture>& pictures, const Workshop& workshop, BundleIndex& index,
+                 ArchiveWriter& archive)
+{
+    const auto add = [&](const Image& image, engine::Filter filter) {
+        index.Atlases.push_back({.File = std::to_string(index.Atlases.size()) + ".qoi",
+                                 .Width = image.Width,
+                                 .Height = image.Height,
+                                 .filter = filter});
+        archive.Add(index.Atlases.back().File, image.ToQoi());
+    };
+    const auto place = [&](const Picture& picture, const Image& drawn, int x, int y) {
+        BundleIndex::Picture& entry = index.Pictures.emplace_back(picture.Settings);
+        entry.Key = picture.Key;
+        entry.Atlas = static_cast<int>(index.Atlases.size()) - 1;
+        entry.X = x;
+        entry.Y = y;
+        entry.Width = drawn.Width;
+        entry.Height = drawn.Height;
+    };
+
+    for (const engine::Filter filter : {engine::Filter::Scaled, engine::Filter::Nearest}) {
+        std::vector<const Picture*> shared;
+        std::vector<Image> images;
+        for (const Picture& picture : pictures) {
+            if (picture.filter != filter)
+                continue;
+            Image image = picture.Draw(workshop);
+            if (picture.IsAlone) {
+                add(image, filter);
+                place(picture, image, 0, 0);
+                continue;
+            }
+            shared.push_back(&picture);
+            images.push_back(std::move(image));
+        }
+        for (const Atlas& atlas : PackAtlases(images)) {
+            add(atlas.image, filter);
+            for (const Atlas::Place& at : atlas.Places)
+                place(*shared[at.Picture], images[at.Picture], at.X, at.Y);
+        }
+    }
+}
+
+} // namespace
+
+void WriteBundle(const ContentBundle& bundle, int version, const Workshop& workshop, const Path& file)
+{
+    ArchiveWriter archive(file);
+    BundleIndex index{.Version = version};
+    AddPictures(bundle.Pictures, workshop, index, archive);
+    for (const Sheet& sheet : bundle.Sheets)
+        index.Sheets.push_back({.Key = sheet.Key, .Pictures = sheet.Pictures});
+    archive.Add(BundleIndex::FileName, engine::ToJson(index));
+    for (const ContentFile& content : bundle.Files)
+        archive.Add(content.Name, content.product ? workshop.Get(*content.product) : content.Content);
+    archive.Finish();
+}
+
+} // namespace tools
