@@ -6,6 +6,7 @@
 #include "engine/testing/TemporaryFolder.h"
 #include "tools/pack/Atlas.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace tools {
@@ -18,6 +19,15 @@ using engine::Template;
 
 constexpr const char* redSquare =
     R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><rect width="8" height="8" fill="#f00"/></svg>)";
+
+class Lid : public engine::Component {
+public:
+    void Clap() {}
+
+private:
+    engine::AwaitedEvent _open = engine::awaited("open");
+};
+REGISTER_COMPONENT(Lid).With("Clap", &Lid::Clap);
 
 struct Kitchen {
     engine::testing::TemporaryFolder folder;
@@ -133,6 +143,36 @@ TEST(Packer, SaysWhatIsWrongAndWhere)
             std::ranges::any_of(result, [&](const std::string& line) { return line.starts_with(problem); }))
             << problem << "\n"
             << testing::PrintToString(result);
+    }
+}
+
+TEST(Packer, ChecksWhatAnimationsNeedAndRaise)
+{
+    const struct {
+        const char* track;
+        const char* event;
+        const char* problem;
+    } cases[] = {
+        {"lid:rotation", "open",     nullptr                                              },
+        {"lid:rotation", "lid:Clap", "pot/lid: Lid waits for 'open', which no clip raises"},
+        {"lid:rotation", "lid:Clop", "pot: 'boil' calls 'lid:Clop', which isn't there"    },
+        {"cap:rotation", "open",     "pot: 'boil' moves 'cap:rotation', which isn't there"},
+        {"lid:alpha",    "open",     "pot: 'boil' moves 'lid:alpha', which isn't there"   },
+    };
+    for (const auto& [track, event, problem] : cases) {
+        SCOPED_TRACE(problem == nullptr ? "good" : problem);
+        Kitchen it;
+        it.Write("bundles/a/pot.json",
+                 R"({"Animator": {"animation": "boil"}, "children": {"lid": {"Lid": {}}}})");
+        it.Write(
+            "bundles/a/boil.animation.json",
+            fmt::format(
+                R"({{"clips": {{"boil": {{"tracks": {{"{}": [[0, 0], [1, 1]]}}, "events": [[1, "{}"]]}}}}}})",
+                track, event));
+        const std::vector<std::string> result = it.Pack();
+        EXPECT_NE(std::ranges::find(result, problem == nullptr ? "a" : problem), result.end())
+            << testing::PrintToString(result);
+        EXPECT_EQ(result.size() > 1, problem != nullptr);
     }
 }
 
