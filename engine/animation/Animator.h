@@ -25,6 +25,7 @@ public:
     // The clip that plays, and how often it has run: 1.5 is the middle of the second time.
     std::string_view State() const { return _playhead.Clip().Name; }
     float Progress() const { return _playhead.Progress(); }
+    const Animation& animation() const { return _animation; }
     // Whatever the transitions say.
     void Play(std::string_view clip, Seconds mix = Seconds(0));
     // The first clip, the parameters' defaults, and all parts as they were at first.

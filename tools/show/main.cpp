@@ -1,5 +1,8 @@
 #include "engine/Frame.h"
 #include "engine/Object.h"
+#include "engine/Time.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Skeleton.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
@@ -39,16 +42,52 @@ Json MakeSheet(BundleStore& store, const std::string& bundle)
 }
 
 // Below a canvas or before a camera, where it doesn't bring its own.
-void Place(const Template& shown, Container& container)
+Object& Place(const Template& shown, Container& container)
 {
     Object& object = shown.Make(container);
     if (object.FindBelow<Canvas>() != nullptr || object.FindBelow<Camera>() != nullptr)
-        return;
+        return object;
     if (dynamic_cast<RectTransform*>(&object.transform()) != nullptr)
         object.transform().SetParent(&Object::Make<Canvas>(container, "canvas").transform(),
                                      Placement::KeepLocal);
     else
-        Object::Make<Camera>(container, "camera");
+        Object::Make<Camera>(container, "camera").SetSize(1);
+    return object;
+}
+
+// Moments of a clip beside each other, from its start to its end.
+Screen::Picture TakeStrip(const Object& object, const std::string& clip)
+{
+    constexpr int moments = 8;
+    const Animation* animation = nullptr;
+    if (auto* skeleton = object.FindBelow<Skeleton>()) {
+        animation = &skeleton->animation();
+        skeleton->Play(clip);
+    } else if (auto* animator = object.FindBelow<Animator>()) {
+        animation = &animator->animation();
+        animator->Play(clip);
+    }
+    const int index = animation != nullptr ? animation->FindClip(clip) : -1;
+    if (index < 0)
+        throw std::runtime_error("There is no clip '" + clip + "'.");
+    const Seconds step(animation->Clips()[static_cast<std::size_t>(index)].Length / (moments - 1));
+
+    Screen::Picture strip;
+    for (int i = 0; i < moments; ++i) {
+        // A frame takes no longer than that.
+        for (Seconds left = i > 0 ? step : Seconds(0); left >= Seconds(0); left -= Time::LongestDelta)
+            Frame::Run(std::min(left, Time::LongestDelta));
+        const Screen::Picture moment = Screen::TakePicture();
+        const std::size_t row = static_cast<std::size_t>(moment.Width) * 4;
+        strip.Width = moment.Width * moments;
+        strip.Height = moment.Height;
+        strip.Pixels.resize(row * moments * static_cast<std::size_t>(moment.Height));
+        for (std::size_t y = 0; y < static_cast<std::size_t>(moment.Height); ++y)
+            std::copy_n(moment.Pixels.begin() + static_cast<std::ptrdiff_t>(y * row), row,
+                        strip.Pixels.begin() +
+                            static_cast<std::ptrdiff_t>((y * moments + static_cast<std::size_t>(i)) * row));
+    }
+    return strip;
 }
 
 } // namespace
@@ -58,10 +97,15 @@ int main(int count, char** arguments)
 try {
     if (count != 3 && count != 5) {
         fmt::print(stderr, "show NAME PICTURE.png [WIDTH HEIGHT]\n"
-                           "Takes a picture of the template NAME, or of all pictures of the bundle NAME.\n");
+                           "Takes a picture of the template NAME, or of all pictures of the bundle NAME.\n"
+                           "NAME:CLIP shows how a clip of the template goes.\n");
         return 2;
     }
-    const std::string name = arguments[1];
+    std::string name = arguments[1], clip;
+    if (const std::size_t colon = name.find(':'); colon != std::string::npos) {
+        clip = name.substr(colon + 1);
+        name.resize(colon);
+    }
     const int width = count == 5 ? std::stoi(arguments[3]) : 1284,
               height = count == 5 ? std::stoi(arguments[4]) : 2778;
     if (!Screen::Open({.Title = name, .Width = width, .Height = height, .mode = Screen::Mode::Hidden}))
@@ -85,7 +129,9 @@ try {
         fmt::print(stderr, "There is no template and no bundle '{}'.\n", name);
         return 1;
     }
-    Place(*shown, container);
+    const Object& object = Place(*shown, container);
+    if (!clip.empty())
+        return TakeStrip(object, clip).Save(arguments[2]) ? 0 : 1;
     // What moves has begun to.
     for (int i = 0; i < 30; ++i)
         Frame::Run(16ms);
