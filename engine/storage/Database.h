@@ -96,7 +96,7 @@ template <class T> detail::RowOf<T>& Database::RowOf(const Stored<T>& record)
 template <class T> std::vector<Stored<T>> Database::All()
 {
     std::vector<Stored<T>> all;
-    for (const std::unique_ptr<detail::Row>& row : TableOf<T>().Rows)
+    for (const std::unique_ptr<detail::Row>& row : TableOf<T>().Rows())
         if (!row->IsRemoved)
             all.push_back(Stored<T>(row.get()));
     return all;

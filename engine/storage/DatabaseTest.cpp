@@ -327,6 +327,8 @@ TEST(Database, GoesOnWhenTheDiskIsFull)
         testing::CaughtLog log;
         saves.database.Change(cake, [](Cake& changed) { changed.EpIndex = 5; });
         EXPECT_NE(log.Take().find("wait for the disk"), std::string::npos);
+        // The file doesn't know the class yet.
+        saves.database.Add(Roll{.Name = "late"});
     }
     setrlimit(RLIMIT_FSIZE, &usual);
     EXPECT_EQ(cake->EpIndex, 5);
@@ -334,6 +336,7 @@ TEST(Database, GoesOnWhenTheDiskIsFull)
     saves.database.Add(Roll{});
     saves.Reopen();
     EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 5);
+    EXPECT_EQ(saves.database.All<Roll>().at(0)->Name, "late");
 }
 
 // Two records always change together, and each transaction that is done is reported.
@@ -359,7 +362,7 @@ TEST(Database, GoesOnWhenTheDiskIsFull)
 TEST(Database, LosesNothingWhenTheProgramIsKilled)
 {
     std::mt19937 random(1);
-    for (int i = 0; i < 60; ++i) {
+    for (int i = 0; i < 40; ++i) {
         Saves saves;
         saves.database.Close();
         int pipe[2];

@@ -1,60 +1,11 @@
 #pragma once
 
-#include "engine/Handle.h"
-#include "engine/data/RecordClass.h"
+#include "engine/storage/Table.h"
 
-#include <filesystem>
 #include <functional>
-#include <memory>
-#include <string_view>
 #include <unordered_map>
-#include <vector>
-
-struct sqlite3;
-struct sqlite3_stmt;
 
 namespace engine::detail {
-
-// A stored record, in memory and in the file.
-struct Row : Referable {
-    virtual ~Row() = default;
-    virtual void* Content() = 0;
-
-    // Its place in the order of storage.
-    std::int64_t Place = 0;
-    bool IsRemoved = false;
-    // Its last change isn't in the file yet.
-    bool IsDirty = false;
-};
-
-template <class T> struct RowOf final : Row {
-    RowOf() = default;
-    explicit RowOf(T record) : Record(std::move(record)) {}
-    void* Content() override { return &Record; }
-
-    T Record{};
-};
-
-struct StatementCloser {
-    void operator()(sqlite3_stmt* statement) const;
-};
-using Statement = std::unique_ptr<sqlite3_stmt, StatementCloser>;
-
-// All records of a class, in the order of storage. A removed one stays until the file knows of it.
-struct Table {
-    const RecordClass* Class = nullptr;
-    std::vector<std::unique_ptr<Row>> Rows;
-    std::int64_t NextPlace = 1;
-    Statement Write;
-    Statement Remove;
-
-    // Null where there is none, or the class has no primary key.
-    Row* Find(const Value& key) const;
-    Value KeyOf(const void* record) const;
-    // Throws where another row has the same key.
-    void CheckKey(Row& row) const;
-    Row& Add(std::unique_ptr<Row> row);
-};
 
 // An open file. Its records are in memory, so that reading costs nothing; changes go to the file at the end
 // of the outermost transaction.
@@ -68,7 +19,7 @@ public:
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;
 
-    // Reads the records when they are first asked for. Throws where they don't fit the class.
+    // Made when it is first asked for.
     template <class T> Table& TableOf()
     {
         return GetTable(RecordClassOf<T>(), [] { return std::unique_ptr<Row>(new RowOf<T>); });
@@ -95,35 +46,21 @@ public:
     };
 
 private:
-    using MakeRow = std::unique_ptr<Row> (*)();
     struct Change {
         Table* table;
         Row* row;
     };
 
-    explicit Store(std::filesystem::path path) : _path(std::move(path)) {}
+    explicit Store(const std::filesystem::path& path) : _connection(path) {}
 
-    enum class State { Good, Damaged, Unusable };
-    State Connect();
-    void Disconnect();
-    bool MoveAside() const;
-
-    Table& GetTable(const RecordClass& type, MakeRow make);
-    void AddMissingColumns(const RecordClass& type);
-    void ReadRows(Table& table, MakeRow make);
-    bool ReadRow(sqlite3_stmt* statement, const Table& table, Row& row) const;
-
-    Statement Prepare(const std::string& sql);
-    // Throws where the file fails.
-    void Execute(const std::string& sql);
+    Table& GetTable(const RecordClass& type, Table::MakeRow make);
     void Flush();
-    void Write(Table& table, Row& row);
-    [[noreturn]] void Fail() const;
+    void Rollback();
 
-    std::filesystem::path _path;
-    sqlite3* _connection = nullptr;
+    Connection _connection;
     std::unordered_map<std::string_view, Table> _tables;
     std::vector<std::function<void()>> _undo;
+    // What the file doesn't know yet.
     std::vector<Change> _changes;
     int _depth = 0;
 };

@@ -1,0 +1,177 @@
+#include "engine/storage/Table.h"
+
+#include "engine/Log.h"
+#include "engine/data/Json.h"
+#include "engine/storage/Columns.h"
+
+#include <algorithm>
+#include <fmt/ranges.h>
+#include <sqlite3.h>
+
+namespace engine::detail {
+
+namespace {
+
+constexpr std::string_view Tag = "Database";
+
+// The column that keeps the order of storage.
+constexpr std::string_view Place = "\"#\"";
+
+// `"a", "b"`, or each in another pattern.
+std::string List(const RecordClass& type, const char* pattern = "\"{0}\"")
+{
+    std::vector<std::string> columns;
+    for (const RecordClass::Column& column : type.Columns)
+        columns.push_back(fmt::format(fmt::runtime(pattern), column.Name));
+    return fmt::format("{}", fmt::join(columns, ", "));
+}
+
+} // namespace
+
+Table::Table(const Connection& connection, const RecordClass& type, MakeRow make)
+    : _connection(connection), _class(type)
+{
+    ReadRows(make);
+}
+
+Value Table::KeyOf(const void* record) const
+{
+    if (!_class.Key)
+        return {};
+    const RecordClass::Column& column = _class.Columns[*_class.Key];
+    const void* member = static_cast<const char*>(record) + column.Offset;
+    switch (column.Type->Kind) {
+    case ValueKind::Text:
+        return *static_cast<const std::string*>(member);
+    case ValueKind::Int:
+        return *static_cast<const int*>(member);
+    case ValueKind::Long:
+        return *static_cast<const std::int64_t*>(member);
+    default:
+        throw std::logic_error(fmt::format("The key of {} is no text or whole number.", _class.Name));
+    }
+}
+
+Row* Table::Find(const Value& key) const
+{
+    const auto row = std::ranges::find_if(_rows, [&](const std::unique_ptr<Row>& candidate) {
+        return !key.IsNull() && !candidate->IsRemoved && KeyOf(candidate->Content()) == key;
+    });
+    return row != _rows.end() ? row->get() : nullptr;
+}
+
+void Table::CheckKey(Row& row) const
+{
+    const Value key = KeyOf(row.Content());
+    for (const std::unique_ptr<Row>& other : _rows)
+        if (!key.IsNull() && other.get() != &row && !other->IsRemoved && KeyOf(other->Content()) == key)
+            throw std::logic_error(
+                fmt::format("There is a {} with the key {} already.", _class.Name, key.ToText()));
+}
+
+Row& Table::Add(std::unique_ptr<Row> row)
+{
+    row->Place = _nextPlace++;
+    return *_rows.emplace_back(std::move(row));
+}
+
+void Table::Forget(const Row& row)
+{
+    std::erase_if(_rows, [&](const std::unique_ptr<Row>& known) { return known.get() == &row; });
+}
+
+std::vector<std::string> Table::MissingColumns() const
+{
+    std::vector<std::string> missing;
+    for (const RecordClass::Column& column : _class.Columns)
+        missing.emplace_back(column.Name);
+    const Statement known = _connection.Prepare("SELECT name FROM pragma_table_info(?)");
+    sqlite3_bind_text(known.get(), 1, _class.Name.data(), static_cast<int>(_class.Name.size()),
+                      SQLITE_STATIC);
+    while (sqlite3_step(known.get()) == SQLITE_ROW)
+        std::erase(missing, reinterpret_cast<const char*>(sqlite3_column_text(known.get(), 0)));
+    return missing;
+}
+
+void Table::ReadRows(MakeRow make)
+{
+    const std::vector<std::string> missing = MissingColumns();
+    if (missing.size() == _class.Columns.size())
+        return;
+    std::string columns = List(_class);
+    for (const std::string& column : missing)
+        columns.replace(columns.find(fmt::format("\"{}\"", column)), column.size() + 2, "NULL");
+
+    const Statement rows = _connection.Prepare(
+        fmt::format("SELECT {0}, {1} FROM \"{2}\" ORDER BY {0}", Place, columns, _class.Name));
+    int code;
+    while ((code = sqlite3_step(rows.get())) == SQLITE_ROW) {
+        std::unique_ptr<Row> row = make();
+        row->Place = sqlite3_column_int64(rows.get(), 0);
+        _nextPlace = row->Place + 1;
+        if (ReadRow(rows.get(), *row))
+            _rows.push_back(std::move(row));
+    }
+    if (code != SQLITE_DONE)
+        _connection.Fail();
+}
+
+// A damaged record stays in the file, but nobody sees it: the game must go on without it.
+bool Table::ReadRow(sqlite3_stmt* statement, Row& row) const
+{
+    const std::string file = _connection.Path().string();
+    int place = 0;
+    try {
+        for (const RecordClass::Column& column : _class.Columns) {
+            if (ReadColumn(statement, ++place, column, row.Content()))
+                continue;
+            Log::E(Tag, "{}: {} {} is left out, its {} is damaged.", file, _class.Name, row.Place,
+                   column.Name);
+            return false;
+        }
+    } catch (const JsonError& error) {
+        const std::string problem =
+            fmt::format("{}: {} {} doesn't fit its class. {}", file, _class.Name, row.Place, error.what());
+        Log::E(Tag, problem);
+        throw std::runtime_error(problem);
+    }
+    return true;
+}
+
+// What a later version of the class added to the file is left alone.
+void Table::PrepareToWrite()
+{
+    _connection.Execute(fmt::format("CREATE TABLE IF NOT EXISTS \"{}\" ({} INTEGER PRIMARY KEY, {})",
+                                    _class.Name, Place, List(_class)));
+    for (const std::string& column : MissingColumns())
+        _connection.Execute(fmt::format("ALTER TABLE \"{}\" ADD COLUMN \"{}\"", _class.Name, column));
+
+    _write = _connection.Prepare(fmt::format(
+        "INSERT INTO \"{0}\" ({1}, {2}) VALUES (?, {3}) ON CONFLICT ({1}) DO UPDATE SET {4}", _class.Name,
+        Place, List(_class), List(_class, "?"), List(_class, "\"{0}\" = excluded.\"{0}\"")));
+    _remove = _connection.Prepare(fmt::format("DELETE FROM \"{}\" WHERE {} = ?", _class.Name, Place));
+}
+
+void Table::Write(Row& row)
+{
+    if (_write == nullptr)
+        PrepareToWrite();
+    sqlite3_stmt* statement = (row.IsRemoved ? _remove : _write).get();
+    int place = 1;
+    sqlite3_bind_int64(statement, place, row.Place);
+    if (!row.IsRemoved)
+        for (const RecordClass::Column& column : _class.Columns)
+            Bind(statement, ++place, *column.Type, static_cast<const char*>(row.Content()) + column.Offset);
+    const int code = sqlite3_step(statement);
+    sqlite3_reset(statement);
+    if (code != SQLITE_DONE)
+        _connection.Fail();
+}
+
+void Table::OnRollback()
+{
+    _write.reset();
+    _remove.reset();
+}
+
+} // namespace engine::detail

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/data/RecordClass.h"
+#include "engine/storage/Connection.h"
+
+#include <vector>
+
+namespace engine::detail {
+
+// A stored record, in memory and in the file.
+struct Row : Referable {
+    virtual ~Row() = default;
+    virtual void* Content() = 0;
+
+    // Its place in the order of storage.
+    std::int64_t Place = 0;
+    bool IsRemoved = false;
+    // Its last change isn't in the file yet.
+    bool IsDirty = false;
+};
+
+template <class T> struct RowOf final : Row {
+    RowOf() = default;
+    explicit RowOf(T record) : Record(std::move(record)) {}
+    void* Content() override { return &Record; }
+
+    T Record{};
+};
+
+// All records of a class. They are read when the table is made, which throws where one doesn't fit the class.
+class Table {
+public:
+    using MakeRow = std::unique_ptr<Row> (*)();
+
+    Table(const Connection& connection, const RecordClass& type, MakeRow make);
+
+    const RecordClass& Class() const { return _class; }
+    // In the order of storage. A removed one stays until the file knows of it.
+    const std::vector<std::unique_ptr<Row>>& Rows() const { return _rows; }
+    // Null where there is none with the primary key.
+    Row* Find(const Value& key) const;
+    // Null where the class has no primary key.
+    Value KeyOf(const void* record) const;
+    // Throws where another row has the same key.
+    void CheckKey(Row& row) const;
+
+    Row& Add(std::unique_ptr<Row> row);
+    void Forget(const Row& row);
+
+    // Brings the row's state into the file, and before it what the file lacks for it.
+    void Write(Row& row);
+    // All that was written in the transaction, the table itself included, may be gone.
+    void OnRollback();
+
+private:
+    // Those that the file lacks: all where it doesn't know the class.
+    std::vector<std::string> MissingColumns() const;
+    void ReadRows(MakeRow make);
+    bool ReadRow(sqlite3_stmt* statement, Row& row) const;
+    void PrepareToWrite();
+
+    const Connection& _connection;
+    const RecordClass& _class;
+    std::vector<std::unique_ptr<Row>> _rows;
+    std::int64_t _nextPlace = 1;
+    Statement _write;
+    Statement _remove;
+};
+
+} // namespace engine::detail
