@@ -51,7 +51,7 @@ void Transform::SetParent(Transform* parent, Placement placement)
 {
     if (parent == _parent)
         return;
-    const glm::mat4 world = ToWorld();
+    const glm::mat4 pose = Pose();
 
     Leave();
     _parent = parent;
@@ -63,13 +63,14 @@ void Transform::SetParent(Transform* parent, Placement placement)
     OnParentChanged(placement);
 
     if (placement == Placement::KeepWorld)
-        SetToWorld(world);
+        SetPose(pose);
     if (object()._isAwake)
         object().UpdateActiveInTree();
 }
 
-// Finds the pose that gives this matrix. What is mirrored along x or turned out of the screen stays so.
-void Transform::SetToWorld(const glm::mat4& world)
+// Finds the position, angles and scale that give this matrix. What is mirrored along x or turned out of the
+// screen stays so.
+void Transform::SetPose(const glm::mat4& world)
 {
     const auto toParent = _parent != nullptr ? Inverse(_parent->ToWorld()) : glm::mat4(1);
     if (!toParent)
@@ -175,10 +176,16 @@ Vec3 Transform::Up() const
     return glm::normalize(Vec3(ToWorld()[1]));
 }
 
+glm::mat4 Transform::Pose() const
+{
+    return _parent != nullptr ? _parent->ToWorld() * ToParent() : ToParent();
+}
+
 const glm::mat4& Transform::ToWorld() const
 {
     if (!_isCurrent) {
-        _toWorld = _parent != nullptr ? _parent->ToWorld() * ToParent() : ToParent();
+        _toWorld = Pose();
+        Deform(_toWorld);
         _isCurrent = true;
     }
     return _toWorld;

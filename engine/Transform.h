@@ -77,15 +77,18 @@ public:
     Tween ShakePosition(const Tween::ShakeData& shake, Seconds duration);
 
 protected:
+    // A change of what is seen that leaves the pose as it is.
+    virtual void Deform(glm::mat4& /*toWorld*/) const {}
     // It came to another parent.
     virtual void OnParentChanged(Placement) {}
     // Children came, went or changed places.
     virtual void OnChildrenChanged() {}
+    void Changed();
 
 private:
     glm::mat4 ToParent() const;
-    void SetToWorld(const glm::mat4& world);
-    void Changed();
+    glm::mat4 Pose() const;
+    void SetPose(const glm::mat4& world);
     void Leave();
 
     Transform* _parent = nullptr;

@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 
+#include "engine/animation/Property.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
@@ -12,8 +13,6 @@ REGISTER_COMPONENT(Button);
 
 void Button::Awake()
 {
-    if (_face != nullptr)
-        _faceScale = _face->LocalScale();
     const std::vector<Graphic*> graphics = object().AllBelow<Graphic>(/*alsoInactive*/ true);
     if (!graphics.empty() && std::ranges::none_of(graphics, &Graphic::IsTouchTarget))
         graphics.front()->SetTouchTarget(true);
@@ -22,8 +21,9 @@ void Button::Awake()
 
 void Button::OnDisable()
 {
-    if (std::exchange(_isPressed, false))
-        Spring(1, Seconds(0), Ease::Linear);
+    _isPressed = false;
+    Tween::Kill(this);
+    Face().SetSqueeze(1);
 }
 
 void Button::SetInteractable(bool isInteractable)
@@ -58,13 +58,13 @@ void Button::OnPointerDown(PointerEvent&)
     if (!_isInteractable || !CanvasGroup::IsInteractable(Rectangle()))
         return;
     _isPressed = true;
-    Spring(_pressedScale, 60ms, Ease::OutQuad);
+    SpringTo(_pressedScale, 60ms, Ease::OutQuad);
 }
 
 void Button::OnPointerUp(PointerEvent&)
 {
     if (std::exchange(_isPressed, false))
-        Spring(1, 250ms, Ease::OutBack(4));
+        SpringTo(1, 250ms, Ease::OutBack(4));
 }
 
 void Button::OnPointerExit(PointerEvent& event)
@@ -77,13 +77,13 @@ void Button::OnPointerClick(PointerEvent&)
     Click();
 }
 
-// Whoever stops the tweens of the face doesn't mean this one.
-void Button::Spring(float scale, Seconds duration, Ease ease)
+void Button::SpringTo(float squeeze, Seconds duration, Ease ease)
 {
-    if (_face == nullptr)
-        return;
+    static const Tween::Property property =
+        engine::property<&RectTransform::Squeeze, &RectTransform::SetSqueeze>();
     Tween::Kill(this);
-    _face->ScaleTo(_faceScale * Vec3(scale, scale, 1), duration, ease).SetTarget(this);
+    // Whoever stops the tweens of the face doesn't mean this one.
+    Tween::To(&Face(), property, Vec4(squeeze), duration, ease).SetTarget(this);
 }
 
 } // namespace engine

@@ -47,7 +47,8 @@ protected:
     virtual void OnClick() {}
 
 private:
-    void Spring(float scale, Seconds duration, Ease ease);
+    RectTransform& Face() const { return _face != nullptr ? *_face : Rectangle(); }
+    void SpringTo(float squeeze, Seconds duration, Ease ease);
     void ShowInteractable();
 
     IButtonSounds* _sounds = inject;
@@ -55,13 +56,12 @@ private:
     bool _isInteractable = field("interactable", true);
     BoundMethod _onClick = field("onClick", BoundMethod());
     std::string _sound = field("sound", std::string());
-    // What yields to the finger. Nobody else should scale it.
-    Transform* _face = field("face");
-    float _pressedScale = field("pressedScale", 0.9f);
+    // What yields to the finger, if not all of it.
+    RectTransform* _face = field("face");
+    float _pressedScale = field("pressedScale", 0.92f);
     // Its pictures lose their colours while it isn't interactable.
     bool _greysOut = field("greysOut", false);
 
-    Vec3 _faceScale{1};
     bool _isPressed = false;
 };
 

@@ -97,9 +97,13 @@ bool CanvasContents::IsHit(const Entry& entry, Vec2 position) const
 {
     const Scope& scope = _scopes[entry.Scope];
     const RectTransform& rectangle = entry.graphic->Rectangle();
-    return scope.BlocksTouches && (!scope.Visible || scope.Visible->Contains(position)) &&
-           rectangle.WorldScale().x != 0 &&
-           rectangle.LocalRect().Contains(Vec2(rectangle.ToLocal(Vec3(position, 0))));
+    if (!scope.BlocksTouches || (scope.Visible && !scope.Visible->Contains(position)) ||
+        rectangle.WorldScale().x == 0)
+        return false;
+    // What yields to the finger mustn't lose it.
+    const Rect area = rectangle.LocalRect();
+    const Vec2 place(rectangle.ToLocal(Vec3(position, 0)));
+    return area.Contains(glm::mix(area.Center(), place, rectangle.Squeeze()));
 }
 
 } // namespace engine

@@ -48,29 +48,33 @@ TEST(Button, TellsOfClicksWhileItIsInteractable)
     EXPECT_EQ(heard.Clicks, 3);
 }
 
-TEST(Button, ItsFaceSpringsBack)
+TEST(Button, YieldsToTheFingerAndSpringsBack)
 {
     Touchscreen it;
-    Object& object = it.Make(R"({
-        "Image": {"touchTarget": true}, "Button": {"face": "face"},
-        "children": {"face": {"RectTransform": {"scale": [2, 2, 1]}}}
-    })");
+    Object& object =
+        it.Make(R"({"RectTransform": {"size": [50, 20], "pivot": [0, 0]}, "Image": {}, "Button": {}})");
     it.container.Open();
-    const Transform& face = *object.transform().Find("face");
+    const RectTransform& button = object.Get<Button>().Rectangle();
+    const Rect whole = button.WorldRect();
 
-    it.Press(1, {100, 50});
+    it.Press(1, {110, 60});
     Touchscreen::Wait(100ms);
-    EXPECT_FLOAT_EQ(face.LocalScale().x, 1.8f);
+    EXPECT_FLOAT_EQ(button.WorldRect().Size().x, 46);
+    EXPECT_FLOAT_EQ(button.WorldRect().Center().x, whole.Center().x);
+    it.Move(1, {101, 60});
+    Touchscreen::Wait(100ms);
+    EXPECT_FLOAT_EQ(button.WorldRect().Size().x, 46);
     it.Move(1, {10, 10});
     Touchscreen::Wait(400ms);
-    EXPECT_FLOAT_EQ(face.LocalScale().x, 2);
+    EXPECT_EQ(button.WorldRect(), whole);
 
     // Whatever happens, it doesn't stay small.
     it.Release(1);
-    it.Press(1, {100, 50});
+    it.Press(1, {110, 60});
+    Touchscreen::Wait(100ms);
+    object.transform().SetParent(&it.Make("{}").transform());
     object.SetActive(false);
-    Touchscreen::Wait(400ms);
-    EXPECT_FLOAT_EQ(face.LocalScale().x, 2);
+    EXPECT_EQ(button.WorldRect(), whole);
 }
 
 TEST(Toggle, StaysOnOrOff)

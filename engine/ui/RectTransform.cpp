@@ -6,6 +6,7 @@
 #include "engine/ui/Layout.h"
 
 #include <glm/common.hpp>
+#include <utility>
 
 namespace engine {
 
@@ -101,6 +102,22 @@ void RectTransform::Fill()
 {
     SetAnchors(Vec2(0), Vec2(1));
     SetOffsets(Vec2(0), Vec2(0));
+}
+
+void RectTransform::SetSqueeze(float squeeze)
+{
+    if (std::exchange(_squeeze, squeeze) != squeeze)
+        Changed();
+}
+
+void RectTransform::Deform(glm::mat4& toWorld) const
+{
+    if (_squeeze == 1)
+        return;
+    const Vec2 middle = LocalRect().Center();
+    toWorld[3] += (toWorld[0] * middle.x + toWorld[1] * middle.y) * (1 - _squeeze);
+    toWorld[0] *= _squeeze;
+    toWorld[1] *= _squeeze;
 }
 
 Tween RectTransform::AnchoredMoveTo(Vec2 position, Seconds duration, Ease ease)

@@ -46,6 +46,10 @@ public:
     // Covers its parent.
     void Fill();
 
+    // Makes it look smaller about its middle, on top of its own scale, which others may change meanwhile.
+    float Squeeze() const { return _squeeze; }
+    void SetSqueeze(float squeeze);
+
     Tween AnchoredMoveTo(Vec2 position, Seconds duration, Ease ease = {});
     Tween AnchoredMoveXTo(float x, Seconds duration, Ease ease = {});
     Tween AnchoredMoveYTo(float y, Seconds duration, Ease ease = {});
@@ -75,6 +79,7 @@ private:
     void Awake() override { Place(); }
     void OnEnable() override;
     void OnDisable() override;
+    void Deform(glm::mat4& toWorld) const override;
     void OnParentChanged(Placement placement) override;
     void OnChildrenChanged() override;
 
@@ -90,6 +95,7 @@ private:
     Vec2 _size = _sizeDelta;
     // Where Place put it. Whoever moves it by its local or world position moves it from there.
     Vec2 _placed{0};
+    float _squeeze = 1;
 
     static inline unsigned _treeVersion = 0;
 };
