@@ -163,13 +163,14 @@ template <> struct FieldType<Ease> : PlainType<FieldKind::Ease> {
 template <class T> struct FieldType<T*> : PlainType<FieldKind::Reference> {
     static T* Read(FieldSource& fields, const FieldValue* value)
     {
-        return value->IsGiven ? static_cast<T*>(fields.Refer(*value, TagOf<T>())) : nullptr;
+        return value->IsGiven ? static_cast<T*>(fields.Refer(*value, TagOf<std::remove_const_t<T>>()))
+                              : nullptr;
     }
 };
 
 template <class T> FieldNeed DescribeField(const char* name)
 {
-    using Named = std::remove_pointer_t<T>;
+    using Named = std::remove_const_t<std::remove_pointer_t<T>>;
     FieldNeed need{
         .Name = name, .Kind = FieldType<T>::Kind, .Type = TagOf<Named>(), .TypeName = NameOf<Named>()};
     if constexpr (std::is_enum_v<T>)

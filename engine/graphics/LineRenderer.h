@@ -23,7 +23,7 @@ public:
 
 private:
     std::vector<Vec2> _points;
-    const Sprite* _sprite = static_cast<Sprite*>(field("sprite"));
+    const Sprite* _sprite = field("sprite");
     Color _tint = field("tint", White);
     bool _isAdditive = field("additive", false);
     float _width = field("width", 0.1f);

@@ -47,7 +47,7 @@ struct ParticleEffect {
     float Arc = field("arc", 360.0f);
     ParticleSpace Space = field("space", ParticleSpace::Object);
 
-    std::vector<Sprite*> Sprites = field("sprites");
+    std::vector<const Sprite*> Sprites = field("sprites");
     ParticleFrames Frames = field("frames", ParticleFrames::Random);
     bool IsAdditive = field("additive", false);
 

@@ -44,6 +44,30 @@ Color operator*(const Color& a, const Color& b)
     return {.R = a.R * b.R, .G = a.G * b.G, .B = a.B * b.B, .A = a.A * b.A};
 }
 
+// Where a particle begins that flies in this direction.
+Vec2 Begin(const ParticleEffect& effect, Vec2 direction, const Vec3& chances)
+{
+    switch (effect.Shape) {
+    case ParticleShape::Point:
+        break;
+    case ParticleShape::Circle:
+        return direction * (effect.Radius * std::sqrt(chances.y));
+    case ParticleShape::Ring:
+        return direction * effect.Radius;
+    case ParticleShape::Box:
+        return effect.BoxSize * (Vec2(chances.y, chances.z) - 0.5f);
+    case ParticleShape::Cone:
+        return {effect.Radius * (1 - 2 * chances.x), 0};
+    }
+    return {0, 0};
+}
+
+template <class T> T Pick(const std::vector<T>& list, float chance, const T& otherwise)
+{
+    const auto place = static_cast<std::size_t>(chance * static_cast<float>(list.size()));
+    return list.empty() ? otherwise : list[std::min(place, list.size() - 1)];
+}
+
 [[maybe_unused]] const bool isAttached = Frame::Attach(FrameStep::Animation, &Particles::AdvanceAll);
 
 } // namespace
@@ -173,32 +197,12 @@ void Particles::EmitOne(float age)
     // have one that moves alike.
     _random = Mix(_seed + ++_born * 0x9E3779B9u);
     const ParticleEffect& effect = *_effect;
-    const float chance = Chance(), second = Chance();
-    const Vec2 direction = Direction(90 + effect.Arc * (chance - 0.5f));
-
-    Vec2 position{0, 0};
-    switch (effect.Shape) {
-    case ParticleShape::Point:
-        break;
-    case ParticleShape::Circle:
-        position = direction * (effect.Radius * std::sqrt(second));
-        break;
-    case ParticleShape::Ring:
-        position = direction * effect.Radius;
-        break;
-    case ParticleShape::Box:
-        position = effect.BoxSize * (Vec2(Chance(), second) - 0.5f);
-        break;
-    case ParticleShape::Cone:
-        position = {effect.Radius * (1 - 2 * chance), 0};
-        break;
-    }
-
-    _random = Mix(_random);
+    const Vec3 chances{Chance(), Chance(), Chance()};
+    const Vec2 direction = Direction(90 + effect.Arc * (chances.x - 0.5f));
     Particle particle{
         .Age = age,
         .Life = Choose(effect.Life),
-        .Position = position,
+        .Position = Begin(effect, direction, chances),
         .Velocity = direction * Choose(effect.Speed),
         .Drift = {Choose(effect.DriftX), Choose(effect.DriftY)},
         .Size = Choose(effect.Size),
@@ -206,28 +210,27 @@ void Particles::EmitOne(float age)
         .Spin = Choose(effect.Spin),
         .Tumble = Choose(effect.Tumble),
         .Scale = 1,
+        .Tint = Pick(effect.Tints, Chance(), White),
+        .Picture = Chance(),
     };
-    const auto pick = [this](std::size_t count) {
-        return std::min(static_cast<std::size_t>(Chance() * static_cast<float>(count)), count - 1);
-    };
-    particle.Tint = effect.Tints.empty() ? White : effect.Tints[pick(effect.Tints.size())];
-    particle.Picture = effect.Sprites.empty() ? 0 : static_cast<int>(pick(effect.Sprites.size()));
-    if (age >= particle.Life || _living.size() >= static_cast<std::size_t>(std::max(effect.Limit, 0)))
+    if (age >= particle.Life || Count() >= effect.Limit)
         return;
-
-    if (effect.Space == ParticleSpace::World) {
-        const glm::mat4& toWorld = _owner.transform().ToWorld();
-        const glm::mat2 turn(toWorld);
-        const Vec2 now(toWorld[3]);
-        const Vec2 origin =
-            _lastStep > 0 ? glm::mix(now, _lastPosition, std::min(age / _lastStep, 1.0f)) : now;
-        particle.Position = origin + turn * particle.Position;
-        particle.Velocity = turn * particle.Velocity;
-        particle.Drift = turn * particle.Drift;
-        particle.Scale = glm::length(turn[0]);
-        particle.Angle += glm::degrees(std::atan2(turn[0].y, turn[0].x));
-    }
+    if (effect.Space == ParticleSpace::World)
+        LeaveInWorld(particle);
     _living.push_back(particle);
+}
+
+void Particles::LeaveInWorld(Particle& particle) const
+{
+    const glm::mat4& toWorld = _owner.transform().ToWorld();
+    const glm::mat2 turn(toWorld);
+    // One that began within the frame began on the object's way.
+    const float way = _lastStep > 0 ? std::min(particle.Age / _lastStep, 1.0f) : 0;
+    particle.Position = glm::mix(Vec2(toWorld[3]), _lastPosition, way) + turn * particle.Position;
+    particle.Velocity = turn * particle.Velocity;
+    particle.Drift = turn * particle.Drift;
+    particle.Scale = glm::length(turn[0]);
+    particle.Angle += glm::degrees(std::atan2(turn[0].y, turn[0].x));
 }
 
 float Particles::Chance()
@@ -274,14 +277,21 @@ Particles::Corners Particles::Place(const Particle& particle, const Sprite* pict
     return {center, right * half.x, up * half.y};
 }
 
+const Sprite* Particles::PictureOf(const Particle& particle) const
+{
+    const bool isRandom = _effect->Frames == ParticleFrames::Random;
+    return Pick<const Sprite*>(_effect->Sprites, isRandom ? particle.Picture : particle.Age / particle.Life,
+                               nullptr);
+}
+
 void Particles::DrawParticles(DrawList& list, const Look& look) const
 {
-    if (_living.empty())
-        return;
     const ParticleEffect& effect = *_effect;
     const bool isInWorld = effect.Space == ParticleSpace::World;
     const glm::mat4& toWorld = _owner.transform().ToWorld();
     const glm::mat2 turn = isInWorld ? glm::mat2(1) : glm::mat2(toWorld);
+    if (_living.empty() || glm::determinant(turn) == 0)
+        return;
     const Vec2 origin = isInWorld ? Vec2(0) : Vec2(toWorld[3]);
     Vec2 gravity{0, -effect.Gravity};
     if (!isInWorld && effect.Gravity != 0)
@@ -290,11 +300,7 @@ void Particles::DrawParticles(DrawList& list, const Look& look) const
     const std::array<std::uint16_t, 4> effects = Vertex::Pack(Glow{}, look.Mask);
     for (const Particle& particle : _living) {
         const float part = particle.Age / particle.Life;
-        const Sprite* picture = nullptr;
-        if (const std::size_t count = effect.Sprites.size(); count > 0)
-            picture = effect.Sprites[effect.Frames == ParticleFrames::Random
-                                         ? static_cast<std::size_t>(particle.Picture)
-                                         : static_cast<std::size_t>(part * static_cast<float>(count))];
+        const Sprite* picture = PictureOf(particle);
         const auto [center, right, up] = Place(particle, picture, gravity);
         const Vec2 middle = origin + turn * center, x = turn * right, y = turn * up;
         const auto tint =

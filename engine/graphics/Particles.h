@@ -59,7 +59,8 @@ private:
         // Of the object, for one that flies in the world.
         float Scale;
         Color Tint;
-        int Picture;
+        // Which of the pictures, from 0 to 1.
+        float Picture;
     };
     struct Corners {
         Vec2 Center, Right, Up;
@@ -69,6 +70,8 @@ private:
     void Advance(float time);
     void EmitDuring(float from, float to, float age);
     void EmitOne(float age);
+    void LeaveInWorld(Particle& particle) const;
+    const Sprite* PictureOf(const Particle& particle) const;
     Corners Place(const Particle& particle, const Sprite* picture, Vec2 gravity) const;
     float Chance();
     float Choose(Vec2 range);

@@ -70,10 +70,10 @@ float InsideMask()
 {
     highp vec2 edge = floor(maskPlace + 0.5);
     highp vec2 place = edge + clamp((maskPlace - edge) * maskPixel, -0.5, 0.5);
-    highp vec2 half_ = maskInTexture.zw * 0.5;
-    highp vec2 beyond = clamp((abs(maskPlace - half_) - half_) * maskPixel + 0.5, 0.0, 1.0);
+    highp vec2 middle = maskInTexture.zw * 0.5;
+    highp vec2 beyond = clamp((abs(maskPlace - middle) - middle) * maskPixel + 0.5, 0.0, 1.0);
     place = clamp(place, vec2(0.5), maskInTexture.zw - 0.5) + maskInTexture.xy;
-    return texture(mask, place / vec2(textureSize(mask, 0))).a * (1.0 - beyond.x) * (1.0 - beyond.y);
+    return textureLod(mask, place / vec2(textureSize(mask, 0)), 0.0).a * (1.0 - beyond.x) * (1.0 - beyond.y);
 }
 #endif
 

@@ -17,7 +17,7 @@ public:
     Rect Bounds() const override;
 
 private:
-    const Sprite* _sprite = static_cast<Sprite*>(field("sprite"));
+    const Sprite* _sprite = field("sprite");
 };
 
 } // namespace engine

@@ -42,7 +42,7 @@ public:
 private:
     Rect Area() const;
 
-    const Sprite* _sprite = static_cast<Sprite*>(field("sprite"));
+    const Sprite* _sprite = field("sprite");
     Color _tint = field("tint", White);
     Glow _glow{.Brightness = field("brightness", 1.0f),
                .Saturation = field("saturation", 1.0f),

@@ -37,7 +37,7 @@ private:
     // From the object to the end, and how long ago it was there.
     std::vector<Vec2> _points;
     std::vector<float> _ages;
-    const Sprite* _sprite = static_cast<Sprite*>(field("sprite"));
+    const Sprite* _sprite = field("sprite");
     Seconds _time = field("time", 0.5s);
     Color _tint = field("tint", White);
     bool _isAdditive = field("additive", false);
