@@ -23,6 +23,7 @@ struct Dish {
     Taste taste = column("taste", Taste::Salty);
     double Price = column("price");
     std::optional<int> Stars = column("stars", std::nullopt);
+    std::optional<std::string> Chef = column("chef", nullptr);
     std::vector<Spice> Spices = column("spices");
     std::vector<std::vector<int>> Rows = column("rows");
     std::map<std::string, Value> Notes = column("notes");
@@ -51,7 +52,7 @@ struct Board {
 };
 
 constexpr std::string_view defaults =
-    R"({"dish_id":"soup","guests":2,"v":0,"hot":true,"taste":1,"price":0.0,"spices":[],"rows":[],"notes":{},)"
+    R"({"dish_id":"soup","guests":2,"v":0,"hot":true,"taste":1,"price":0.0,"chef":null,"spices":[],"rows":[],"notes":{},)"
     R"("picture":"","served":"1970-01-01T00:00:00.000Z","custom":null})";
 
 TEST(Json, WritesColumnsInTheirOrder)
@@ -64,6 +65,7 @@ TEST(Json, WritesColumnsInTheirOrder)
         .taste = Taste::Sour,
         .Price = 3,
         .Stars = 5,
+        .Chef = "Ann",
         .Spices = {{.Name = "salt"}, {.Name = "curry", .Grams = 2}},
         .Rows = {{1, 2}, {}},
         .Notes = {{"a", 5}, {"b", 2.0}, {"c", 0.1f}, {"d", "2026-01-01T00:00:00"}, {"e", {}}, {"f", false}},
@@ -75,7 +77,7 @@ TEST(Json, WritesColumnsInTheirOrder)
     EXPECT_EQ(
         text,
         R"({"dish_id":"stew \"hot\" é","guests":2,"v":1099511627776,"hot":true,"taste":2,"price":3.0,)"
-        R"("stars":5,"spices":[{"name":"salt","grams":0.1},{"name":"curry","grams":2.0}],)"
+        R"("stars":5,"chef":"Ann","spices":[{"name":"salt","grams":0.1},{"name":"curry","grams":2.0}],)"
         R"("rows":[[1,2],[]],"notes":{"a":5,"b":2.0,"c":0.1,"d":"2026-01-01T00:00:00","e":null,"f":false},)"
         R"("picture":"AQL/","served":"2026-12-18T09:52:22.123Z","custom":{"minutes":30}})");
 

@@ -134,7 +134,7 @@ void Writer::WriteColumns(const RecordClass& record, const void* value)
     _text += '{';
     for (const RecordClass::Column& column : record.Columns) {
         const void* member = static_cast<const char*>(value) + column.Offset;
-        bool isLeftOut = column.Type->Kind == ValueKind::Optional;
+        bool isLeftOut = column.IsLeftOut;
         if (isLeftOut)
             column.Type->ForEach(member, [&](const std::string&, const void*) { isLeftOut = false; });
         if (isLeftOut)

@@ -17,6 +17,7 @@ namespace detail {
 struct ColumnNote {
     const char* Name;
     bool IsKey;
+    bool IsLeftOut;
     TypeTag Type;
 };
 inline constinit thread_local std::vector<ColumnNote>* columnNotes = nullptr;
@@ -35,6 +36,15 @@ private:
 
 struct NoDefault {};
 
+template <class T> inline constexpr bool isOptional = false;
+template <class T> inline constexpr bool isOptional<std::optional<T>> = true;
+
+// An optional says by its default how it is written while it is empty.
+template <class T, class Default>
+concept Initializes =
+    std::is_same_v<Default, NoDefault> ||
+    (std::is_same_v<Default, std::nullptr_t> ? isOptional<T> : std::is_constructible_v<T, const Default&>);
+
 template <class Default> class ColumnName {
 public:
     constexpr ColumnName(const char* name, bool isKey, Default value)
@@ -43,13 +53,13 @@ public:
     }
 
     template <class T>
-        requires std::is_same_v<Default, NoDefault> || std::is_constructible_v<T, const Default&>
+        requires Initializes<T, Default>
     operator T() const
     {
         if (columnNotes != nullptr)
-            columnNotes->push_back({_name, _isKey, TagOf<T>()});
+            columnNotes->push_back({_name, _isKey, std::is_same_v<Default, std::nullopt_t>, TagOf<T>()});
         const WithoutNotes quiet;
-        if constexpr (std::is_same_v<Default, NoDefault>)
+        if constexpr (std::is_same_v<Default, NoDefault> || std::is_same_v<Default, std::nullptr_t>)
             return T();
         else
             return T(_default);
@@ -68,7 +78,8 @@ private:
 //     struct Reward {
 //         int Type = column("reward_type");
 //         Value Amount = column("amount", 1);                        with a default
-//         std::optional<int> Level = column("level", std::nullopt);  left out of JSON while it is empty
+//         std::optional<int> Level = column("level", std::nullopt);  left out of JSON while it is empty,
+//         std::optional<int> Place = column("place", nullptr);       or written as null
 //     };
 // Numbers, enumerations, texts, bytes, dates, values of any kind and other records can be members, and
 // vectors, optionals and maps by text of all these.

@@ -55,6 +55,8 @@ struct RecordClass {
         std::string_view Name;
         const ValueType* Type;
         std::size_t Offset;
+        // An empty optional isn't written to JSON.
+        bool IsLeftOut = false;
     };
 
     std::string_view Name;
@@ -71,8 +73,6 @@ template <class T> inline constexpr bool isList<std::vector<T>> = true;
 template <class T> inline constexpr bool isMap = false;
 template <class T> inline constexpr bool isMap<std::map<std::string, T>> = true;
 template <class T> inline constexpr bool isMap<std::unordered_map<std::string, T>> = true;
-template <class T> inline constexpr bool isOptional = false;
-template <class T> inline constexpr bool isOptional<std::optional<T>> = true;
 
 template <class T> consteval ValueKind KindOf()
 {
