@@ -222,6 +222,9 @@ void Container::EndAll()
 
 void Container::TearDown()
 {
+    // What code that ran on after the closing has made.
+    while (!_bound.IsEmpty())
+        EndFirst(_bound);
     while (!_children.empty())
         _children.pop_back();
     while (!_tasks.IsEmpty())

@@ -170,7 +170,13 @@ TEST(Tween, ClosingItsContainerIsSilent)
     EXPECT_FALSE(move.IsPlaying());
     extra.LocalMoveXTo(1, 1s).OnKill(it.Note("kill"));
     scene.Close();
-    it.Run(2);
+    {
+        // The code that closes it may go on.
+        const Container::Running running(&scene);
+        extra.LocalMoveXTo(1, 10ms).OnComplete(it.Note("never"));
+        Tween::Pause(200ms).OnComplete(it.Note("never"));
+    }
+    it.Run(3);
     EXPECT_EQ(it.director.Take(), "");
     EXPECT_EQ(it.X(), 3);
     EXPECT_FALSE(both.IsPlaying());

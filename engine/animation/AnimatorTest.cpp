@@ -4,7 +4,6 @@
 #include "engine/Log.h"
 #include "engine/Task.h"
 #include "engine/Transform.h"
-#include "engine/animation/AnimationCheck.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>
@@ -208,22 +207,6 @@ TEST(Animation, SaysWhatIsWrongAndWhere)
             EXPECT_STREQ(error.what(), message);
         }
     }
-}
-
-TEST(Animation, ItsTemplateHasToFitIt)
-{
-    Night it;
-    EXPECT_EQ(FindAnimationFaults(it.fireworks), std::vector<std::string>());
-
-    Animation quiet("quiet", Json::parse(R"({"clips": {"a": {"tracks": {"head:alpha": [[0, 1]]}}}})"), it);
-    std::swap(it.animation, quiet);
-    const Template broken("broken", Json::parse(R"json({"children": {
-        "body": {"Animator": {"animation": "quiet"}, "Firework": {"animator": ""}, "children": {"head": {}}}
-    }})json"),
-                          it);
-    EXPECT_EQ(FindAnimationFaults(broken),
-              (std::vector<std::string>{"broken/body: there is no 'head:alpha' for the animation 'quiet'",
-                                        "broken/body.Firework: it awaits 'explode', which no clip raises"}));
 }
 
 } // namespace

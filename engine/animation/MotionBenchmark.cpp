@@ -87,5 +87,14 @@ void HundredAnimatorSteps(benchmark::State& state)
 }
 BENCHMARK(HundredAnimatorSteps)->ArgName("moving")->Arg(0)->Arg(1);
 
+// What it costs to make and destroy one.
+void MakeAnimator(benchmark::State& state)
+{
+    Stage stage;
+    for (auto _ : state)
+        stage.thing.Make(stage.container).DestroyNow();
+}
+BENCHMARK(MakeAnimator);
+
 } // namespace
 } // namespace engine

@@ -111,8 +111,8 @@ TweenNode& TweenRunner::Add(Kind kind, Seconds duration)
     node.kind = kind;
     node.Duration = std::max(duration.count(), 0.0f);
     node.Ended.emplace();
-    SetOwner(node, Container::Current());
     _running.Add(node);
+    SetOwner(node, Container::Current());
     return node;
 }
 
@@ -162,8 +162,12 @@ void TweenRunner::LinkTarget(Node& node, const void* target)
 void TweenRunner::SetOwner(Node& node, Container* owner)
 {
     node.Owner = owner;
-    if (owner != nullptr)
-        owner->Own(static_cast<Bound&>(node));
+    if (owner == nullptr)
+        return;
+    owner->Own(static_cast<Bound&>(node));
+    // Where code goes on that has closed its own container, nothing moves any more.
+    if (owner->IsClosed())
+        node.StepLink::Leave();
 }
 
 void TweenRunner::SetTarget(Node& node, const void* target)
