@@ -15,11 +15,7 @@ using testing::Draw;
 
 // A camera that sees 8 x 4 units, a pixel each, and a picture of 2 x 2 pixels.
 struct Scene : AssetSource {
-    Scene()
-    {
-        testing::OpenScreen(8, 4);
-        camera.SetSize(2);
-    }
+    Scene() { camera.SetSize(2); }
 
     void* FindAsset(TypeTag, std::string_view) override { return &sprite; }
 
@@ -32,6 +28,8 @@ struct Scene : AssetSource {
         return renderer;
     }
 
+    // Before the texture, which is empty without.
+    bool isOpen = (testing::OpenScreen(8, 4), true);
     Container container;
     Camera& camera = Object::Make(container, "camera").Add<Camera>();
     const std::vector<std::uint8_t> pixels = {255, 0, 0,   255, 0,   255, 0,   255,

@@ -21,11 +21,7 @@ constexpr Color Red{1, 0, 0}, Green{0, 1, 0}, Blue{0, 0, 1};
 
 // A screen of 8 x 4 pixels with areas that touches hit.
 struct Scene {
-    Scene()
-    {
-        testing::OpenScreen(8, 4);
-        Canvas::Prepare();
-    }
+    Scene() { Canvas::Prepare(); }
 
     Image& Add(const char* name, Transform& parent, const Rect& pixels, const Color& tint)
     {
@@ -49,6 +45,8 @@ struct Scene {
         return names;
     }
 
+    // Before the canvas, which takes on its size.
+    bool isOpen = (testing::OpenScreen(8, 4), true);
     Container container;
     Canvas& canvas = Object::Make<Canvas>(container, "canvas");
 };
