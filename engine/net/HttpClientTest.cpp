@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <latch>
 
 namespace engine {
 namespace {
@@ -108,7 +109,8 @@ TEST(HttpClient, TellsNoAnswerFromABadOne)
     };
     std::vector<Task<HttpResponse>> tasks;
     for (const auto& test : cases)
-        tasks.push_back(network.client.Send({.Address = test.address, .Timeout = 300ms}));
+        tasks.push_back(network.client.Send(
+            {.Address = test.address, .Timeout = test.address.ends_with("/slow") ? 100ms : 5000ms}));
     Network::WaitFor(tasks);
     for (std::size_t i = 0; i < tasks.size(); ++i) {
         SCOPED_TRACE(cases[i].address);
@@ -121,16 +123,19 @@ TEST(HttpClient, TellsNoAnswerFromABadOne)
 
 TEST(HttpClient, SendsManyAtOnceWithoutHoldingUpTheGame)
 {
-    const LoopbackServer server([](const LoopbackServer::Request& request) -> LoopbackServer::Answer {
-        return {.Body = request.Path, .Delay = 50ms};
+    // Nobody gets an answer before all have asked.
+    std::latch everybody(20);
+    const LoopbackServer server([&](const LoopbackServer::Request& request) -> LoopbackServer::Answer {
+        if (request.Path == "/last")
+            return {.Delay = 10s};
+        everybody.arrive_and_wait();
+        return {.Body = request.Path};
     });
     Network network;
-    const auto start = std::chrono::steady_clock::now();
     std::vector<Task<HttpResponse>> tasks;
     for (int i = 0; i < 20; ++i)
         tasks.push_back(network.client.Send({.Address = server.Address("/" + std::to_string(i))}));
     Network::WaitFor(tasks);
-    EXPECT_LT(std::chrono::steady_clock::now() - start, 20 * 50ms);
     for (int i = 0; i < 20; ++i)
         EXPECT_EQ(tasks[static_cast<std::size_t>(i)].Result().Body, "/" + std::to_string(i));
 

@@ -36,6 +36,8 @@ public:
 
     explicit LoopbackServer(Handler handler) : _handler(std::move(handler))
     {
+        // Whatever this machine's way to the outside is, it doesn't lead here.
+        setenv("no_proxy", "127.0.0.1", 1);
         sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof address;
         bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
