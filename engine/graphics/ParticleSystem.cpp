@@ -4,7 +4,10 @@
 
 namespace engine {
 
-REGISTER_COMPONENT(ParticleSystem, Renderer, Particles);
+REGISTER_COMPONENT(ParticleSystem, Renderer, Particles)
+    .With<ParticleSystem>("Play", &ParticleSystem::Play)
+    .With<ParticleSystem>("Stop", &ParticleSystem::Stop)
+    .With<ParticleSystem>("Clear", &ParticleSystem::Clear);
 
 static const Property tint = property<&ParticleSystem::Tint, &ParticleSystem::SetTint>("tint");
 
