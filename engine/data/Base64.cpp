@@ -1,5 +1,6 @@
 #include "engine/data/Base64.h"
 
+#include <memory>
 #include <openssl/evp.h>
 
 namespace engine {

@@ -1,5 +1,6 @@
 #include "engine/data/Cipher.h"
 
+#include <memory>
 #include <openssl/evp.h>
 
 namespace engine {
