@@ -71,7 +71,9 @@ void LoadBundle(benchmark::State& state)
 {
     const Bundle bundle;
     for (auto _ : state) {
-        BundleStore store;
+        Container container;
+        BundleStore& store = container.Add<BundleStore>();
+        container.Open();
         if (!store.LoadNow("bundle", bundle.File()) || store.FindAll<Template>("bundle").size() != 50)
             state.SkipWithError("It can't be loaded.");
     }

@@ -3,6 +3,7 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/assets/BundleContent.h"
+#include "engine/runtime/FrameClock.h"
 
 #include <algorithm>
 #include <array>
@@ -94,7 +95,9 @@ Task<bool> BundleStore::Load(std::string name, std::filesystem::path file)
     std::future<std::optional<BundleContent>> reading =
         std::async(std::launch::async, &BundleContent::Read, name, std::move(file), bundle.Version);
     co_await NextFrame();
-    co_await Until([&] { return _isSteady || reading.wait_for(0s) == std::future_status::ready; });
+    // Where frames don't follow the clock, the same load always takes the same number of them.
+    const bool isSteady = _frameClock != nullptr && _frameClock->IsVirtual();
+    co_await Until([&] { return isSteady || reading.wait_for(0s) == std::future_status::ready; });
 
     if (std::optional<BundleContent> content = reading.get()) {
         Prepare(bundle, *content);

@@ -12,6 +12,7 @@
 
 namespace engine {
 
+class FrameClock;
 struct BundleContent;
 
 // Pictures that belong together, in their order: the faces of a die, the pieces of a jigsaw.
@@ -64,9 +65,6 @@ public:
         return all;
     }
 
-    // For runs whose frames don't follow the clock: the same load always takes the same number of frames.
-    void SetSteady(bool isSteady) { _isSteady = isSteady; }
-
 private:
     struct Asset;
     struct Assets;
@@ -79,11 +77,12 @@ private:
     static void Hide(Bundle& bundle);
     void Make(std::string_view key, Asset& asset);
 
+    FrameClock* _frameClock = inject;
+
     std::map<std::string, std::unique_ptr<Bundle>, std::less<>> _bundles;
     std::unordered_map<std::string_view, Asset*> _loaded;
     // What earlier versions of a bundle gave out.
     std::vector<Assets> _outdated;
-    bool _isSteady = false;
 };
 
 } // namespace engine

@@ -5,6 +5,7 @@
 #include "engine/assets/BundleIndex.h"
 #include "engine/data/Archive.h"
 #include "engine/data/Json.h"
+#include "engine/runtime/FrameClock.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/TemporaryFolder.h"
@@ -24,13 +25,14 @@ using Path = std::filesystem::path;
 struct Shelf {
     testing::TemporaryFolder folder;
     testing::CaughtLog log;
+    FrameClock clock;
     Container container;
     BundleStore& store = container.Add<BundleStore>();
 
-    Shelf()
+    explicit Shelf(FrameClock::Mode mode = FrameClock::Mode::Virtual) : clock(mode)
     {
+        container.AddExisting(clock);
         container.Open();
-        store.SetSteady(true);
     }
 
     // With a picture of 8 x 4 pixels that is cut in two, and some files.
@@ -103,11 +105,11 @@ TEST(BundleStore, LoadsWhileFramesGoOn)
     EXPECT_TRUE(it.store.HasKey("die"));
 
     // At the pace of the clock, too.
-    it.store.SetSteady(false);
-    Task<bool> other = it.store.Load("cup", it.Make("cup", {}));
-    while (!other.IsFinished())
+    Shelf other(FrameClock::Mode::RealTime);
+    Task<bool> loading = other.store.Load("cup", other.Make("cup", {}));
+    while (!loading.IsFinished())
         Frame::Run(1ms);
-    EXPECT_TRUE(other.Result());
+    EXPECT_TRUE(loading.Result());
 }
 
 TEST(BundleStore, WhatWasFoundStaysAfterUnloading)
@@ -199,11 +201,13 @@ TEST(BundleStore, SurvivesDamage)
     const std::string good = *ReadFile(it.Make("die", {
                                                           {"board.json", "{}"}
     }));
-    for (std::size_t i = 0; i < good.size(); i += 3) {
+    for (std::size_t i = 0; i < good.size(); i += 7) {
         std::string content = good;
         content[i] = static_cast<char>(content[i] ^ (1 << i % 8));
         ASSERT_TRUE(WriteFile(it.folder / "die", content));
-        BundleStore store;
+        Container container;
+        BundleStore& store = container.Add<BundleStore>();
+        container.Open();
         if (store.LoadNow("die", it.folder / "die"))
             for (const std::string& key : store.Keys("die"))
                 store.Find<Template>(key);

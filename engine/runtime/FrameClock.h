@@ -17,6 +17,7 @@ public:
 
     explicit FrameClock(Mode mode) : _mode(mode) {}
 
+    bool IsVirtual() const { return _mode == Mode::Virtual; }
     // Frames a second.
     int Rate() const { return _rate; }
     void SetRate(int rate);

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cstdio>
 #include <set>
 
 namespace tools {
@@ -15,6 +16,8 @@ namespace tools {
 namespace {
 
 constexpr const char* stateFile = "packed.json";
+// Facts about the build, some of which only the packer knows.
+constexpr const char* buildFile = "build_data.json";
 constexpr const char* serverFolder = "server";
 
 // Grows from packing to packing, also from one machine to the next.
@@ -30,6 +33,17 @@ std::string ThisProgram()
 {
     const Path program = std::filesystem::read_symlink("/proc/self/exe");
     return std::to_string(std::filesystem::last_write_time(program).time_since_epoch().count());
+}
+
+int HighestLevel(const std::vector<ContentBundle>& bundles)
+{
+    int highest = 0;
+    for (const ContentBundle& bundle : bundles)
+        for (const ContentFile& file : bundle.Files)
+            if (int level = 0, end = 0;
+                std::sscanf(file.Name.c_str(), "level_%5d.%n", &level, &end) == 1 && end > 0)
+                highest = std::max(highest, level);
+    return highest;
 }
 
 std::vector<const Product*> ProductsOf(const std::vector<const ContentBundle*>& bundles)
@@ -57,8 +71,10 @@ std::vector<std::string> Packer::Pack(Problems& problems)
     const State last = ReadState();
     State state;
     const std::vector<const ContentBundle*> changed = FindChanged(bundles, last, state);
-    if (changed.empty() && last.Bundles.size() == bundles.size() && last.Checker == ThisProgram())
+    if (changed.empty() && last.Bundles.size() == bundles.size() && last.Checker == ThisProgram()) {
+        WriteCatalogs(bundles, state);
         return {};
+    }
 
     _workshop.Make(ProductsOf(changed), problems);
     if (!problems.IsEmpty())
@@ -183,11 +199,16 @@ void Packer::WriteCatalogs(const std::vector<ContentBundle>& bundles, const Stat
         {"Entries", client}
     };
     WriteFile(_folders.Bundles / "client_catalog.json", clientCatalog.dump());
-    WriteFile(_folders.Bundles / serverFolder / "remote_catalog.json",
-              Json{
-                  {"Entries", server}
-    }
-                  .dump());
+    const Json serverCatalog{
+        {"Entries", server}
+    };
+    WriteFile(_folders.Bundles / serverFolder / "remote_catalog.json", serverCatalog.dump());
+
+    const Path facts = _folders.Content / buildFile;
+    Json build = std::filesystem::exists(facts) ? ReadJson(facts) : Json::object();
+    build["BuildNumber"] = newest;
+    build["MaxLevelInBuild"] = HighestLevel(bundles);
+    WriteFile(_folders.Bundles / buildFile, build.dump());
 }
 
 // Loads everything as the game does, which tells all that the game would miss.
@@ -197,7 +218,9 @@ void Packer::Check(const std::vector<ContentBundle>& bundles, Problems& problems
         if (entry.Level >= engine::LogLevel::Error)
             problems.Add(std::string(entry.Message));
     });
-    engine::BundleStore store;
+    engine::Container container;
+    engine::BundleStore& store = container.Add<engine::BundleStore>();
+    container.Open();
     for (const ContentBundle& bundle : bundles)
         if (!store.LoadNow(bundle.Name, FileOf(bundle)))
             problems.Add(bundle.Name + " can't be loaded");

@@ -4,7 +4,7 @@
 
 namespace tools {
 
-// Turns the content folder into bundles and the catalog that lists them.
+// Turns the content folder into bundles, the catalogs that list them and the facts about the build.
 class Packer {
 public:
     struct Folders {

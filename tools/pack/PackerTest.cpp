@@ -83,7 +83,8 @@ TEST(Packer, PacksWhatHasChanged)
     EXPECT_EQ(it.Pack(), Names());
 
     engine::Container container;
-    BundleStore store;
+    BundleStore& store = container.Add<BundleStore>();
+    container.Open();
     ASSERT_TRUE(store.LoadNow("board", it.folder / "bundles/board"));
     ASSERT_TRUE(store.LoadNow("episode", it.folder / "bundles/episode"));
     EXPECT_EQ(store.Find<Sprite>("red")->WorldSize(), engine::Vec2(1, 1));
@@ -99,9 +100,17 @@ TEST(Packer, PacksWhatHasChanged)
         return ReadJson(it.folder / "bundles/client_catalog.json")["Entries"][0]["BuiltInVersion"].get<int>();
     };
     const int before = version();
-    it.Write("bundles/episode/title.txt", "Soup");
+    it.Write("bundles/episode/level_00012.txt", "Soup");
     EXPECT_EQ(it.Pack(), (Names{"episode"}));
     EXPECT_GT(version(), before);
+    it.Write("build_data.json", R"({"IsDevBuild": true})");
+    EXPECT_EQ(it.Pack(), Names());
+    EXPECT_EQ(ReadJson(it.folder / "bundles/build_data.json"),
+              (Json{
+                  {"IsDevBuild",      true     },
+                  {"BuildNumber",     version()},
+                  {"MaxLevelInBuild", 12       }
+    }));
     EXPECT_TRUE(std::filesystem::exists(it.folder / "bundles/server/episode"));
 
     std::filesystem::remove_all(it.folder / "content/bundles/episode");
