@@ -52,32 +52,42 @@ void DropEntrance::Move(Seconds step)
 void DropEntrance::Move(std::size_t spawner, Seconds step)
 {
     const GridIndex& controlGrid = _levelSpawnData.Spawners()[spawner].ControlGrid;
-    ItemData& itemData = _levelSpawnData.NewlySpawnedItems[spawner];
     ItemMoveData& item = _levelMoveData.SpawnerMoveData[spawner];
-    _levelTargetData.SetTarget(controlGrid, itemData);
-
     const float speed = item.GetNextSpeed(step);
     const Vec2 next = item.Pos - Vec2(0, speed * step.count());
-    switch (FindStopReason(item, controlGrid, next)) {
-    case StopReason::AnotherItem:
-        if (_levelMoveData.MoveData[controlGrid].State != ItemState::Dropping) {
-            item.State = ItemState::GoingToDrop;
-            item.ResetSpeed();
-        }
-        break;
-    case StopReason::PhantomWall:
-        item.State = ItemState::GoingToDrop;
-        item.ResetSpeed();
-        break;
-    case StopReason::Inertia:
-        item.State = ItemState::GoingToDrop;
-        item.Inertia = std::max(item.Inertia - step, Seconds(0));
-        break;
-    default:
+    const StopReason reason = FindStopReason(item, controlGrid, next);
+
+    // The cell may stay taken after all. Then it rests until that changes.
+    const ItemState below = _levelMoveData.MoveData[controlGrid].State;
+    const bool isResting = reason == StopReason::AnotherItem && below == ItemState::Idle;
+    Claim(spawner, isResting ? Claiming::Off : Claiming::On);
+
+    if (reason == StopReason::None) {
         GoOn(spawner, next, speed);
         return;
     }
-    itemData.State = item.State;
+    if (reason == StopReason::Inertia)
+        item.Inertia = std::max(item.Inertia - step, Seconds(0));
+    else if (reason == StopReason::PhantomWall || below != ItemState::Dropping)
+        item.ResetSpeed();
+    if (reason != StopReason::AnotherItem || below != ItemState::Dropping)
+        item.State = isResting ? ItemState::Idle : ItemState::GoingToDrop;
+    _levelSpawnData.NewlySpawnedItems[spawner].State = item.State;
+}
+
+// Until it enters the cell nothing else may.
+void DropEntrance::Claim(std::size_t spawner, Claiming claiming)
+{
+    const GridIndex& controlGrid = _levelSpawnData.Spawners()[spawner].ControlGrid;
+    const ItemData& itemData = _levelSpawnData.NewlySpawnedItems[spawner];
+    if (claiming == Claiming::On) {
+        _levelHardLockData.Lock(controlGrid, itemData.Index);
+        _levelTargetData.SetTarget(controlGrid, itemData);
+    } else {
+        _levelHardLockData.Unlock(controlGrid, itemData.Index);
+        if (_levelTargetData.GetItemTargetingAt(controlGrid) == itemData)
+            _levelTargetData.SetTarget(controlGrid, ItemData::Null);
+    }
 }
 
 StopReason DropEntrance::FindStopReason(const ItemMoveData& item, const GridIndex& controlGrid,
@@ -118,9 +128,8 @@ void DropEntrance::GoOn(std::size_t spawner, Vec2 next, float speed)
 void DropEntrance::EnterGrid(std::size_t spawner)
 {
     const GridIndex& controlGrid = _levelSpawnData.Spawners()[spawner].ControlGrid;
+    Claim(spawner, Claiming::Off);
     const ItemData itemData = std::exchange(_levelSpawnData.NewlySpawnedItems[spawner], ItemData::Null);
-    // It was locked for this item when that was made.
-    _levelHardLockData.Unlock(controlGrid, itemData.Index);
     _levelData.SetItem(controlGrid, itemData);
     ItemMoveData& item = _levelMoveData.MoveData[controlGrid];
     item = std::exchange(_levelMoveData.SpawnerMoveData[spawner], {});

@@ -29,7 +29,10 @@ public:
     void TellArrivals();
 
 private:
+    enum class Claiming { Off, On };
+
     void Move(std::size_t spawner, Seconds step);
+    void Claim(std::size_t spawner, Claiming claiming);
     StopReason FindStopReason(const ItemMoveData& item, const GridIndex& controlGrid, Vec2 next) const;
     void GoOn(std::size_t spawner, Vec2 next, float speed);
     void EnterGrid(std::size_t spawner);

@@ -98,12 +98,16 @@ DropMover::NextPosition DropMover::GetNextPosition(const ItemMoveData& item, flo
 
 DropMover::Obstacle DropMover::FindObstacle(const ItemMoveData& item, const NextPosition& next) const
 {
-    const float reach = next.Leg.X == item.gridIndex.X ? halfCell : halfDiagonal;
-    const GridIndex probe = _levelPlacementData.GetGridIndexAtPosition(next.Pos + next.Direction * reach);
+    const bool isSliding = next.Leg.X != item.gridIndex.X;
+    const Vec2 edge = next.Pos + next.Direction * (isSliding ? halfDiagonal : halfCell);
+    GridIndex probe = _levelPlacementData.GetGridIndexAtPosition(edge);
+    // Past the corner it may seem to touch the cells beside its way.
+    if (isSliding && probe != item.gridIndex)
+        probe = next.Leg;
     if (next.Pos.y <= CenterOf(item.Path.Target()).y || !_levelData.IsInsideGridBounds(probe))
         return {StopReason::TargetReached};
     const ItemMoveData& other = _levelMoveData.MoveData[probe];
-    if (other.Index == item.Index)
+    if (next.Leg == item.gridIndex || other.Index == item.Index)
         return {StopReason::None};
 
     const bool isEntering = item.Pos.y >= CenterOf(item.gridIndex).y;
@@ -112,20 +116,20 @@ DropMover::Obstacle DropMover::FindObstacle(const ItemMoveData& item, const Next
     if (_levelPhantomWallData.IsInAnyPhantomWall(probe))
         return {isEntering || !other.IsNull() ? StopReason::PhantomWall : StopReason::None};
 
-    // Before a gap in the column it waits until there is room behind it.
-    if (isEntering && _levelData[probe].IsWall() && !_levelPlacementData.HasWallAt(item.gridIndex)) {
-        const ItemMoveData& beyond = _levelMoveData.MoveData[_planner.GetNextFreeBelow(item.gridIndex)];
-        if (!beyond.IsNull() && beyond.State != ItemState::Dropping)
-            return {StopReason::AnotherItem, &beyond};
-    }
+    if (isEntering && _levelPlacementData.HasWallAt(probe) &&
+        !_levelPlacementData.HasWallAt(item.gridIndex) && !_planner.HasRoomBeyondGap(item.gridIndex))
+        return {StopReason::AnotherItem};
     return other.IsNull() ? Obstacle{WaitFor(item)} : FindItemInTheWay(item, other, next.Pos);
 }
 
 DropMover::Obstacle DropMover::FindItemInTheWay(const ItemMoveData& item, const ItemMoveData& other,
                                                 Vec2 next) const
 {
-    if (!_planner.WillLeaveGrid(other))
-        return {StopReason::AnotherItem, &other};
+    if (!_planner.WillLeaveGrid(other)) {
+        // It was on its way into a cell that has been taken since: it goes back.
+        const bool isTooLate = item.Pos.y < CenterOf(item.gridIndex).y;
+        return isTooLate ? Obstacle{StopReason::TargetReached} : Obstacle{StopReason::AnotherItem, &other};
+    }
 
     if (other.gridIndex.X != item.gridIndex.X) {
         if (other.State == ItemState::Dropping && other.Pos.y > CenterOf(other.gridIndex).y)
@@ -140,7 +144,7 @@ DropMover::Obstacle DropMover::FindItemInTheWay(const ItemMoveData& item, const 
     return {StopReason::AnotherItem, &other};
 }
 
-void DropMover::GoOn(ItemMoveData& item, const NextPosition& next, float speed)
+void DropMover::GoOn(ItemMoveData& item, const NextPosition& position, float speed)
 {
     if (item.State != ItemState::Dropping) {
         item.State = ItemState::Dropping;
@@ -148,21 +152,18 @@ void DropMover::GoOn(ItemMoveData& item, const NextPosition& next, float speed)
             ItemOf(item), [](Item& fallen) { fallen.OnDropStarted(); }));
     }
 
-    // One that slides belongs to the cell where it slides.
-    const bool isSliding = item.Path.First.X != item.gridIndex.X;
-    const GridIndex below = isSliding ? item.Path.First : item.gridIndex.Bottom();
-    GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(next.Pos);
-    if (cell != item.gridIndex && isSliding)
-        cell = item.Path.First;
-
-    item.Pos = next.Pos;
+    item.Pos = position.Pos;
     item.Speed = speed;
-    if (next.IsPastFirst)
+    if (position.IsPastFirst)
         _planner.SetPath(item, item.Path.Rest());
-    if (item.Pos.y < CenterOf(item.gridIndex).y)
-        _levelHardLockData.Lock(below, item.Index);
-    if (cell != item.gridIndex)
-        ChangeCell(item, cell);
+
+    if (item.Pos.y >= CenterOf(item.gridIndex).y)
+        return;
+    // One that slides belongs to the cell to which it slides as soon as it leaves its own.
+    const GridIndex next = item.Path.First.X != item.gridIndex.X ? item.Path.First : item.gridIndex.Bottom();
+    _levelHardLockData.Lock(next, item.Index);
+    if (_levelPlacementData.GetGridIndexAtPosition(item.Pos) != item.gridIndex)
+        ChangeCell(item, next);
 }
 
 void DropMover::ChangeCell(ItemMoveData& item, const GridIndex& cell)
@@ -216,8 +217,10 @@ void DropMover::Land(ItemMoveData& item)
 {
     const bool wasDropping = item.State == ItemState::Dropping;
     const Vec2 velocity = item.Velocity();
+    if (item.Path.Target() != item.gridIndex)
+        _planner.ReleaseLocks(item);
     item.State = ItemState::Idle;
-    item.Pos = CenterOf(item.Path.Target());
+    item.Pos = CenterOf(item.gridIndex);
     item.ResetSpeed();
     _planner.SetPath(item, {});
     if (!wasDropping)

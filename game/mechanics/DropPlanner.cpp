@@ -132,6 +132,23 @@ GridIndex DropPlanner::GetNextFreeBelow(const GridIndex& cell) const
     return cell;
 }
 
+bool DropPlanner::HasRoomBeyondGap(const GridIndex& cell) const
+{
+    int room = 0;
+    for (GridIndex next = cell.Bottom(); next.Y < _levelData.Height(); ++next.Y) {
+        const bool isGap = _levelPlacementData.HasWallAt(next);
+        const ItemMoveData& there = _levelMoveData.MoveData[next];
+        if (_levelData[next].IsSpawnSeparator() || _levelPhantomWallData.IsPathBlocking(next) ||
+            (!isGap && !there.IsNull() && there.State != ItemState::Dropping))
+            break;
+        const ItemData& comingFromAside = _levelTargetData.GetItemTargetingAt(next);
+        room += !isGap;
+        room -= !there.IsNull();
+        room -= comingFromAside.IsItem() && comingFromAside.gridIndex.X != next.X;
+    }
+    return room > 0;
+}
+
 bool DropPlanner::CanDropBelow(const ItemMoveData& item) const
 {
     const GridIndex below = GetNextFreeBelow(item.gridIndex);

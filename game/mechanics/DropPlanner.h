@@ -26,8 +26,9 @@ public:
     void ReleaseLocks(const ItemMoveData& item);
 
     bool WillLeaveGrid(const ItemMoveData& item) const;
-    // The next cell below that is free or about to be; the cell itself where there is none.
-    GridIndex GetNextFreeBelow(const GridIndex& cell) const;
+    // Whether an item that goes into the gap below the cell comes out again, even if all that falls before it
+    // goes no further.
+    bool HasRoomBeyondGap(const GridIndex& cell) const;
 
 private:
     enum class Side { Left = -1, Right = 1 };
@@ -35,6 +36,8 @@ private:
     DropPath FindPath(const ItemMoveData& item, const GridIndex& start) const;
     int FindLastFreeRow(const ItemMoveData& item, const GridIndex& start) const;
     bool IsFreeFor(const ItemMoveData& item, const GridIndex& cell) const;
+    // The next cell below that is free or about to be; the cell itself where there is none.
+    GridIndex GetNextFreeBelow(const GridIndex& cell) const;
     GridIndex GetTargetBeyondWall(const GridIndex& start) const;
     bool CanDropBelow(const ItemMoveData& item) const;
 

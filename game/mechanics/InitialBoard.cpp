@@ -1,5 +1,6 @@
 #include "mechanics/InitialBoard.h"
 
+#include "app/util/CollectionExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelParseData.h"
@@ -63,7 +64,7 @@ void InitialBoard::DrawItems()
             drawn.push_back(&decision);
     }
     // Items of which there are only a few come anywhere, not just first.
-    std::ranges::shuffle(drawn, Random());
+    Shuffle(drawn);
     for (Decision* const decision : drawn) {
         decision->Item = _lottery.Draw(
             {&decision->GroupId, 1}, [&](int itemId) { return _lottery.IsAtLimit(itemId, counts, counts); });

@@ -10,7 +10,6 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
 #include "board/transactions/ItemEventTransaction.h"
-#include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Object.h"
@@ -39,11 +38,8 @@ void ItemSpawnerSystem::OnLoop()
     for (std::size_t i = 0; i < _levelSpawnData.Spawners().size(); ++i) {
         const SpawnerData& spawner = _levelSpawnData.Spawners()[i];
         ItemData& newItem = _levelSpawnData.NewlySpawnedItems[i];
-        if (newItem.IsItem() || !IsSpawnable(spawner.ControlGrid))
-            continue;
-        newItem = SpawnFrom(spawner);
-        // Until it enters the cell nothing else may.
-        _levelHardLockData.Lock(spawner.ControlGrid, newItem.Index);
+        if (!newItem.IsItem() && IsSpawnable(spawner.ControlGrid))
+            newItem = SpawnFrom(spawner);
     }
 }
 

@@ -11,7 +11,6 @@ class InitialBoard;
 class ItemPool;
 class LastPlayedLevelData;
 class LevelData;
-class LevelHardLockData;
 class LevelPhantomWallData;
 class LevelPlacementData;
 class LevelSpawnData;
@@ -41,7 +40,6 @@ private:
     ItemPool& _itemPool = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelData& _levelData = inject;
-    LevelHardLockData& _levelHardLockData = inject;
     LevelMoveData& _levelMoveData = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
     LevelPlacementData& _levelPlacementData = inject;

@@ -19,7 +19,9 @@ void LevelMatchData::Sync()
 {
     for (int x = 0; x < _levelData.Width(); ++x)
         for (int y = 0; y < _levelData.Height(); ++y)
-            Sync({x, y});
+            // What passes through a gap doesn't match there.
+            if (!_levelPlacementData.HasWallAt({x, y}))
+                Sync({x, y});
 }
 
 void LevelMatchData::Sync(const GridIndex& cell)

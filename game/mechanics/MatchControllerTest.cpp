@@ -3,6 +3,7 @@
 #include "board/data/AutoMatchDisableData.h"
 #include "board/data/LevelData.h"
 #include "board/items/Item.h"
+#include "board/level/Level.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>
@@ -123,6 +124,31 @@ TEST(MatchController, WhoTakesPart)
     ASSERT_NE(match, nullptr);
     EXPECT_EQ(match->RootGrid, GridIndex(0, 1));
     EXPECT_EQ(board.Get<MatchController>().FindSingleMatchAt({1, 1}), nullptr);
+}
+
+TEST(MatchController, LinesWaitAMomentForWhatStillFalls)
+{
+    TestBoard board({.Board = "NRRRR\n"});
+    board.Get<Level>().DeactivateGame();
+    board.Run();
+    auto& matchData = board.Get<LevelMatchData>();
+    matchData.Initialize();
+    const auto findMatches = [&] {
+        return DrawMatches(board, board.Get<MatchController>().FindAll(MatchController::Growing::Awaited));
+    };
+
+    matchData[{4, 0}].IsTargeted = true;
+    EXPECT_EQ(findMatches(), ".....\n");
+    board.Run(5);
+    EXPECT_EQ(findMatches(), ".....\n");
+    matchData[{4, 0}].IsTargeted = false;
+    EXPECT_EQ(findMatches(), ".rrrr\n");
+
+    matchData.Initialize();
+    matchData[{4, 0}].IsTargeted = true;
+    EXPECT_EQ(findMatches(), ".....\n");
+    board.Run(7);
+    EXPECT_EQ(findMatches(), ".333.\n");
 }
 
 TEST(MatchController, MergesWhereTheLastItemLanded)

@@ -1,7 +1,7 @@
 #include "mechanics/ShufflePlanner.h"
 
+#include "app/util/CollectionExtensions.h"
 #include "board/data/LevelData.h"
-#include "engine/Random.h"
 
 #include <algorithm>
 #include <utility>
@@ -32,7 +32,7 @@ std::optional<ShufflePlanner::Swipe> ShufflePlanner::FindSwipe(std::span<const G
         for (const bool isHorizontal : {true, false})
             if (const Triple line{cell, isHorizontal}; isUsable(line.Min()) && isUsable(line.Max()))
                 lines.push_back(line);
-    std::ranges::shuffle(lines, Random());
+    Shuffle(lines);
 
     std::vector<Swipe> swipes;
     for (const Triple& line : lines) {
@@ -41,7 +41,7 @@ std::optional<ShufflePlanner::Swipe> ShufflePlanner::FindSwipe(std::span<const G
                 if (!line.HasGrid(from) && isUsable(from))
                     swipes.push_back({line, in, from});
         if (!swipes.empty())
-            return swipes[static_cast<std::size_t>(Random::Range(0, static_cast<int>(swipes.size())))];
+            return PickRandom(swipes);
     }
     return std::nullopt;
 }
@@ -84,7 +84,7 @@ void ShufflePlanner::PlaceInRound(std::vector<ItemData> items, std::vector<GridI
             cells.pop_back();
         }
 
-    std::ranges::shuffle(round, Random());
+    Shuffle(round);
     for (std::size_t i = 0; i < round.size(); ++i)
         placements.push_back({round[i].itemData, round[(i + 1) % round.size()].To});
 }

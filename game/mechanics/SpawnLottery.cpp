@@ -1,5 +1,6 @@
 #include "mechanics/SpawnLottery.h"
 
+#include "app/util/CollectionExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelParseData.h"
 #include "board/items/LastPlayedLevelData.h"
@@ -18,12 +19,9 @@ constexpr int maxDraws = 100;
 
 SpawnItem SpawnLottery::Draw(std::span<const int> groupIds, const Refusal& isRefused) const
 {
-    const auto draw = [&]() -> const SpawnItem& {
-        const std::vector<SpawnItem>& items = _level->FindGroup(DrawGroup(groupIds))->Items;
-        return items[static_cast<std::size_t>(Random::Range(0, static_cast<int>(items.size())))];
-    };
+    const auto draw = [&] { return PickRandom(_level->FindGroup(DrawGroup(groupIds))->Items); };
     for (int i = 0; i < maxDraws; ++i)
-        if (const SpawnItem& item = draw(); !isRefused(item.ItemId))
+        if (const SpawnItem item = draw(); !isRefused(item.ItemId))
             return item;
 
     for (const int id : groupIds)

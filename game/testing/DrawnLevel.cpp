@@ -111,7 +111,7 @@ std::string DrawnLevel::ToMap() const
 
 LevelParseData DrawnLevel::Parse() const
 {
-    return LevelParseData::Parse(ToMap(), "a drawn level").value();
+    return LevelParseData({.Key = "drawn", .Content = ToMap()});
 }
 
 } // namespace game

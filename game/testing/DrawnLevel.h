@@ -23,6 +23,7 @@ struct DrawnLevel {
     std::vector<std::string_view> Covers;
     std::vector<std::string_view> Groups{"N"};
     int Moves = 20;
+    int Seed = 1;
     // As level files say it: "match_red 20, box 12".
     std::string Goals = "gnome 999";
 

@@ -7,6 +7,8 @@
 #include "board/level/Level.h"
 #include "board/level/LevelServices.h"
 #include "board/transactions/LevelSettleData.h"
+#include "board/transactions/PopTransaction.h"
+#include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/Random.h"
@@ -74,7 +76,7 @@ struct TestBoard::Scene {
 
 TestBoard::TestBoard(const DrawnLevel& level) : _scene(std::make_unique<Scene>()), _data(level.Parse())
 {
-    Random::Seed(1);
+    Random::Seed(level.Seed);
     _level = &_scene->container.AddChild("level");
     _level->AddExisting(Object::Make(*_level, "level").transform());
     AddLevelServices(*_level);
@@ -88,15 +90,28 @@ TestBoard::~TestBoard() = default;
 void TestBoard::Run(int frames)
 {
     for (int i = 0; i < frames; ++i)
-        Frame::Run(Seconds(1.0f / 60));
+        Frame::Run(FrameTime);
 }
 
 void TestBoard::Settle()
 {
-    using enum PossibleMatchData::SearchState;
-    for (int i = 0; i < 60 * 60; ++i) {
+    RunUntil([this] { return Get<LevelSettleData>().IsSettled; });
+}
+
+void TestBoard::FindMoves()
+{
+    RunUntil([this] {
+        return Get<LevelSettleData>().IsSettled &&
+               Get<PossibleMatchData>().State == PossibleMatchData::SearchState::Ready;
+    });
+}
+
+template <class Condition> void TestBoard::RunUntil(Condition condition)
+{
+    constexpr int longest = 60 * 60;
+    for (int i = 0; i < longest; ++i) {
         Run();
-        if (Get<LevelSettleData>().IsSettled && Get<PossibleMatchData>().State == Ready)
+        if (condition())
             return;
     }
     throw std::runtime_error("The board doesn't come to rest:\n" + Draw());
@@ -105,7 +120,8 @@ void TestBoard::Settle()
 void TestBoard::Swap(const GridIndex& a, const GridIndex& b)
 {
     ItemData first = At(a), second = At(b);
-    std::swap(first.Pos, second.Pos);
+    first.Pos = Get<LevelPlacementData>().GetGridIndexPosition(b);
+    second.Pos = Get<LevelPlacementData>().GetGridIndexPosition(a);
     Get<LevelData>().SetItem(a, second);
     Get<LevelData>().SetItem(b, first);
 }
@@ -113,6 +129,13 @@ void TestBoard::Swap(const GridIndex& a, const GridIndex& b)
 void TestBoard::Remove(const GridIndex& cell)
 {
     Get<Level>().RemoveItemDataAndDespawn(At(cell));
+}
+
+PopSource TestBoard::Cause()
+{
+    if (_cause == nullptr)
+        _cause = &Get<TransactionManager>().CreateTransaction<PopTransaction>();
+    return PopSource(*_cause);
 }
 
 std::string TestBoard::Draw(int layer)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/items/ItemData.h"
+#include "board/transactions/PopSource.h"
 #include "engine/Container.h"
 #include "testing/DrawnLevel.h"
 
@@ -24,14 +25,18 @@ public:
     template <class T> T& Get() { return _level->Get<T>(); }
     SignalBus& Bus() { return _level->Signals(); }
 
-    // One frame at 60 a second, or so many.
     void Run(int frames = 1);
-    // Until the board is at rest and its moves are known. Fails after a minute.
+    Seconds FrameTime{1.0f / 60};
+    // Until the board is at rest.
     void Settle();
+    // Until the player's moves are known, too. A board that has none is shuffled.
+    void FindMoves();
 
     // Changes places of two items, as a swipe does that nobody animates.
     void Swap(const GridIndex& a, const GridIndex& b);
     void Remove(const GridIndex& cell);
+    // Something that pops items.
+    PopSource Cause();
 
     // The items of the main layer, or of another one, as DrawnLevel writes them.
     std::string Draw(int layer = GridIndex::MainLayer);
@@ -40,9 +45,12 @@ public:
 private:
     struct Scene;
 
+    template <class Condition> void RunUntil(Condition condition);
+
     std::unique_ptr<Scene> _scene;
     LevelParseData _data;
     Container* _level = nullptr;
+    Transaction* _cause = nullptr;
 };
 
 } // namespace game

@@ -3,14 +3,16 @@
 #include "board/data/Goal.h"
 #include "board/data/Grid.h"
 #include "board/data/SpawnAttributes.h"
+#include "engine/assets/AssetType.h"
 
 #include <map>
 #include <optional>
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace game {
+
+using namespace engine;
 
 // Kinds of items that spawners and the first board draw from, each as likely as the others.
 struct SpawnGroup {
@@ -34,8 +36,12 @@ struct EffectPrewarmCount {
     int Count;
 };
 
-// A level as its file describes it. content/levels/README.md tells how such a file is written.
+// A level as its file describes it. content/levels.md tells how such a file is made.
 struct LevelParseData {
+    // Throws what is wrong with the file, with the place.
+    explicit LevelParseData(const AssetFile& file);
+
+    // That of the file, unless the level says otherwise.
     std::string LevelName;
     int MoveCount = 0;
     // Charge points that fill the enhanced mode's meter.
@@ -58,10 +64,6 @@ struct LevelParseData {
     std::vector<MaxCount> MaxBoardCounts;
     // None where the file leaves it to the items.
     std::optional<std::vector<EffectPrewarmCount>> Effects;
-
-    // Nothing, and a line in the log that names the place, where the file isn't a sound level. The name is
-    // for that line.
-    [[nodiscard]] static std::optional<LevelParseData> Parse(std::string_view text, std::string_view name);
 
     int MainId(int x, int y) const { return Ids[static_cast<std::size_t>(MainLayer)][{x, y}]; }
     const SpawnGroup* FindGroup(int groupId) const;

@@ -1,9 +1,9 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelParseData.h"
-#include "engine/Log.h"
 
 #include <algorithm>
 #include <charconv>
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
@@ -464,12 +464,10 @@ private:
         int count = 0;
         for (int x = 0; x < _level.Width; ++x)
             for (int y = 0; y < _level.Height; ++y) {
-                const auto has = [&](auto test) {
-                    return std::ranges::any_of(_level.Ids,
-                                               [&](const Grid<int>& ids) { return test(ids[{x, y}]); });
-                };
-                count += has([](int id) { return id != ItemId::Wall && id != ItemId::SpawnSeparator; }) &&
-                         !has([&](int id) { return id == spreadingItem; });
+                const int main = _level.MainId(x, y);
+                count += main != ItemId::Wall && main != ItemId::SpawnSeparator &&
+                         std::ranges::none_of(
+                             _level.Ids, [&](const Grid<int>& ids) { return ids[{x, y}] == spreadingItem; });
             }
         return count;
     }
@@ -512,16 +510,19 @@ private:
 
 } // namespace
 
-std::optional<LevelParseData> LevelParseData::Parse(std::string_view text, std::string_view name)
+LevelParseData::LevelParseData(const AssetFile& file) : LevelName(file.Key)
 {
-    try {
-        LevelParseData level{.LevelName = std::string(name)};
-        LevelParser(Json::parse(text), level).Read();
-        return level;
-    } catch (const std::exception& error) {
-        Log::E("LevelParseData", "{}: {}", name, error.what());
-        return std::nullopt;
-    }
+    LevelParser(Json::parse(file.Content), *this).Read();
 }
+
+namespace {
+
+// Only the level that is played is read.
+const AssetType& registeredAsset =
+    AssetType::Register<LevelParseData>({".tmj"}, [](AssetFile file, AssetSource&) -> AssetType::Asset {
+        return std::make_shared<LevelParseData>(file);
+    });
+
+} // namespace
 
 } // namespace game

@@ -26,13 +26,15 @@ void LevelSettleInfoSystem::OnLoop()
 
 bool LevelSettleInfoSystem::IsSettled() const
 {
+    const auto isBusy = [](const ItemData& itemData) {
+        return itemData.IsItem() && itemData.State != ItemState::Idle;
+    };
     if (_levelPhantomWallData.IsThereAnyPhantomWalls() || _tm.HasAnyLevelSettleBreakerTransaction() ||
-        std::ranges::any_of(_levelSpawnData.NewlySpawnedItems, &ItemData::IsItem))
+        std::ranges::any_of(_levelSpawnData.NewlySpawnedItems, isBusy))
         return false;
     for (int x = 0; x < _levelData.Width(); ++x)
         for (int y = 0; y < _levelData.Height(); ++y)
-            if (const ItemData& itemData = _levelData[{x, y}];
-                itemData.IsItem() && itemData.State != ItemState::Idle)
+            if (isBusy(_levelData[{x, y}]))
                 return false;
     return true;
 }
