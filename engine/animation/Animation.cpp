@@ -13,6 +13,17 @@ Animation::Animation(AssetFile file, AssetSource& assets)
 {
 }
 
+const Property* Animation::Channel::In(const ComponentClass& type) const
+{
+    const ComponentClass* wanted = ComponentClass::Find(Component);
+    return wanted == nullptr || type.Is(wanted->Info().Tag) ? Property::Of(type, Property) : nullptr;
+}
+
+const Property* Animation::Channel::InObject() const
+{
+    return Component.empty() ? Property::OfObject(Property) : nullptr;
+}
+
 Animation::Value Animation::Track::At(float time) const
 {
     const auto next = std::ranges::upper_bound(Keys, time, {}, &Key::Time);

@@ -36,7 +36,8 @@ namespace engine {
 //         ]
 //     }
 //
-// A track is a part's path and property, perhaps with an axis ("lid:position.y"); a "+" counts from the value
+// A track is a part's path and property, perhaps with an axis ("lid:position.y") or, where several components
+// have one, with the component's name ("lid:CanvasGroup.alpha"); a "+" counts from the value
 // that the part had at first. Its keys are a time, a value and how it gets there from the key before:
 // "InOutSine" where nothing is said; flags, whole numbers and assets switch at their key. Events are a time,
 // a name and perhaps a text; with a colon they call a component's method. A clip is as long as its "length",
@@ -60,11 +61,14 @@ public:
     };
     // What clips change, each once.
     struct Channel {
-        // The axis is -1 for the whole value.
-        std::string Path, Property;
+        // A component is only named where it has to be. The axis is -1 for the whole value.
+        std::string Path, Component, Property;
         int Axis = -1;
 
         bool operator==(const Channel&) const = default;
+        // Null where it doesn't mean that component, or the component doesn't have it.
+        const engine::Property* In(const ComponentClass& type) const;
+        const engine::Property* InObject() const;
     };
     struct Track {
         std::size_t ChannelIndex;

@@ -117,12 +117,19 @@ private:
         const std::size_t colon = part.find(':');
         Expect(colon != std::string::npos, place, "a path and a property, like \"lid:scale\"");
         Channel channel{.Path = part.substr(0, colon), .Property = part.substr(colon + 1)};
-        const std::string& name = channel.Property;
+        std::string& name = channel.Property;
+        if (const std::size_t dot = name.find('.'); ComponentClass::Find(name.substr(0, dot)) != nullptr) {
+            channel.Component = name.substr(0, dot);
+            name.erase(0, dot + 1);
+        }
+        // Every component has it, the transform too.
+        Expect(name != "enabled" || !channel.Component.empty(), place,
+               "of one component, like \"lid:Image.enabled\"");
         if (const std::size_t dot = name.find('.'); dot != std::string::npos) {
             const std::size_t axis = std::string_view("xyzw").find(name.substr(dot + 1));
             Expect(axis != std::string_view::npos && name.size() == dot + 2, place, "one of .x, .y, .z, .w");
             channel.Axis = static_cast<int>(axis);
-            channel.Property.resize(dot);
+            name.resize(dot);
         }
         return channel;
     }

@@ -23,6 +23,7 @@ template <class Matches> const Property* FindFirst(std::string_view name, Matche
 }
 
 const Property active = property<&Object::IsActive, &Object::SetActive>("active");
+const Property enabled = property<&Component::IsEnabled, &Component::SetEnabled>("enabled");
 
 } // namespace
 

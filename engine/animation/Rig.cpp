@@ -48,12 +48,11 @@ Rig::Part Rig::BindPart(const Animation::Channel& channel, Component& owner) con
     if (Object* object = FindObject(owner.object(), channel.Path)) {
         part.object = object;
         part.Target = object;
-        part.property = Property::OfObject(channel.Property);
+        part.property = channel.InObject();
         for (Component* component : object->Components()) {
             if (part.property != nullptr)
                 break;
-            part.property =
-                component != &owner ? Property::Of(component->Class(), channel.Property) : nullptr;
+            part.property = component != &owner ? channel.In(component->Class()) : nullptr;
             if (part.property != nullptr)
                 part.Target = part.property->TargetIn(*component);
         }

@@ -42,7 +42,8 @@ struct Theatre : AssetSource {
     Animation animation{"puppet", Json::parse(R"json({"clips": {
         "wave": {"length": 0.4, "tracks": {"arm:rotation": [[0, 0], [0.4, 40, "Linear"]]}, "events": [[0.3, "bow"]]},
         "nod": {"length": 0.4, "tracks": {"head:rotation": [[0, 0], [0.4, 20, "Linear"]]}},
-        "blush": {"tracks": {"head:alpha": [[0, 1], [0.2, 0.5, "Linear"]]}}
+        "blush": {"tracks": {"head:alpha": [[0, 1], [0.2, 0.5, "Linear"]]}},
+        "hide": {"tracks": {"head:SpriteRenderer.enabled": [[0, true], [0.1, false]]}}
     }})json"),
                         *this};
     Container container{"theatre"};
@@ -151,6 +152,11 @@ TEST(Skeleton, ItsTintLiesOnThoseOfItsParts)
     EXPECT_EQ(face.Tint(), (Color{0.5f, 0, 0, 0.25f}));
     it.puppet.SetTint(White);
     EXPECT_EQ(face.Tint(), (Color{1, 0, 0, 0.5f}));
+
+    it.puppet.Play("hide");
+    it.Run();
+    EXPECT_FALSE(face.IsEnabled());
+    EXPECT_TRUE(it.head.IsEnabled());
 }
 
 } // namespace

@@ -4,7 +4,10 @@
 
 namespace engine {
 
-REGISTER_COMPONENT(ParticleGraphic, Graphic, Particles);
+REGISTER_COMPONENT(ParticleGraphic, Graphic, Particles)
+    .With<ParticleGraphic>("Play", &ParticleGraphic::Play)
+    .With<ParticleGraphic>("Stop", &ParticleGraphic::Stop)
+    .With<ParticleGraphic>("Clear", &ParticleGraphic::Clear);
 
 void ParticleGraphic::OnEnable()
 {

@@ -52,10 +52,8 @@ private:
     {
         for (const Animation::Channel& channel : animation.Channels())
             if (!Has(owner, channel.Path,
-                     [&](const ComponentClass& type) {
-                         return engine::Property::Of(type, channel.Property) != nullptr;
-                     }) &&
-                (engine::Property::OfObject(channel.Property) == nullptr || Find(owner, channel.Path) < 0))
+                     [&](const ComponentClass& type) { return channel.In(type) != nullptr; }) &&
+                (channel.InObject() == nullptr || Find(owner, channel.Path) < 0))
                 Add(owner, "'" + animation.Name() + "' moves '" + channel.Path + ":" + channel.Property +
                                "', which isn't there");
         for (const Animation::Method& method : animation.Methods())
