@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace game {
+
+enum class AttentionSelectables { All, PlayButton };
+
+// Buttons are to react, or not, while something else has the player's attention.
+struct ToggleInteractableSignal {
+    AttentionSelectables Target = AttentionSelectables::All;
+    bool IsActive = true;
+};
+
+// Buttons that can be switched off and on by their kind.
+class AttentionSelectable : public Component {
+public:
+    void Start() override;
+
+private:
+    void OnToggleInteractable(const ToggleInteractableSignal& signal);
+
+    SignalBus& _bus = inject;
+
+    AttentionSelectables _type = field("type", AttentionSelectables::All);
+    std::vector<Button*> _targets = field("targets");
+};
+
+} // namespace game

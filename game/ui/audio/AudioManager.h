@@ -1,0 +1,121 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Random.h"
+#include "engine/Task.h"
+#include "engine/sound/SoundSource.h"
+#include "engine/ui/Button.h"
+
+#include <list>
+#include <string>
+#include <unordered_map>
+
+namespace game {
+
+class AssetBundleManager;
+class SettingsModel;
+struct SettingToggledSignal;
+
+// What each kind of sound comes from.
+struct AudioSources {
+    SoundSource Music;
+    SoundSource Effects;
+    SoundSource Stinger;
+    SoundSource VoiceOver;
+};
+
+// Plays all that is heard, by name:
+//     _audioManager.PlayOnce("sfx_button_down");
+// The sounds are there as soon as their bundle is loaded. What the player has switched off is silent. Delays
+// are game time.
+class AudioManager : public Initializable, public IButtonSounds {
+public:
+    // The sounds that are needed everywhere.
+    Task<> LoadCommon();
+
+    // Sounds of one group, or of one name without a group, begin at least 0.08 s after each other. What
+    // comes earlier is left out.
+    void PlayOnce(std::string_view id, Seconds delay = 0s, std::string_view group = {});
+    template <class Ids> void PlayRandom(const Ids& ids, Seconds delay = 0s, std::string_view group = {})
+    {
+        if (!std::empty(ids))
+            PlayOnce(OneOf(ids), delay, group);
+    }
+    // The game time of the last one. 0 if there was none.
+    Seconds GetLastPlayedTimeOf(std::string_view idOrGroup) const;
+
+    // Somebody says something, but only sometimes, and never while somebody else is speaking.
+    void PlayOnceVoiceOver(std::string_view id, Seconds delay = 0s, float chance = 0.5f);
+    template <class Ids> void PlayRandomVoiceOver(const Ids& ids, Seconds delay = 0s, float chance = 0.5f)
+    {
+        if (!std::empty(ids))
+            PlayOnceVoiceOver(OneOf(ids), delay, chance);
+    }
+
+    // A short piece of music for a great moment. It takes the place of the one before.
+    enum class MusicMeanwhile { Pauses, GoesOn };
+    void PlayStinger(std::string_view id, Seconds delay = 0s, MusicMeanwhile music = MusicMeanwhile::Pauses);
+
+    // On and on, until its owner stops it.
+    void PlayLoop(std::string_view id, const void* owner);
+    void StopLoop(std::string_view id, const void* owner);
+    void StopAllLoops() { _loops.clear(); }
+
+    // From the beginning, and on and on.
+    void PlayMusic(std::string_view id);
+    // The next track of the level scene, or of the map.
+    void PlayRandomGameplayMusic();
+    void PlayRandomMetaMusic();
+    void StopMusic();
+    void PauseMusic();
+    void PauseMusicFor(Seconds duration);
+    void ResumeMusic();
+
+    // When a scene goes. Stingers and voices end by themselves.
+    void StopAll();
+
+    void Initialize() override;
+    void PlayButtonSound(const std::string& sound) override { PlayOnce(sound); }
+
+private:
+    struct Loop {
+        const void* Owner;
+        SoundSource Source;
+    };
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
+
+    template <class Ids> static std::string_view OneOf(const Ids& ids)
+    {
+        return ids[static_cast<std::size_t>(Random::Range(0, static_cast<int>(std::size(ids))))];
+    }
+
+    const Sound* Find(std::string_view id) const;
+    void PlayNow(std::string_view id, std::string_view group);
+    Task<> PlayLater(std::string id, Seconds delay, std::string group);
+    Task<> PlayStingerLater(std::string id, Seconds delay, MusicMeanwhile music);
+    Task<> PlayVoiceOverLater(std::string id, Seconds delay);
+    Task<> ResumeMusicAfter(Seconds duration, int pause);
+
+    void OnSettingToggled(const SettingToggledSignal& signal);
+    void ApplySoundSetting();
+
+    AssetBundleManager& _assetBundleManager = inject;
+    BundleStore& _bundles = inject;
+    SettingsModel& _settings = inject;
+    SignalBus& _bus = inject;
+    AudioSources& _sources = inject;
+
+    std::list<Loop> _loops;
+    std::unordered_map<std::string, Seconds, Hash, std::equal_to<>> _lastPlayed;
+    int _nextGameplayMusic = 0;
+    // Changes with all that is done to the music, so that a pause that is over can tell.
+    int _musicChanges = 0;
+};
+
+// Binds the player's settings and the sound that follows them.
+void BindAudio(Container& common);
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Task.h"
+
+namespace game {
+
+class Popup;
+
+// Shows or hides a popup while it is active.
+using PopupAnimation = Task<> (*)(Popup&);
+
+class PopupAnimations {
+public:
+    // Springs up to its size.
+    static Task<> ScaleIn(Popup& popup);
+    static Task<> ScaleOut(Popup& popup);
+    // Is just there. The shade behind it doesn't fade in, either.
+    static Task<> None(Popup& popup);
+
+    // Stops where it stands.
+    static void Cancel(Popup& popup);
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+// The shade behind the topmost popup. It keeps touches from what lies below.
+class PopupBlockerImage : public RectComponent, public IPointerClick {
+public:
+    Listeners<> Touched;
+
+    enum class Fading { Off, On };
+    void ShowBelow(const Transform& popup, float alpha, Fading fading);
+    void Hide();
+
+    void OnPointerClick(PointerEvent&) override { Touched.Tell(); }
+
+private:
+    Image& _image = field("image");
+};
+
+} // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Inject.h"
+#include "engine/Task.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace game {
+
+class AssetBundleManager;
+class Popup;
+
+// Makes the popups of a scene from their templates and keeps those that are closed, to be shown again. The
+// popup "shop" is the template "popup_shop", in a bundle of the same name unless another has it.
+class PopupLoader {
+public:
+    // Where the popups are put.
+    void Initialize(Transform& canvas) { _canvas = &canvas; }
+
+    // Makes one ahead, so that it appears at once.
+    Task<> PrewarmPopup(std::string id);
+    // One that is free: inactive and ready. Null, with a line in the log, where there is no such popup.
+    Task<Popup*> GetInstance(std::string id);
+    void ReturnPopupToCache(Popup& popup);
+
+    // Forgets the popups, which go with their scene, and unloads the bundles that it has loaded.
+    void UnloadAll();
+
+private:
+    Task<Popup*> MakeInstance(std::string id);
+    Task<Template*> LoadTemplate(std::string id);
+
+    AssetBundleManager& _assetBundleManager = inject;
+    Container& _container = inject;
+
+    Transform* _canvas = nullptr;
+    // By id, the one that has been free for longest first.
+    std::map<std::string, std::vector<Popup*>> _free;
+    std::vector<std::string> _loadedBundles;
+};
+
+} // namespace game

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+#include <any>
+
+namespace game {
+
+class AttentionManager;
+class Popup;
+class PopupBlockerImage;
+class PopupLoader;
+
+// Hints rest while a popup is open. Scenes that have hints declare it.
+struct SetHintStateSignal {
+    bool Enable = true;
+};
+
+// Shows a scene's popups over everything else in it, and a shade behind the topmost:
+//     _popupManager.Show("info", InfoPopupData{.Title = "OOOPS!"});
+// Its canvas is the template "popup_manager", which every scene has.
+class PopupManager : public RectComponent {
+public:
+    // When the pictures of the interface are loaded.
+    void Init();
+    // When no popup is shown any more.
+    void Unload();
+
+    // Queues the popup with its data. If it answers the player's touch, as most do, it opens at once.
+    void Show(std::string id, std::any data = {});
+    // Done when it is queued, not when it is closed.
+    Task<> ShowAsync(std::string id, std::any data = {});
+    // Opens it as soon as the queue lets it, whatever its kind. Null where there is no such popup.
+    Task<Popup*> ShowAsyncAndStart(std::string id, std::any data = {});
+
+    // One that isn't shown yet. Null, with a line in the log, where there is no such popup.
+    Task<Popup*> GetPopup(std::string id, std::any data = {});
+    void ShowPopup(Popup& popup);
+
+    // For the popups.
+    void OnPopupWillShow(Popup& popup);
+    void OnPopupWillDismiss(Popup& popup);
+    void OnPopupDismissed(Popup& popup);
+
+private:
+    void Awake() override;
+    void OnBlockerTouched();
+    void FitCanvas();
+
+    AttentionManager& _attentionManager = inject;
+    PopupLoader& _popupLoader = inject;
+    SignalBus& _bus = inject;
+
+    PopupBlockerImage& _blocker = field("blocker");
+    // Made ahead.
+    std::vector<std::string> _essentialPopupIds = field("essentialPopups");
+
+    // The topmost last.
+    std::vector<Popup*> _openPopups;
+};
+
+} // namespace game

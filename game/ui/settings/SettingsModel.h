@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Inject.h"
+
+namespace game {
+
+class GlobalPrefs;
+
+enum class Setting { Music, Sound, Haptic, Notifications };
+
+struct SettingToggledSignal {
+    Setting Toggled;
+    bool IsOn;
+};
+
+// What the player has switched on and off. It belongs to the device, whatever becomes of the progress.
+class SettingsModel {
+public:
+    bool IsOn(Setting setting) const;
+    // The answer is the new state.
+    bool Toggle(Setting setting);
+
+private:
+    GlobalPrefs& _globalPrefs = inject;
+    SignalBus& _bus = inject;
+};
+
+} // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace game {
+
+enum class Setting;
+struct SettingToggledSignal;
+class SettingsModel;
+
+// Lets the player switch a setting with the toggle on its object.
+class SettingsToggleWidget : public Component {
+public:
+    void Awake() override;
+
+private:
+    void OnChanged(bool isOn);
+    void OnSettingToggled(const SettingToggledSignal& signal);
+
+    SettingsModel& _settings = inject;
+    SignalBus& _bus = inject;
+
+    Setting _setting = field("setting", Setting());
+    Toggle& _toggle = field("toggle");
+};
+
+} // namespace game
