@@ -12,16 +12,23 @@ class Button;
 class Camera;
 class Canvas;
 class CanvasGroup;
+class Clock;
 class Component;
 class Container;
+class Database;
+class Device;
 class EventSystem;
 class Font;
 class Graphic;
+class HttpClient;
 class Image;
 class Label;
 class LayoutGroup;
+class Lifecycle;
 class LineRenderer;
 class Localization;
+class LogFiles;
+class Notifications;
 class Object;
 class ParticleGraphic;
 class ParticleSystem;
@@ -43,6 +50,7 @@ class TrailRenderer;
 class Transform;
 class Tween;
 class WorldLabel;
+struct Folders;
 
 } // namespace engine
 
