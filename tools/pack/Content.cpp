@@ -152,17 +152,24 @@ void ContentReader::ReadBundle(const Path& folder, ContentBundle& bundle, Proble
         if (name.ends_with(".svg") || name.ends_with(".png"))
             pictures.ReadDrawing(file, problems);
         else
-            problems.Catch("", [&] {
-                if (name == "bundle.json")
-                    ReadSettings(file, bundle);
-                else if (name.ends_with(".sounds.json"))
-                    ReadSounds(file, bundle);
-                else
-                    AddFile(file, name, bundle);
-            });
+            problems.Catch("", [&] { ReadOther(file, bundle); });
     }
     bundle.Pictures = std::move(pictures.Pictures);
     bundle.Sheets = std::move(pictures.Sheets);
+}
+
+void ContentReader::ReadOther(const Path& file, ContentBundle& bundle)
+try {
+    const std::string name = file.filename();
+    if (name == "bundle.json")
+        ReadSettings(file, bundle);
+    else if (name.ends_with(".sounds.json"))
+        ReadSounds(file, bundle);
+    else
+        AddFile(file, name, bundle);
+} catch (const Json::exception& error) {
+    // A value of the wrong kind.
+    throw std::runtime_error(file.string() + ": " + error.what());
 }
 
 void ContentReader::ReadSettings(const Path& file, ContentBundle& bundle)
@@ -183,31 +190,20 @@ void ContentReader::ReadSounds(const Path& file, ContentBundle& bundle)
 {
     for (const Json& sound : ReadJson(file)) {
         const std::string name = sound.get<std::string>();
-        Add(
-            {
-                .Name = name + ".wav",
-                .product = Product{.Hash = HashOf({_synthesizerHash, name}),
-                                   .Place = file.string() + ": " + name,
-                                   .Make = [synthesizer = _synthesizer,
-                                   name](const Path& result) { Run({synthesizer, name, result}); }}
-        },
-            bundle);
+        const auto make = [synthesizer = _synthesizer, name](const Path& result) {
+            Run({synthesizer, name, result});
+        };
+        Product product{HashOf({_synthesizerHash, name}), file.string() + ": " + name, make};
+        Add({.Name = name + ".wav", .product = std::move(product)}, bundle);
     }
 }
 
 void ContentReader::AddFile(const Path& source, const std::string& name, ContentBundle& bundle)
 {
     if (name.ends_with(".abc")) {
-        Add(
-            {
-                .Name = source.stem().string() + ".ogg",
-                .product =
-                    Product{
-                            .Hash = HashOf({ReadFile(source), ReadFile(musicScript)}),
-                            .Place = source,
-                            .Make = [source](const Path& result) { Run({"sh", musicScript, source, result}); }}
-        },
-            bundle);
+        const auto make = [source](const Path& result) { Run({"sh", musicScript, source, result}); };
+        Product product{HashOf({ReadFile(source), ReadFile(musicScript)}), source, make};
+        Add({.Name = source.stem().string() + ".ogg", .product = std::move(product)}, bundle);
         return;
     }
     Add({.Name = name, .Content = name.ends_with(".json") ? ReadJson(source).dump() : ReadFile(source)},

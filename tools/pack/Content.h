@@ -40,6 +40,7 @@ public:
 
 private:
     void ReadBundle(const Path& folder, ContentBundle& bundle, Problems& problems);
+    void ReadOther(const Path& file, ContentBundle& bundle);
     void ReadSettings(const Path& file, ContentBundle& bundle);
     void ReadSounds(const Path& file, ContentBundle& bundle);
     static void AddFile(const Path& source, const std::string& name, ContentBundle& bundle);

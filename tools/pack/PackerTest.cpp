@@ -137,6 +137,7 @@ TEST(Packer, SaysWhatIsWrongAndWhere)
         {{{"a/x.json", R"({"use": "y"})"}, {"a/y.json", R"({"children": {"b": {"use": "x"}}})"}},
          "a/x.json: 'x' comes to use itself"                                                                                                               },
         {{{"a/x-y.txt", ""}},                                                                          "a: 'x-y' has to be letters, digits and underscores"},
+        {{{"a/x.sounds.json", "[1]"}},                                                                 "a/x.sounds.json: [json.exception.type_error"       },
         {{{"a/x.docx", ""}},                                                                           "a/x.docx: nothing reads files of this kind"        },
         {{{"a/l.pictures.json", R"({"pictures": {"pie": "drawings/pie"}})"}},
          "a/l.pictures.json: pie: there is no drawing 'drawings/pie'"                                                                                      },
