@@ -2,6 +2,7 @@
 
 #include "board/data/LevelData.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "board/items/MeritocracyData.h"
 #include "board/transactions/MatchItemMergeTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "mechanics/LevelMatchData.h"
@@ -27,6 +28,7 @@ void AutoMatchSystem::Start(const MatchInfo& match)
     // Until the transaction starts, after the game loop, nobody else may take them.
     for (const GridIndex& cell : match.MatchedGrids())
         _levelData.GetRef(cell).State = match.IsPop() ? ItemState::Popping : ItemState::Merging;
+    _meritocracyData.GiveMatchDepthPoint(match.MatchType);
     if (match.IsPop())
         _tm.AddPostGameLoopTransaction(
             _tm.CreateTransaction<IslandMatchTransaction>().SetData(match, MatchCause::Cascade));

@@ -9,6 +9,7 @@ class LastPlayedLevelData;
 class LevelData;
 class LevelMatchData;
 class MatchController;
+class MeritocracyData;
 class TransactionManager;
 struct MatchInfo;
 
@@ -25,6 +26,7 @@ private:
     LevelData& _levelData = inject;
     LevelMatchData& _levelMatchData = inject;
     MatchController& _matchController = inject;
+    MeritocracyData& _meritocracyData = inject;
     TransactionManager& _tm = inject;
 };
 

@@ -34,6 +34,8 @@ constexpr auto letters = std::to_array<std::pair<char, int>>({
     {'X', ItemId::Box1          },
     {'U', ItemId::Bush          },
     {'J', ItemId::Jam           },
+    {'I', ItemId::IceBox        },
+    {'%', 28                    },
     {'M', ItemId::Mushroom      },
 });
 
@@ -80,7 +82,9 @@ int FromLetter(char letter)
 std::string DrawnLevel::ToMap() const
 {
     const Rows board(Board);
-    Json properties = {Property("move", Moves), Property("goals", Goals)};
+    Json properties = Json::array({Property("move", Moves)});
+    if (!Goals.empty())
+        properties.push_back(Property("goals", Goals));
     Json layers = {
         {{"name", "main"}, {"data", board.Tiles}, {"properties", properties}}
     };

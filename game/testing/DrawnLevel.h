@@ -13,7 +13,7 @@ namespace game {
 //     #  no cell           R Y W B G  the colours         X  box
 //     .  empty             h r t d    special items       U  bush, which blocks matches
 //     ?  one of group1     N  gnome, which only falls     J  jam
-//     -  spawn separator                                  M  mushroom
+//     -  spawn separator   I  ice box, % its other cells  M  mushroom
 //
 // Rows above a line of = are the spawn queue. Spawners bring gnomes unless the level says otherwise, so that
 // nothing matches by chance.
@@ -24,8 +24,8 @@ struct DrawnLevel {
     std::vector<std::string_view> Groups{"N"};
     int Moves = 20;
     int Seed = 1;
-    // As level files say it: "match_red 20, box 12".
-    std::string Goals = "gnome 999";
+    // As level files say it: "match_red 20, box 12". Obstacles are goals anyway.
+    std::string Goals;
 
     // The text of the level file.
     std::string ToMap() const;

@@ -3,9 +3,11 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "board/items/RemainingMoveMeritocracyData.h"
 #include "board/level/IGoalPanel.h"
 #include "board/level/Level.h"
 #include "board/level/LevelServices.h"
+#include "board/level/LevelTry.h"
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
@@ -33,12 +35,11 @@ public:
         struct : AssetSource {
             void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
         } noAssets;
-        for (const int id : itemIds)
-            _templates.try_emplace(id, "item",
-                                   nlohmann::ordered_json{
-                                       {"TestItem", {{"itemId", id}}}
-            },
-                                   noAssets);
+        for (const int id : itemIds) {
+            nlohmann::ordered_json content;
+            content[id == ItemId::IceBox ? "TestWideItem" : "TestItem"]["itemId"] = id;
+            _templates.try_emplace(id, "item", content, noAssets);
+        }
         co_return;
     }
     const Template& Get(int itemId) const override { return _templates.at(itemId); }
@@ -65,9 +66,11 @@ struct TestBoard::Scene {
         signals.Declare<LastMoveSpentSignal>();
         signals.Declare<LevelStateChangedSignal>();
         signals.Declare<LevelWonSignal>();
+        signals.Declare<MeritocracyStateChangedSignal>();
         signals.Declare<MoveSpentSignal>();
         container.Add<GameplayAreaOffset>();
         container.Add<LastPlayedLevelData>();
+        container.Add<RemainingMoveMeritocracyData>();
         container.Add<TestGoalPanel, IGoalPanel>();
         container.Add<TestTemplates, IItemTemplates>();
         container.Open();
@@ -81,7 +84,7 @@ TestBoard::TestBoard(const DrawnLevel& level) : _scene(std::make_unique<Scene>()
     _level->AddExisting(Object::Make(*_level, "level").transform());
     AddLevelServices(*_level);
     _level->Open();
-    Launch(Get<Level>().Load(_data));
+    Launch(Get<Level>().Load(_data, {.LevelNo = 5}));
     Get<Level>().Start();
 }
 

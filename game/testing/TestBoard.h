@@ -23,6 +23,7 @@ public:
     ~TestBoard();
 
     template <class T> T& Get() { return _level->Get<T>(); }
+    const LevelParseData& Data() const { return _data; }
     SignalBus& Bus() { return _level->Signals(); }
 
     void Run(int frames = 1);

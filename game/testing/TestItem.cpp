@@ -7,14 +7,17 @@
 namespace game {
 
 REGISTER_COMPONENT(TestItem, Item);
+REGISTER_COMPONENT(TestWideItem, Item);
 
-ItemFeatures TestItem::Features() const
+template <class Base> ItemFeatures TestItemOf<Base>::Features() const
 {
-    if (ItemId::IsMatchItem(Id()))
+    if (ItemId::IsMatchItem(this->Id()))
         return ItemFeatures::MatchItem;
-    switch (Id()) {
+    switch (this->Id()) {
     case ItemId::Box1:
         return ItemFeatures::Box;
+    case ItemId::IceBox:
+        return ItemFeatures::IceBox;
     case ItemId::Bush:
         return ItemFeatures::Bush;
     case ItemId::Gnome:
@@ -28,15 +31,20 @@ ItemFeatures TestItem::Features() const
     }
 }
 
-Transaction* TestItem::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
+template <class Base>
+Transaction* TestItemOf<Base>::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
 {
-    return &_tm.CreateTransaction<PopTransaction>().SetData(itemData, popSource);
+    return &this->_tm.template CreateTransaction<PopTransaction>().SetData(itemData, popSource);
 }
 
-Transaction* TestItem::CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
-                                                   const Vec3&)
+template <class Base>
+Transaction* TestItemOf<Base>::CreatePopCollectTransaction(const ItemData& itemData,
+                                                           const PopSource& popSource, const Vec3&)
 {
-    return &_tm.CreateTransaction<InPlacePopCollectTransaction>().SetData(itemData, popSource);
+    return &this->_tm.template CreateTransaction<InPlacePopCollectTransaction>().SetData(itemData, popSource);
 }
+
+template class TestItemOf<Item>;
+template class TestItemOf<RectangleMultiGridItem>;
 
 } // namespace game

@@ -1,17 +1,27 @@
 #pragma once
 
-#include "board/items/Item.h"
+#include "board/items/RectangleMultiGridItem.h"
 
 namespace game {
 
 // Any kind of item, without a look: it follows the rules of its family and pops at once.
-class TestItem : public Item {
+template <class Base> class TestItemOf : public Base {
 public:
     ItemFeatures Features() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                              const Vec3& collectPosition) override;
     float GetHelibombValue(int) const override { return 0; }
+};
+
+class TestItem : public TestItemOf<Item> {};
+
+// Two by two cells.
+class TestWideItem : public TestItemOf<RectangleMultiGridItem> {
+public:
+    TestWideItem() { _width = _height = 2; }
+    void SetVisual() override {}
+    int GetHelibombComboHitCount(int) const override { return 1; }
 };
 
 } // namespace game

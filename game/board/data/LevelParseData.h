@@ -72,6 +72,9 @@ struct LevelParseData {
     int GetUniqueMatchItemCount() const;
     // By kind, how many items the level should have at hand.
     std::map<int, int> FindRequiredItems() const;
+
+private:
+    void CompleteGoals();
 };
 
 } // namespace game

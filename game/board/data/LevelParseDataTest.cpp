@@ -96,7 +96,7 @@ TEST(LevelParseData, JamWantsTheWholeBoard)
                                                      "RR.\n",
                                             .Covers = {"...\n"
                                                        "J..\n"},
-                                            .Goals = "match_red 5"}
+                                            .Goals = "match_red 2"}
                                      .Parse();
     ASSERT_EQ(level.Goals.size(), 2u);
     EXPECT_EQ(level.Goals[1].ItemGoalId, ItemId::Jam);

@@ -1,17 +1,15 @@
 #include "board/data/ItemId.h"
+#include "board/data/LevelMap.h"
 #include "board/data/LevelParseData.h"
 
 #include <algorithm>
 #include <charconv>
-#include <fmt/format.h>
-#include <nlohmann/json.hpp>
-#include <stdexcept>
 
 namespace game {
 
 namespace {
 
-using Json = nlohmann::json;
+using Layer = LevelMap::Layer;
 
 // The row above the board: what is drawn over it is the spawn queue.
 constexpr int queueSeparator = 16;
@@ -20,12 +18,6 @@ constexpr std::size_t maxItemLayers = 8;
 constexpr int maxQueueRows = 64;
 constexpr std::size_t maxGroupItems = 64;
 constexpr int maxAmount = 9999;
-
-template <class... Arguments>
-[[noreturn]] void Refuse(fmt::format_string<Arguments...> message, Arguments&&... arguments)
-{
-    throw std::runtime_error(fmt::format(message, std::forward<Arguments>(arguments)...));
-}
 
 // A tile of the map editor: what it stands for, and how healthy that is.
 struct Tile {
@@ -69,7 +61,7 @@ int ToNumber(std::string_view text, std::string_view place)
     int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size() || number < 0 || number > maxAmount)
-        Refuse("{}: '{}' is no number from 0 to {}", place, text, maxAmount);
+        RefuseLevel("{}: '{}' is no number from 0 to {}", place, text, maxAmount);
     return number;
 }
 
@@ -85,32 +77,9 @@ std::vector<std::string_view> Split(std::string_view text, char separator)
     }
 }
 
-struct Property {
-    std::string Name;
-    std::string Value;
-};
-
-// A layer of the map with what was drawn on it.
-struct Layer {
-    std::string Name;
-    std::vector<Property> Properties;
-    std::vector<std::uint32_t> Tiles;
-    std::vector<std::uint32_t> Objects;
-
-    const std::string* Find(std::string_view property) const
-    {
-        const auto found = std::ranges::find(Properties, property, &Property::Name);
-        return found != Properties.end() ? &found->Value : nullptr;
-    }
-    std::string Place(std::string_view property) const
-    {
-        return Name + ", property '" + std::string(property) + "'";
-    }
-};
-
 class LevelParser {
 public:
-    LevelParser(const Json& map, LevelParseData& level) : _map(map), _level(level) {}
+    LevelParser(const LevelMap& map, LevelParseData& level) : _map(map), _level(level) {}
 
     void Read()
     {
@@ -124,86 +93,40 @@ public:
             ReadGroup(*layer);
         CheckGroups();
         ReadSettings();
-        AddGoalsOfBoard();
-        AddGoalsOfQueues();
-        std::erase_if(_level.Goals, [](const Goal& goal) { return goal.Amount == 0; });
-        LimitGoalItems();
     }
 
 private:
     void ReadLayers()
     {
-        const Json& layers = Get(_map, "layers", "the map");
-        if (!layers.is_array())
-            Refuse("the map: 'layers' has to be a list");
-        for (const Json& content : layers)
-            _layers.push_back(ReadLayer(content));
-
-        for (const Layer& layer : _layers)
+        for (const Layer& layer : _map.Layers)
             (layer.Name.starts_with("group") ? _groups
              : layer.Find("data")            ? _dataLayers
                                              : _itemLayers)
                 .push_back(&layer);
         if (_itemLayers.size() > maxItemLayers)
-            Refuse("there are more than {} layers of items", maxItemLayers);
+            RefuseLevel("there are more than {} layers of items", maxItemLayers);
 
         const auto main =
             std::ranges::find_if(_itemLayers, [](const Layer* layer) { return layer->Find("move"); });
         if (main == _itemLayers.end())
-            Refuse("no layer has the property 'move'");
+            RefuseLevel("no layer has the property 'move'");
         _main = *main;
         _level.MainLayer = static_cast<int>(main - _itemLayers.begin());
     }
 
-    static const Json& Get(const Json& parent, const char* key, std::string_view place)
-    {
-        const auto found = parent.find(key);
-        if (found == parent.end())
-            Refuse("{}: '{}' is missing", place, key);
-        return *found;
-    }
-
-    static std::uint32_t ToTile(const Json& value, std::string_view place)
-    {
-        if (!value.is_number_unsigned() || value.get<std::uint64_t>() > UINT32_MAX)
-            Refuse("{}: {} is no tile", place, value.dump());
-        return value.get<std::uint32_t>();
-    }
-
-    static Layer ReadLayer(const Json& content)
-    {
-        Layer layer{.Name = Get(content, "name", "a layer").get<std::string>()};
-        if (const auto properties = content.find("properties"); properties != content.end())
-            for (const Json& property : *properties) {
-                const Json& value = Get(property, "value", layer.Name);
-                layer.Properties.push_back({Get(property, "name", layer.Name).get<std::string>(),
-                                            value.is_string() ? value.get<std::string>() : value.dump()});
-            }
-        if (layer.Name.starts_with("group")) {
-            for (const Json& object : Get(content, "objects", layer.Name))
-                layer.Objects.push_back(ToTile(Get(object, "gid", layer.Name), layer.Name));
-        } else {
-            const Json& tiles = Get(content, "data", layer.Name);
-            if (!tiles.is_array())
-                Refuse("{}: the tiles have to be saved as CSV", layer.Name);
-            for (const Json& tile : tiles)
-                layer.Tiles.push_back(ToTile(tile, layer.Name));
-        }
-        return layer;
-    }
-
     void ReadShape()
     {
-        _level.Width = Get(_map, "width", "the map").get<int>();
-        const int height = Get(_map, "height", "the map").get<int>();
+        _level.Width = _map.Width;
+        const int height = _map.Height;
         if (_level.Width < 1 || _level.Width > LevelConstants::MaxWidth)
-            Refuse("the map is {} wide: boards have 1 to {} columns", _level.Width, LevelConstants::MaxWidth);
+            RefuseLevel("the map is {} wide: boards have 1 to {} columns", _level.Width,
+                        LevelConstants::MaxWidth);
         for (const auto* layers : {&_itemLayers, &_dataLayers})
             for (const Layer* layer : *layers)
                 if (height < 0 || layer->Tiles.size() != static_cast<std::size_t>(_level.Width) *
                                                              static_cast<std::size_t>(height))
-                    Refuse("{}: it has {} tiles instead of {} x {}", layer->Name, layer->Tiles.size(),
-                           _level.Width, height);
+                    RefuseLevel("{}: it has {} tiles instead of {} x {}", layer->Name, layer->Tiles.size(),
+                                _level.Width, height);
 
         const auto separator = std::ranges::find(_main->Tiles, static_cast<std::uint32_t>(queueSeparator));
         if (separator != _main->Tiles.end()) {
@@ -212,8 +135,9 @@ private:
         }
         _level.Height = height - _firstRow;
         if (_level.Height < 1 || _level.Height > LevelConstants::MaxHeight || _queueRows > maxQueueRows)
-            Refuse("the board is {} high with {} rows of queue: boards have 1 to {} rows, queues at most {}",
-                   _level.Height, _queueRows, LevelConstants::MaxHeight, maxQueueRows);
+            RefuseLevel(
+                "the board is {} high with {} rows of queue: boards have 1 to {} rows, queues at most {}",
+                _level.Height, _queueRows, LevelConstants::MaxHeight, maxQueueRows);
     }
 
     std::uint32_t TileAt(const Layer& layer, int x, int mapRow) const
@@ -226,8 +150,8 @@ private:
         const std::uint32_t value = TileAt(layer, x, mapRow);
         const Tile tile = ReadTile(value);
         if (!IsKnown(tile.Id))
-            Refuse("{}, column {}, row {}: there is no item for tile {}", layer.Name, x + 1, mapRow + 1,
-                   value);
+            RefuseLevel("{}, column {}, row {}: there is no item for tile {}", layer.Name, x + 1, mapRow + 1,
+                        value);
         return {
             tile.Id, {.InitialHealth = tile.Health, .Contents = ReadContents(tile.Id, x, mapRow)}
         };
@@ -247,8 +171,8 @@ private:
             const bool isInside = column < _level.Width && row < _firstRow + _level.Height;
             const int tile = isInside ? static_cast<int>(TileAt(**layer, column, row)) : 0;
             if (tile != 0 && !ItemId::IsMatchItem(tile))
-                Refuse("{}, column {}, row {}: tile {} is no colour", (*layer)->Name, column + 1, row + 1,
-                       tile);
+                RefuseLevel("{}, column {}, row {}: tile {} is no colour", (*layer)->Name, column + 1,
+                            row + 1, tile);
             if (tile != 0)
                 color = ItemId::GetItemColor(tile);
             contents[static_cast<std::size_t>(i)] = color;
@@ -290,10 +214,10 @@ private:
         for (int x = 0; x < _level.Width; ++x) {
             hasSpawner |= !FindControlCell(x, 1).IsNull();
             if (_level.MainId(x, _level.Height - 1) == ItemId::SpawnSeparator)
-                Refuse("{}, column {}: a spawn separator has no cell below it", _main->Name, x + 1);
+                RefuseLevel("{}, column {}: a spawn separator has no cell below it", _main->Name, x + 1);
         }
         if (!hasSpawner)
-            Refuse("{}: the board has no cell", _main->Name);
+            RefuseLevel("{}: the board has no cell", _main->Name);
     }
 
     void ReadQueues()
@@ -312,21 +236,21 @@ private:
     {
         const std::optional<int> id = ItemId::FindByName(layer.Name);
         if (!id || _level.FindGroup(*id) != nullptr)
-            Refuse("{}: spawn groups are called group1 to group5, each once", layer.Name);
+            RefuseLevel("{}: spawn groups are called group1 to group5, each once", layer.Name);
         if (layer.Objects.empty() || layer.Objects.size() > maxGroupItems)
-            Refuse("{}: a spawn group has 1 to {} items", layer.Name, maxGroupItems);
+            RefuseLevel("{}: a spawn group has 1 to {} items", layer.Name, maxGroupItems);
 
         SpawnGroup group{.GroupId = *id};
         for (const std::uint32_t value : layer.Objects) {
             const Tile tile = ReadTile(value);
             if (!IsKnown(tile.Id) || ItemId::IsWallEmptyOrSeparator(tile.Id) || ItemId::IsGroup(tile.Id))
-                Refuse("{}: tile {} can't be spawned", layer.Name, value);
+                RefuseLevel("{}: tile {} can't be spawned", layer.Name, value);
             group.Items.push_back({tile.Id, {.InitialHealth = tile.Health}});
         }
         if (const std::string* weight = layer.Find("weight")) {
             const char* const end = weight->data() + weight->size();
             if (std::from_chars(weight->data(), end, group.Weight).ptr != end || !(group.Weight >= 0))
-                Refuse("{}: '{}' is no weight", layer.Place("weight"), *weight);
+                RefuseLevel("{}: '{}' is no weight", layer.Place("weight"), *weight);
         }
         if (const std::string* columns = layer.Find("target_columns"))
             for (const std::string_view entry : Split(*columns, ','))
@@ -343,7 +267,7 @@ private:
         const bool isColumn = x >= 0 && x < _level.Width && spawner > 0 && numbers.size() <= 2;
         const GridIndex cell = isColumn ? FindControlCell(x, spawner) : GridIndex::Null;
         if (cell.IsNull())
-            Refuse("{}: there is no spawner '{}'", place, entry);
+            RefuseLevel("{}: there is no spawner '{}'", place, entry);
         return cell;
     }
 
@@ -351,7 +275,7 @@ private:
     {
         const auto check = [&](int id, int x) {
             if (ItemId::IsGroup(id) && _level.FindGroup(id) == nullptr)
-                Refuse("column {}: there is no layer '{}'", x + 1, ItemId::GetName(id));
+                RefuseLevel("column {}: there is no layer '{}'", x + 1, ItemId::GetName(id));
         };
         for (int x = 0; x < _level.Width; ++x) {
             for (const Grid<int>& ids : _level.Ids)
@@ -369,7 +293,7 @@ private:
                     return group.TargetCells.empty() || std::ranges::count(group.TargetCells, cell) > 0;
                 };
                 if (std::ranges::none_of(_level.SpawnGroups, isFeeding))
-                    Refuse("column {}: no spawn group feeds its spawner {}", x + 1, spawner);
+                    RefuseLevel("column {}: no spawn group feeds its spawner {}", x + 1, spawner);
             }
     }
 
@@ -390,24 +314,22 @@ private:
             else if (name.starts_with("max_board_"))
                 _level.MaxBoardCounts.push_back({ToItem(name.substr(10), place), ToNumber(value, place)});
             else
-                Refuse("{} is unknown", place);
+                RefuseLevel("{} is unknown", place);
         }
         if (_level.MoveCount == 0)
-            Refuse("{}: a level needs a move", _main->Place("move"));
+            RefuseLevel("{}: a level needs a move", _main->Place("move"));
 
-        if (const auto effects = _map.find("effects"); effects != _map.end()) {
+        if (_map.HasEffects)
             _level.Effects.emplace();
-            for (const Json& effect : *effects)
-                _level.Effects->push_back({Get(effect, "effect", "effects").get<std::string>(),
-                                           Get(effect, "count", "effects").get<int>()});
-        }
+        for (const LevelMap::Effect& effect : _map.Effects)
+            _level.Effects->push_back({effect.Name, effect.Count});
     }
 
     static int ToItem(std::string_view name, std::string_view place)
     {
         const std::optional<int> id = ItemId::FindByName(name);
         if (!id)
-            Refuse("{}: there is no item '{}'", place, name);
+            RefuseLevel("{}: there is no item '{}'", place, name);
         return *id;
     }
 
@@ -419,7 +341,7 @@ private:
             const std::size_t end = std::min(entry.find(' '), entry.size());
             const int id = ToItem(entry.substr(0, end), place);
             if (!ItemId::IsGoalItem(id) || FindGoal(id) != nullptr)
-                Refuse("{}: '{}' can't be a goal, or is one already", place, entry.substr(0, end));
+                RefuseLevel("{}: '{}' can't be a goal, or is one already", place, entry.substr(0, end));
             _level.Goals.push_back({.ItemGoalId = id, .Amount = ToNumber(entry.substr(end), place)});
         }
     }
@@ -430,75 +352,9 @@ private:
         return found != _level.Goals.end() ? &*found : nullptr;
     }
 
-    // What the item gives to its goal; nothing where it can't have one without being named.
-    static int GoalUnits(int id)
-    {
-        const int goalId = ItemId::GetGoalId(id);
-        const bool isCounted = ItemId::IsGoalItem(goalId) && !ItemId::IsMatchItem(id) &&
-                               !ItemId::IsMultiGridBlock(id) && id != ItemId::Popsicle;
-        return isCounted ? ItemId::GetGoalMultiplier(goalId) : 0;
-    }
-
-    // Obstacles on the board are goals, unless the level says how many of them it wants.
-    void AddGoalsOfBoard()
-    {
-        std::vector<Goal> goals;
-        for (int x = 0; x < _level.Width; ++x)
-            for (int y = 0; y < _level.Height; ++y)
-                for (const Grid<int>& ids : _level.Ids) {
-                    const int units = GoalUnits(ids[{x, y}]);
-                    const int goalId = ItemId::GetGoalId(ids[{x, y}]);
-                    if (units == 0 || FindGoal(goalId) != nullptr)
-                        continue;
-                    const auto found = std::ranges::find(goals, goalId, &Goal::ItemGoalId);
-                    (found != goals.end() ? *found : goals.emplace_back(goalId, 0)).Amount += units;
-                }
-        for (Goal& goal : goals)
-            if (ItemId::IsSpreadingItem(goal.ItemGoalId))
-                goal.Amount = CountCellsToSpreadTo(goal.ItemGoalId);
-        _level.Goals.insert(_level.Goals.end(), goals.begin(), goals.end());
-    }
-
-    int CountCellsToSpreadTo(int spreadingItem) const
-    {
-        int count = 0;
-        for (int x = 0; x < _level.Width; ++x)
-            for (int y = 0; y < _level.Height; ++y) {
-                const int main = _level.MainId(x, y);
-                count += main != ItemId::Wall && main != ItemId::SpawnSeparator &&
-                         std::ranges::none_of(
-                             _level.Ids, [&](const Grid<int>& ids) { return ids[{x, y}] == spreadingItem; });
-            }
-        return count;
-    }
-
-    void AddGoalsOfQueues()
-    {
-        for (const auto& queue : _level.SpawnQueues)
-            for (const SpawnItem& item : queue) {
-                const int units = GoalUnits(item.ItemId);
-                const int goalId = ItemId::GetGoalId(item.ItemId);
-                if (units == 0)
-                    continue;
-                Goal* const goal = FindGoal(goalId);
-                (goal != nullptr ? *goal : _level.Goals.emplace_back(goalId, 0)).Amount += units;
-            }
-    }
-
-    // No more of them are spawned than their goal asks for.
-    void LimitGoalItems()
-    {
-        const auto toGoal = [](const MaxCount& max) { return ItemId::GetGoalId(max.ItemId); };
-        for (const Goal& goal : _level.Goals)
-            if (!ItemId::IsMatchItem(goal.ItemGoalId) &&
-                std::ranges::count(_level.MaxLifetimeCounts, goal.ItemGoalId, toGoal) == 0)
-                _level.MaxLifetimeCounts.push_back({goal.ItemGoalId, goal.Amount});
-    }
-
-    const Json& _map;
+    const LevelMap& _map;
     LevelParseData& _level;
 
-    std::vector<Layer> _layers;
     std::vector<const Layer*> _itemLayers;
     std::vector<const Layer*> _dataLayers;
     std::vector<const Layer*> _groups;
@@ -512,7 +368,9 @@ private:
 
 LevelParseData::LevelParseData(const AssetFile& file) : LevelName(file.Key)
 {
-    LevelParser(Json::parse(file.Content), *this).Read();
+    const LevelMap map(file.Content);
+    LevelParser(map, *this).Read();
+    CompleteGoals();
 }
 
 namespace {

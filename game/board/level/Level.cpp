@@ -3,7 +3,10 @@
 #include "board/data/LevelParseData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelSpawnData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/items/MeritocracyData.h"
 #include "board/level/LevelGoalManager.h"
+#include "board/level/LevelTry.h"
 #include "board/transactions/GameLoop.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/LevelSettleInfoSystem.h"
@@ -12,8 +15,12 @@
 
 namespace game {
 
-Task<> Level::Load(const LevelParseData& level)
+Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
 {
+    _lastPlayedLevelData.Clear();
+    _lastPlayedLevelData.CurrentBetMultiplier = levelTry.BetMultiplier;
+    _lastPlayedLevelData.LevelName = level.LevelName;
+    _meritocracyData.Initialize(level, levelTry);
     _levelData.Initialize(level);
     _levelStatus.Initialize(level);
     _levelPlacementData.Initialize(level);

@@ -23,7 +23,9 @@ class LevelSameTransactionCheckData;
 class LevelSettleInfoSystem;
 class LevelSpawnData;
 class LevelStatusData;
+class MeritocracyData;
 class TransactionManager;
+struct LevelTry;
 
 enum class PopCallback { Skipped, Forced };
 
@@ -32,7 +34,7 @@ enum class PopCallback { Skipped, Forced };
 class Level {
 public:
     // Fills the board. The data has to outlive the level.
-    Task<> Load(const LevelParseData& level);
+    Task<> Load(const LevelParseData& level, LevelTry levelTry);
     void Start();
 
     // For those who move items themselves: nothing else moves meanwhile, and the board settles anew.
@@ -66,6 +68,7 @@ public:
 
     // Empties the cell; the item stays in use.
     void RemoveItemData(const GridIndex& cell, PopCallback popCallback = PopCallback::Skipped);
+    // The whole item, however many cells it covers.
     void RemoveItemDataAndDespawn(const ItemData& itemData, PopCallback popCallback = PopCallback::Skipped);
     // Puts another item in its place and answers that one's record.
     ItemData ReplaceItem(const ItemData& itemData, int newItemId, SpawnSource spawnSource);
@@ -90,6 +93,7 @@ private:
     LevelSettleInfoSystem& _levelSettleInfoSystem = inject;
     LevelSpawnData& _levelSpawnData = inject;
     LevelStatusData& _levelStatus = inject;
+    MeritocracyData& _meritocracyData = inject;
     TransactionManager& _tm = inject;
     SignalBus& _bus = inject;
 };

@@ -1,5 +1,7 @@
 #include "board/level/LevelGoalManager.h"
 
+#include "board/items/MeritocracyData.h"
+
 #include <algorithm>
 
 namespace game {
@@ -29,8 +31,12 @@ bool LevelGoalManager::HasWon() const
 
 void LevelGoalManager::Collect(int goalId)
 {
+    const float share = _meritocracyData.CurrentTotalGoalPoints() / static_cast<float>(_goals.size());
     for (Goal& goal : _goals)
-        goal.CollectedAmount += goal.ItemGoalId == goalId;
+        if (goal.ItemGoalId == goalId) {
+            ++goal.CollectedAmount;
+            _meritocracyData.GiveGoalPoint(share / static_cast<float>(goal.Amount));
+        }
 }
 
 } // namespace game

@@ -1,10 +1,13 @@
 #pragma once
 
 #include "board/data/Goal.h"
+#include "engine/Inject.h"
 
 #include <vector>
 
 namespace game {
+
+class MeritocracyData;
 
 // Counts what the player has to collect.
 class LevelGoalManager {
@@ -18,10 +21,13 @@ public:
     int RemainingAmount(int goalId) const;
     bool HasWon() const;
 
+    // Each goal brings the same money, and each of its items the same part of it.
     void Collect(int goalId);
 
 private:
     const Goal* Find(int goalId) const;
+
+    MeritocracyData& _meritocracyData = inject;
 
     std::vector<Goal> _goals;
 };

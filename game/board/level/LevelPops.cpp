@@ -1,4 +1,5 @@
 #include "board/data/ItemId.h"
+#include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/IGoalPanel.h"
@@ -135,9 +136,17 @@ void Level::RemoveItemData(const GridIndex& cell, PopCallback popCallback)
 
 void Level::RemoveItemDataAndDespawn(const ItemData& itemData, PopCallback popCallback)
 {
-    Item& item = *itemData.item;
-    RemoveItemData(itemData.gridIndex, popCallback);
-    Despawn(item);
+    const ItemData removed = itemData;
+    RemoveItemData(removed.gridIndex, popCallback);
+    if (const auto* multiGrid = dynamic_cast<const IMultiGrid*>(removed.item)) {
+        const auto clear = [&](const GridIndex& cell) {
+            if (_levelData[cell] == removed)
+                _levelData.Clear(cell);
+        };
+        clear(multiGrid->MainGridIndex());
+        std::ranges::for_each(multiGrid->ProxyGridIndices(), clear);
+    }
+    Despawn(*removed.item);
 }
 
 ItemData Level::ReplaceItem(const ItemData& itemData, int newItemId, SpawnSource spawnSource)

@@ -5,6 +5,7 @@
 #include "board/data/LevelSpawnData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/data/LevelTargetData.h"
+#include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/transactions/GameLoop.h"
@@ -52,7 +53,7 @@ void AddLevelServices(Container& level)
 {
     Add<AutoMatchDisableData, LevelData, LevelGoalManager, LevelHardLockData, LevelMatchData, LevelMoveData,
         LevelPhantomWallData, LevelPlacementData, LevelSameTransactionCheckData, LevelSettleData,
-        LevelSpawnData, LevelStatusData, LevelTargetData, PossibleMatchData>(level);
+        LevelSpawnData, LevelStatusData, LevelTargetData, MeritocracyData, PossibleMatchData>(level);
     Add<Level, GameLoop, TransactionManager, TransactionPool>(level);
     Add<AutoMatchSystem, ItemMoveSystem, ItemSpawnerSystem, LevelSettleInfoSystem, PossibleMatchFinderSystem>(
         level);

@@ -1,6 +1,7 @@
 #include "board/transactions/BoardSettleTransaction.h"
 
 #include "board/items/LastPlayedLevelData.h"
+#include "board/items/MeritocracyData.h"
 #include "board/level/LevelSignals.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/SignalBus.h"
@@ -13,6 +14,7 @@ Task<> BoardSettleTransaction::Start()
 {
     _bus.Fire(BoardSettledSignal{});
     _lastPlayedLevelData.AutoMatchesEnded();
+    _meritocracyData.EndMatchDepth();
     co_return;
 }
 

@@ -6,6 +6,7 @@
 namespace game {
 
 class LastPlayedLevelData;
+class MeritocracyData;
 
 // Tells everybody that the board has come to rest.
 class BoardSettleTransaction : public Transaction {
@@ -15,6 +16,7 @@ public:
 
 private:
     LastPlayedLevelData& _lastPlayedLevelData = inject;
+    MeritocracyData& _meritocracyData = inject;
     SignalBus& _bus = inject;
 };
 

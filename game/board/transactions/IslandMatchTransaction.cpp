@@ -1,5 +1,6 @@
 #include "board/transactions/IslandMatchTransaction.h"
 
+#include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
@@ -17,6 +18,8 @@ IslandMatchTransaction& IslandMatchTransaction::SetData(const MatchInfo& match, 
 
 Task<> IslandMatchTransaction::Start()
 {
+    if (_cause == MatchCause::Cascade)
+        _meritocracyData.AddAutoMatchDepth();
     int popIndex = 0;
     for (const GridIndex& cell : _match.MatchedGrids())
         _level.Pop(cell, PopSource(*this, popIndex++));

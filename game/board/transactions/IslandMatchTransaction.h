@@ -7,6 +7,7 @@
 namespace game {
 
 class Level;
+class MeritocracyData;
 
 enum class MatchCause { Swipe, Cascade };
 
@@ -21,6 +22,7 @@ public:
 
 private:
     Level& _level = inject;
+    MeritocracyData& _meritocracyData = inject;
 
     MatchInfo _match;
     MatchCause _cause = MatchCause::Swipe;

@@ -1,0 +1,96 @@
+#include "board/data/ItemId.h"
+#include "board/data/LevelMap.h"
+#include "board/data/LevelParseData.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+Goal* Find(std::vector<Goal>& goals, int goalId)
+{
+    const auto found = std::ranges::find(goals, goalId, &Goal::ItemGoalId);
+    return found != goals.end() ? &*found : nullptr;
+}
+
+// What there is to collect of each kind, in the order in which it is found.
+void Count(std::vector<Goal>& found, int itemId)
+{
+    const int goalId = ItemId::GetGoalId(itemId);
+    // A popsicle is as long as its stick.
+    if (!ItemId::IsGoalItem(goalId) || ItemId::IsMultiGridBlock(itemId) || itemId == ItemId::Popsicle)
+        return;
+    Goal* const goal = Find(found, goalId);
+    (goal != nullptr ? *goal : found.emplace_back(goalId, 0)).Amount += ItemId::GetGoalMultiplier(goalId);
+}
+
+std::vector<Goal> CountOnBoard(const LevelParseData& level)
+{
+    std::vector<Goal> found;
+    int cells = 0;
+    for (int x = 0; x < level.Width; ++x)
+        for (int y = 0; y < level.Height; ++y) {
+            const int main = level.MainId(x, y);
+            cells += main != ItemId::Wall && main != ItemId::SpawnSeparator;
+            for (const Grid<int>& ids : level.Ids)
+                Count(found, ids[{x, y}]);
+        }
+    // Jam is collected by spreading it to every cell that has none.
+    if (Goal* const jam = Find(found, ItemId::Jam))
+        jam->Amount = cells - jam->Amount;
+    return found;
+}
+
+std::vector<Goal> CountInQueues(const LevelParseData& level)
+{
+    std::vector<Goal> found;
+    for (const auto& queue : level.SpawnQueues)
+        for (const SpawnItem& item : queue)
+            Count(found, item.ItemId);
+    return found;
+}
+
+void CheckWithinReach(const Goal& goal, const LevelParseData& level, int available)
+{
+    for (const SpawnGroup& group : level.SpawnGroups)
+        for (const SpawnItem& item : group.Items)
+            if (ItemId::GetGoalId(item.ItemId) == goal.ItemGoalId)
+                return;
+    if (goal.Amount > available)
+        RefuseLevel("there are only {} of the {} {} that the player has to collect", available, goal.Amount,
+                    ItemId::GetName(goal.ItemGoalId));
+}
+
+} // namespace
+
+void LevelParseData::CompleteGoals()
+{
+    std::vector<Goal> onBoard = CountOnBoard(*this), inQueues = CountInQueues(*this);
+    for (const Goal& goal : Goals) {
+        const Goal* const here = Find(onBoard, goal.ItemGoalId);
+        const Goal* const coming = Find(inQueues, goal.ItemGoalId);
+        CheckWithinReach(goal, *this, (here ? here->Amount : 0) + (coming ? coming->Amount : 0));
+    }
+
+    // Obstacles on the board are goals, unless the level says how many of them it wants. Those in the queues
+    // come on top.
+    for (const Goal& goal : onBoard)
+        if (!ItemId::IsMatchItem(goal.ItemGoalId) && Find(Goals, goal.ItemGoalId) == nullptr)
+            Goals.push_back(goal);
+    for (const Goal& coming : inQueues)
+        if (!ItemId::IsMatchItem(coming.ItemGoalId)) {
+            Goal* const goal = Find(Goals, coming.ItemGoalId);
+            (goal != nullptr ? *goal : Goals.emplace_back(coming.ItemGoalId, 0)).Amount += coming.Amount;
+        }
+    std::erase_if(Goals, [](const Goal& goal) { return goal.Amount == 0; });
+
+    // No more of them are spawned than their goal asks for.
+    const auto toGoal = [](const MaxCount& max) { return ItemId::GetGoalId(max.ItemId); };
+    for (const Goal& goal : Goals)
+        if (!ItemId::IsMatchItem(goal.ItemGoalId) &&
+            std::ranges::count(MaxLifetimeCounts, goal.ItemGoalId, toGoal) == 0)
+            MaxLifetimeCounts.push_back({goal.ItemGoalId, goal.Amount});
+}
+
+} // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <fmt/format.h>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+// Ends the reading of a level whose file is faulty.
+template <class... Arguments>
+[[noreturn]] void RefuseLevel(fmt::format_string<Arguments...> message, Arguments&&... arguments)
+{
+    throw std::runtime_error(fmt::format(message, std::forward<Arguments>(arguments)...));
+}
+
+// The map of a level as the map editor saves it, before anything is made of it.
+struct LevelMap {
+    struct Property {
+        std::string Name;
+        std::string Value;
+    };
+    struct Layer {
+        std::string Name;
+        std::vector<Property> Properties;
+        // Row by row.
+        std::vector<std::uint32_t> Tiles;
+        // Of a layer of objects, in its place.
+        std::vector<std::uint32_t> Objects;
+
+        // Null where it has none.
+        const std::string* Find(std::string_view property) const;
+        // For messages.
+        std::string Place(std::string_view property) const;
+    };
+    struct Effect {
+        std::string Name;
+        int Count;
+    };
+
+    explicit LevelMap(std::string_view text);
+
+    // Both in tiles.
+    int Width = 0;
+    int Height = 0;
+    std::vector<Layer> Layers;
+    bool HasEffects = false;
+    std::vector<Effect> Effects;
+};
+
+} // namespace game

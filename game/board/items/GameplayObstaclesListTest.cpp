@@ -1,0 +1,28 @@
+#include "board/items/GameplayObstaclesList.h"
+
+#include "board/data/ItemId.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+TEST(GameplayObstaclesList, TheOneOfThisLevelIsStillToCome)
+{
+    GameplayObstaclesList list;
+    EXPECT_FALSE(list.FindNext(1));
+    EXPECT_EQ(list.GetLastUnlockLevel(1), 1);
+
+    list.Entries = {
+        {.ItemId = ItemId::Box1, .Level = 5 },
+        {.ItemId = ItemId::Bush, .Level = 12}
+    };
+    EXPECT_EQ(list.FindNext(5)->ItemId, ItemId::Box1);
+    EXPECT_EQ(list.GetLastUnlockLevel(5), 1);
+    EXPECT_EQ(list.FindNext(6)->ItemId, ItemId::Bush);
+    EXPECT_EQ(list.GetLastUnlockLevel(6), 5);
+    EXPECT_FALSE(list.FindNext(13));
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,139 @@
+#include "board/items/MeritocracyData.h"
+
+#include "board/data/ItemId.h"
+#include "board/data/LevelParseData.h"
+#include "board/data/LevelStatusData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/items/RemainingMoveMeritocracyData.h"
+#include "board/level/LevelSignals.h"
+#include "board/level/LevelTry.h"
+#include "engine/SignalBus.h"
+#include "mechanics/MatchInfo.h"
+
+#include <array>
+
+namespace game {
+
+namespace {
+
+constexpr float goalPoints = 240;
+// Of the first levels, where nothing else pays.
+constexpr std::array<float, 4> earlyGoalPoints{1030, 1010, 1070, 1090};
+
+constexpr float enhancedActivationPoint = 15;
+constexpr int longChain = 7;
+
+float PointsOf(int matchType)
+{
+    switch (matchType) {
+    case MatchInfo::Pop:
+        return 1;
+    case ItemId::Helibomb:
+        return 2;
+    case ItemId::Rocket:
+        return 3;
+    case ItemId::TNT:
+        return 5;
+    case ItemId::Discoball:
+        return 8;
+    default:
+        return 0;
+    }
+}
+
+float BonusOf(int chainStep)
+{
+    return chainStep == 7 ? 30.0f : chainStep == 12 ? 40.0f : chainStep == 18 ? 75.0f : 0.0f;
+}
+
+} // namespace
+
+void MeritocracyData::Initialize(const LevelParseData& level, const LevelTry& levelTry)
+{
+    const int colors = level.GetUniqueMatchItemCount();
+    _colorMultiplier = colors == 2 ? 0.5f : colors == 3 ? 0.75f : 1.0f;
+    _moneyMultiplier = levelTry.MoneyMultiplier;
+
+    const auto index = static_cast<std::size_t>(levelTry.LevelNo - 1);
+    _isDisabledByLevel = index < earlyGoalPoints.size();
+    _totalGoalPoints = _isDisabledByLevel ? earlyGoalPoints[index] : goalPoints * _moneyMultiplier;
+}
+
+void MeritocracyData::GiveMatchDepthPoint(int matchType)
+{
+    ++_matchDepthCount;
+    if (!_isDisabledByLevel)
+        IncreaseValue(_colorMultiplier * (PointsOf(matchType) + BonusOf(_matchDepthCount)) *
+                      _moneyMultiplier);
+}
+
+void MeritocracyData::AddMatchDepth()
+{
+    ++_matchDepthCount;
+    if (!_isDisabledByLevel)
+        Tell(_matchDepthCount, _chainValue);
+}
+
+void MeritocracyData::SpecialItemPopMatchItemPoint(int specialItemId)
+{
+    ++_lastPlayedLevelData.SpecialItemsPopMatchItemPointCount[specialItemId];
+    if (!_isDisabledByLevel)
+        IncreaseValue(_colorMultiplier * _moneyMultiplier);
+}
+
+void MeritocracyData::GiveEnhancedActivationPoint()
+{
+    if (!_isDisabledByLevel)
+        IncreaseValue(_colorMultiplier * enhancedActivationPoint * _moneyMultiplier);
+}
+
+void MeritocracyData::EndMatchDepth()
+{
+    _value += _chainValue;
+    _matchDepthCount = 0;
+    _autoMatchDepthCount = 0;
+    _chainValue = 0;
+    if (!_isDisabledByLevel)
+        Tell(0, 0);
+}
+
+int MeritocracyData::CalculateRemainingMovePoint(int moveCount) const
+{
+    if (_isDisabledByLevel || _levelStatus.IsInfiniteMove())
+        return 0;
+    return static_cast<int>(_moneyMultiplier * static_cast<float>(_remainingMoveData.GetValue(moveCount)));
+}
+
+void MeritocracyData::IncreaseValue(float amount)
+{
+    (_matchDepthCount < longChain || _isDisabledByLevel ? _value : _chainValue) += amount;
+    if (_isDisabledByLevel)
+        Tell(1, 1);
+    else
+        Tell(_matchDepthCount, _chainValue);
+}
+
+void MeritocracyData::Tell(int depth, float chainValue)
+{
+    _bus.Fire(
+        MeritocracyStateChangedSignal{.Depth = depth, .Value = _value, .CurrentDepthValue = chainValue});
+}
+
+std::span<const std::string_view> MeritocracyData::RequiredSounds()
+{
+    static constexpr std::string_view sounds[] = {
+        "sfx_moneylicious",         "sfx_onfire_var1",
+        "sfx_onfire_var2",          "sfx_onfire_appear",
+        "sfx_onfire_disappear",     "sfx_spicy_var1",
+        "sfx_spicy_var2",           "sfx_crispy_var1",
+        "sfx_crispy_var2",          "sfx_crunchy_var1",
+        "sfx_crunchy_var2",         "sfx_spicy_disappear",
+        "sfx_spicy_appear",         "sfx_crunchy_disappear",
+        "sfx_crunchy_appear",       "sfx_crispy_disappear",
+        "sfx_crispy_appear",        "sfx_pot_hit_money",
+        "sfx_moneylicious_appears", "sfx_moneylicious_disappears",
+    };
+    return sounds;
+}
+
+} // namespace game

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/Inject.h"
+
+#include <span>
+#include <string_view>
+
+namespace game {
+
+class LastPlayedLevelData;
+class LevelStatusData;
+struct LevelParseData;
+struct LevelTry;
+struct RemainingMoveMeritocracyData;
+
+// The money meter: what the player earns in a level by playing well. Matches of one move make a chain; from
+// its seventh step on their money is only banked when the chain ends. In the first levels only goals pay.
+class MeritocracyData {
+public:
+    void Initialize(const LevelParseData& level, const LevelTry& levelTry);
+
+    void GiveGoalPoint(float point) { IncreaseValue(point); }
+    // For each match, by what it makes.
+    void GiveMatchDepthPoint(int matchType);
+    // A step of the chain that is no match.
+    void AddMatchDepth();
+    void AddAutoMatchDepth() { ++_autoMatchDepthCount; }
+    // For each match item that a special item pops.
+    void SpecialItemPopMatchItemPoint(int specialItemId);
+    void GiveEnhancedActivationPoint();
+    // With a new move, and when the board comes to rest.
+    void EndMatchDepth();
+
+    // What is banked.
+    float Value() const { return _value; }
+    // For all goals of the level together.
+    float CurrentTotalGoalPoints() const { return _totalGoalPoints; }
+    int CalculateRemainingMovePoint(int moveCount) const;
+    // Plain matches that came by themselves since the last move.
+    int AutoMatchDepthCount() const { return _autoMatchDepthCount; }
+    bool IsDisabledByLevel() const { return _isDisabledByLevel; }
+
+    static std::span<const std::string_view> RequiredSounds();
+
+private:
+    void IncreaseValue(float amount);
+    void Tell(int depth, float chainValue);
+
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    LevelStatusData& _levelStatus = inject;
+    RemainingMoveMeritocracyData& _remainingMoveData = inject;
+    SignalBus& _bus = inject;
+
+    // Few colours make matching easy.
+    float _colorMultiplier = 1;
+    float _moneyMultiplier = 1;
+    bool _isDisabledByLevel = false;
+
+    float _totalGoalPoints = 0;
+    float _value = 0;
+    int _matchDepthCount = 0;
+    int _autoMatchDepthCount = 0;
+    float _chainValue = 0;
+};
+
+} // namespace game

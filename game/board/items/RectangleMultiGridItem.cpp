@@ -1,0 +1,36 @@
+#include "board/items/RectangleMultiGridItem.h"
+
+#include "board/data/ItemId.h"
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "engine/Transform.h"
+
+namespace game {
+
+void RectangleMultiGridItem::SetProxyGrids(const GridIndex& mainGridIndex, const LevelParseData&)
+{
+    _mainGridIndex = mainGridIndex;
+    _proxyGridIndices.clear();
+    for (int x = 0; x < _width; ++x)
+        for (int y = 0; y < _height; ++y)
+            if (x != 0 || y != 0)
+                _proxyGridIndices.push_back(mainGridIndex.Right(x).Bottom(y));
+}
+
+void RectangleMultiGridItem::SpawnProxies(const LevelPlacementData& placement, LevelData& levelData)
+{
+    ItemData proxy = ItemData::Of(*this);
+    proxy.Id = ItemId::MultiGridProxyItem;
+    proxy.Color = ItemColor::None;
+    for (const GridIndex& cell : _proxyGridIndices) {
+        proxy.Pos = placement.GetGridIndexPosition(cell);
+        levelData.SetItem(cell, proxy);
+    }
+}
+
+Vec3 RectangleMultiGridItem::GetHitPosition(int) const
+{
+    return transform().Position() + Vec3(_width - 1, 1 - _height, 0) * 0.5f;
+}
+
+} // namespace game

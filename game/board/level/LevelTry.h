@@ -1,0 +1,14 @@
+#pragma once
+
+namespace game {
+
+// What the player brings to a try of a level.
+struct LevelTry {
+    // From 1 on, also beyond the last level file.
+    int LevelNo = 1;
+    int BetMultiplier = 1;
+    // What the chef's journey makes of earned money.
+    float MoneyMultiplier = 1;
+};
+
+} // namespace game
