@@ -1,0 +1,29 @@
+#include "sound/Recipes.h"
+
+namespace sound {
+
+static Recipes BoardSounds()
+{
+    Recipes sounds{
+        {"sfx_swap",              {0.35, [] { return Whoosh(0.18, 500, 1800); }}                      },
+        {"sfx_wrong_move_return", {0.4, [] { return Joined(Knock(260), Knock(200), 0.09); }}          },
+        {"sfx_invalid_move",      {0.4, [] { return Knock(180); }}                                    },
+        {"sfx_explosion",         {0.8, [] { return Boom(0.9); }}                                     },
+        {"sfx_rocket",            {0.6, [] { return Whoosh(0.6, 400, 3200); }}                        },
+        {"sfx_level_win",         {0.6, [] { return Melody({0, 4, 7, 12, 16}, 0.11, 0.9); }}          },
+        {"sfx_level_lose",        {0.5, [] { return Melody({7, 3, 0, -5}, 0.2, 0.8); }}               },
+        {"sfx_star",              {0.5, [] { return Joined(Bell(PitchOf(19), 0.7), Bubble(500), 0); }}},
+    };
+    for (int i = 0; i < 3; ++i)
+        sounds["sfx_match_item_pop_" + std::to_string(i + 1)] = {0.5, [=] { return Bubble(340 + 45 * i); }};
+    // One for each step of a cascade, higher and higher.
+    const int steps[] = {0, 2, 4, 7, 9, 12, 14, 16};
+    for (std::size_t i = 0; i < std::size(steps); ++i)
+        sounds["sfx_match_item_pop_auto_" + std::to_string(i + 1)] = {
+            0.5, [pitch = PitchOf(steps[i])] { return Joined(Bell(pitch), Bubble(380), 0, 0.5); }};
+    return sounds;
+}
+
+[[maybe_unused]] static const bool areAdded = AddRecipes(BoardSounds());
+
+} // namespace sound

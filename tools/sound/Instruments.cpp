@@ -1,0 +1,115 @@
+#include "sound/Instruments.h"
+
+#include <algorithm>
+#include <cstdint>
+
+namespace sound {
+
+double Fade(double time, double length, double attack, double steepness)
+{
+    return std::min(1.0, time / attack) * std::exp(-steepness * time / length) *
+           std::clamp((length - time) / 0.004, 0.0, 1.0);
+}
+
+double Noise()
+{
+    static std::uint32_t state = 1;
+    state = state * 1664525u + 1013904223u;
+    return static_cast<double>(state >> 8) / (1 << 23) - 1;
+}
+
+double Band::Next(double sample, double pitch, double narrowness)
+{
+    const double step =
+        2 * std::sin(std::numbers::pi * std::min(pitch, SamplesPerSecond / 6.5) / SamplesPerSecond);
+    _low += step * _band;
+    _band += step * (sample - _low - _band / narrowness);
+    return _band;
+}
+
+void Mix(Samples& into, const Samples& other, double start, double volume)
+{
+    const auto first = static_cast<std::size_t>(start * SamplesPerSecond);
+    into.resize(std::max(into.size(), first + other.size()));
+    for (std::size_t i = 0; i < other.size(); ++i)
+        into[first + i] += volume * other[i];
+}
+
+Samples Joined(Samples first, const Samples& second, double start, double volume)
+{
+    Mix(first, second, start, volume);
+    return first;
+}
+
+double PitchOf(int halfTonesAboveC)
+{
+    return 523.25 * std::exp2(halfTonesAboveC / 12.0);
+}
+
+Samples Bubble(double pitch, double length)
+{
+    Tone tone, overtone;
+    return Make(length, [&](double t) {
+        const double now = pitch * (1 + 2.4 * std::pow(t / length, 0.6));
+        return Fade(t, length, 0.002, 5) * (tone.Next(now) + 0.25 * overtone.Next(2 * now)) +
+               0.2 * Noise() * std::exp(-t * 900);
+    });
+}
+
+Samples Bell(double pitch, double length)
+{
+    return Make(length, [=](double t) {
+        return Fade(t, length, 0.002, 5) * std::sin(Circle * pitch * t) +
+               0.35 * Fade(t, length, 0.001, 11) * std::sin(Circle * 3.98 * pitch * t) +
+               0.12 * Fade(t, length, 0.001, 20) * std::sin(Circle * 9.1 * pitch * t);
+    });
+}
+
+Samples Marimba(double pitch, double length)
+{
+    return Make(length, [=](double t) {
+        return Fade(t, length, 0.003, 6) * std::sin(Circle * pitch * t) +
+               0.18 * Fade(t, length, 0.002, 25) * std::sin(Circle * 3.93 * pitch * t);
+    });
+}
+
+Samples Whoosh(double length, double lowest, double highest)
+{
+    Band first, second;
+    return Make(length, [&](double t) {
+        const double bell = std::pow(std::sin(std::numbers::pi * std::pow(t / length, 0.8)), 2);
+        const double pitch = lowest + (highest - lowest) * bell;
+        return bell * second.Next(first.Next(Noise(), pitch, 2), pitch, 1.2);
+    });
+}
+
+Samples Boom(double length)
+{
+    Band band;
+    Tone tone;
+    return Make(length, [&](double t) {
+        const double thump = Fade(t, length, 0.002, 6) * tone.Next(38 + 110 * std::exp(-t * 16));
+        const double crackle =
+            Fade(t, length, 0.001, 8) * band.Next(Noise(), 250 + 3200 * std::exp(-t * 9), 0.9);
+        return std::tanh(2.2 * (thump + 1.3 * crackle));
+    });
+}
+
+Samples Knock(double pitch)
+{
+    Tone tone;
+    return Make(0.07, [&](double t) {
+        return Fade(t, 0.07, 0.001, 7) * tone.Next(pitch * (1 + std::exp(-t * 160))) +
+               0.15 * Noise() * std::exp(-t * 1500);
+    });
+}
+
+Samples Melody(const std::vector<int>& halfTones, double pause, double length)
+{
+    Samples melody;
+    for (std::size_t i = 0; i < halfTones.size(); ++i)
+        Mix(melody, Bell(PitchOf(halfTones[i]), length), pause * static_cast<double>(i), 0.8);
+    return melody;
+}
+
+} // namespace sound

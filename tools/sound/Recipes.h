@@ -1,0 +1,23 @@
+#pragma once
+
+#include "sound/Instruments.h"
+
+#include <functional>
+#include <map>
+#include <string>
+
+namespace sound {
+
+struct Recipe {
+    // Of the loudest moment, from 0 to 1.
+    double Volume;
+    std::function<Samples()> Make;
+};
+
+// How each sound is made, by its name. Every file of this folder may add some:
+//     [[maybe_unused]] static const bool areAdded = AddRecipes({{"sfx_swap", {0.35, [] { return ...; }}}});
+using Recipes = std::map<std::string, Recipe>;
+Recipes& AllRecipes();
+bool AddRecipes(Recipes recipes);
+
+} // namespace sound
