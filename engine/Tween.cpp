@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 namespace engine {
 
@@ -54,6 +55,8 @@ Tween& Tween::SetDelay(Seconds delay)
 Tween& Tween::SetLoops(int count, Loop loop)
 {
     if (TweenNode* node = Find(*this)) {
+        if (count < 0 && node->Parent != nullptr)
+            throw std::logic_error("A part of a sequence can't be endless.");
         node->Loops = count < 0 ? Endless : std::max(count, 1);
         node->loop = loop;
     }

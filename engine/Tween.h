@@ -76,6 +76,7 @@ public:
     // An action at its point of a sequence.
     static Tween Call(Action action);
     // Any value. The functions run in every frame, so that captures beyond two words cost an allocation once.
+    // For whole numbers beyond some millions, tween the way to them from 0 to 1.
     static Tween To(std::function<float()> read, std::function<void(float)> write, float to, Seconds duration,
                     Ease ease = {});
 
@@ -137,7 +138,7 @@ private:
 };
 
 // Tweens one after the other or side by side, itself a tween. Those that join it no longer run by themselves;
-// their delays and loops count as they are then.
+// their delays and loops count as they are then, and none may be endless.
 class Sequence : public Tween {
 public:
     Sequence();

@@ -345,6 +345,13 @@ TEST(Tween, CallbacksMayEndAnything)
     it.Run(2);
     EXPECT_FALSE(self.IsPlaying() || sequence.IsPlaying() || first.IsPlaying());
     EXPECT_EQ(it.director.Take(), "");
+
+    // Its first frame is longer than many of its loops.
+    Tween spin = it.actor.RotateBy(90, 10ms).SetLoops(Endless).OnStart([&] { Tween::Complete(&it.actor); });
+    it.Run();
+    EXPECT_FALSE(spin.IsPlaying());
+    EXPECT_EQ(it.actor.LocalAngles().z, 90);
+    EXPECT_THROW(it.actor.ScaleTo(2, 1s).With(it.other.ScaleTo(2, 1s).SetLoops(Endless)), std::logic_error);
 }
 
 } // namespace

@@ -37,11 +37,11 @@ namespace engine {
 //     }
 //
 // A track is a part's path and property, perhaps with an axis ("lid:position.y") or, where several components
-// have one, with the component's name ("lid:CanvasGroup.alpha"); a "+" counts from the value
-// that the part had at first. Its keys are a time, a value and how it gets there from the key before:
-// "InOutSine" where nothing is said; flags, whole numbers and assets switch at their key. Events are a time,
-// a name and perhaps a text; with a colon they call a component's method. A clip is as long as its "length",
-// else as its last key or event. "mix" is how long a clip takes over from the last one.
+// have one, with the component's name ("lid:CanvasGroup.alpha"); a "+" counts from the value that the part
+// had at first. Its keys are a time, a value and how it gets there from the key before: "InOutSine" where
+// nothing is said; flags, whole numbers and assets switch at their key. Events are a time, a name and perhaps
+// a text; with a colon they call a component's method. A clip is as long as its "length", else as its last
+// key or event. "mix" is how long a clip takes over from the last one.
 //
 // An Animator begins with the first clip. A transition without "from" comes from everywhere; "after" lets the
 // clip run that many times before. The first one that fits is taken.

@@ -47,14 +47,8 @@ float TweenNode::Total() const
 
 void TweenNode::MakeFinite()
 {
-    if (FirstChild != nullptr)
-        Duration = 0;
-    for (TweenNode* child = FirstChild; child != nullptr; child = child->Next) {
-        child->MakeFinite();
-        Duration = std::max(Duration, child->At + child->Delay + child->Total());
-    }
     if (Loops < 0)
-        Loops = Duration > 0 ? static_cast<int>(Time / Duration) + 1 : CurrentLoop + 1;
+        Loops = Duration > 0 ? static_cast<int>(std::max(Time, 0.0f) / Duration) + 1 : CurrentLoop + 1;
 }
 
 void TweenNode::SkipCompletion()

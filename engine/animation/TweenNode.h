@@ -70,6 +70,8 @@ public:
     Kind kind = Kind::Pause;
     Loop loop = Loop::Restart;
     bool HasStarted = false;
+    // After the callback of the start, which may still move things.
+    bool KnowsStart = false;
     // In a sequence: it is at the end of its own time.
     bool HasArrived = false;
     bool IsOver = false;

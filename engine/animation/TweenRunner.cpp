@@ -182,12 +182,14 @@ void TweenRunner::Join(Node& sequence, Node& node, float at)
 {
     if (node.Parent != nullptr || &RootOf(sequence) == &node)
         throw std::logic_error("A tween can be a part of only one other.");
+    if (node.Loops < 0)
+        throw std::logic_error("An endless tween can't be a part of another, which would never end.");
 
     node.StepLink::Leave();
     node.Parent = &sequence;
     node.At = at;
     node.Elapsed = node.Time = 0;
-    node.HasStarted = false;
+    node.HasStarted = node.KnowsStart = false;
     Node* before = sequence.LastChild;
     while (before != nullptr && before->At > at)
         before = before->Previous;
@@ -260,7 +262,8 @@ void TweenRunner::Advance(Node& node, float delta)
         return;
     const Hold hold(*this, node);
     // Two whole loops less are the same moment, and the time stays exact for hours.
-    if (node.Loops < 0 && node.loop != Loop::Incremental && time >= 2 * node.Duration) {
+    const bool hasLaps = node.Loops < 0 && node.loop != Loop::Incremental && node.Duration > 0;
+    if (hasLaps && time >= 2 * node.Duration) {
         node.Elapsed -= 2 * node.Duration;
         node.Time -= 2 * node.Duration;
         node.CurrentLoop -= 2;
@@ -281,8 +284,9 @@ void TweenRunner::Play(Node& node, float time)
         node.Call(&TweenExtras::OnStart);
         if (node.IsOver)
             return;
-        node.ReadStart();
     }
+    if (!std::exchange(node.KnowsStart, true))
+        node.ReadStart();
     const bool isForward = time >= node.Time;
     node.Time = time;
     const Node::Moment moment = node.MomentAt(time);
@@ -345,7 +349,7 @@ void TweenRunner::PlayBackward(Node& sequence, float position)
 {
     for (Node* child = sequence.LastChild; child != nullptr; child = child->Previous) {
         const float time = position - child->At - child->Delay;
-        if (child->IsOver || !child->HasStarted || time >= child->Total())
+        if (child->IsOver || !child->KnowsStart || time >= child->Total())
             continue;
         if (!std::exchange(child->HasArrived, false) && child->Time <= 0)
             continue;
@@ -362,7 +366,7 @@ void TweenRunner::PlayBackward(Node& sequence, float position)
 void TweenRunner::Rewind(Node& sequence)
 {
     for (Node* child = sequence.LastChild; child != nullptr; child = child->Previous) {
-        if (child->IsOver || !child->HasStarted)
+        if (child->IsOver || !child->KnowsStart)
             continue;
         child->HasArrived = false;
         child->Time = 0;
@@ -377,7 +381,7 @@ void TweenRunner::Rewind(Node& sequence)
 void TweenRunner::BeginAgain(Node& sequence)
 {
     for (Node* child = sequence.FirstChild; child != nullptr; child = child->Next) {
-        child->HasStarted = child->HasArrived = false;
+        child->HasStarted = child->KnowsStart = child->HasArrived = false;
         child->Time = 0;
         child->CurrentLoop = 0;
         BeginAgain(*child);
