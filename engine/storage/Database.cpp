@@ -10,13 +10,30 @@ bool Database::Delete(const std::filesystem::path& path)
         Log::E("Database", "{} can't be deleted while it is open.", path.string());
         return false;
     }
-    // A log without its file is ignored, so an interruption between the two does no harm.
+    // What a crash leaves beside it goes, too: SQLite would take it for a part of the next file of this name.
     std::error_code error;
-    std::filesystem::remove(path, error);
-    if (!error)
-        std::filesystem::remove(path.string() + "-wal", error);
+    for (const char* ending : {"", "-wal", "-journal"})
+        if (!error)
+            std::filesystem::remove(path.string() + ending, error);
     if (error)
         Log::E("Database", "Can't delete {}: {}", path.string(), error.message());
+    return !error;
+}
+
+bool Database::Move(const std::filesystem::path& from, const std::filesystem::path& to)
+{
+    if (detail::Store::IsOpen(from) || !Delete(to)) {
+        Log::E("Database", "{} can't be moved to {} while one of them is in use.", from.string(),
+               to.string());
+        return false;
+    }
+    std::error_code error, ignored;
+    std::filesystem::rename(from, to, error);
+    if (error)
+        Log::E("Database", "Can't move {}: {}", from.string(), error.message());
+    else
+        for (const char* ending : {"-wal", "-journal"})
+            std::filesystem::rename(from.string() + ending, to.string() + ending, ignored);
     return !error;
 }
 

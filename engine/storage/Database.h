@@ -44,6 +44,8 @@ public:
     static Database Open(const std::filesystem::path& path) { return Database(detail::Store::Open(path)); }
     // False while somebody has it open, or where it can't be deleted.
     [[nodiscard]] static bool Delete(const std::filesystem::path& path);
+    // Takes the place of a file that may be there. False while somebody has one of them open.
+    [[nodiscard]] static bool Move(const std::filesystem::path& from, const std::filesystem::path& to);
 
     Database() = default;
     bool IsOpen() const { return _store != nullptr; }

@@ -314,6 +314,25 @@ TEST(Database, BelongsToOneProgramAtATime)
     EXPECT_EQ(InAnotherProcess(open), 1);
 }
 
+TEST(Database, MovesWhileNobodyHasItOpen)
+{
+    Saves saves;
+    saves.database.Add(Cake{.EpId = "ep01"});
+    const std::filesystem::path other = saves.folder / "other.db";
+    {
+        const testing::CaughtLog log;
+        EXPECT_FALSE(Database::Move(saves.path, other));
+    }
+    saves.database.Close();
+    ASSERT_TRUE(WriteFile(other, "an old one"));
+    ASSERT_TRUE(WriteFile(other.string() + "-journal", "of a crash"));
+    ASSERT_TRUE(Database::Move(saves.path, other));
+    EXPECT_FALSE(exists(std::filesystem::path(other.string() + "-journal")));
+    EXPECT_TRUE(Database::Open(other).Find<Cake>("ep01"));
+    saves.database = Database::Open(saves.path);
+    EXPECT_FALSE(saves.database.Find<Cake>("ep01"));
+}
+
 TEST(Database, GoesOnWhenTheDiskIsFull)
 {
     Saves saves;
