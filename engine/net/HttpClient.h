@@ -27,6 +27,8 @@ struct HttpRequest {
     std::string Body;
     // For everything together, from the look-up of the name to the last byte. None waits as long as it takes.
     std::optional<std::chrono::milliseconds> Timeout;
+    // Gives up once nothing has come for so long. For large things, of which nobody knows how long they take.
+    std::optional<std::chrono::seconds> LongestSilence;
 
     // A file sent as a field of a form, in place of the body. It is read while it is sent.
     struct FormFile {
@@ -34,6 +36,9 @@ struct HttpRequest {
         std::filesystem::path Path;
     };
     std::optional<FormFile> File;
+
+    // The file that gets the answer's body. It is only there if the answer is a good one.
+    std::optional<std::filesystem::path> SaveTo;
 };
 
 struct HttpResponse {

@@ -172,5 +172,31 @@ TEST(HttpClient, ReadsAndSendsFiles)
                      .HasAnswer());
 }
 
+TEST(HttpClient, SavesOnlyWhatCameInFull)
+{
+    const testing::TemporaryFolder folder;
+    const std::string content(2'000'000, 'z');
+    const LoopbackServer server([&](const LoopbackServer::Request& request) -> LoopbackServer::Answer {
+        if (request.Path == "/short")
+            return {.Body = content, .CutAfter = 1'000'000};
+        if (request.Path == "/silent")
+            return {.Delay = 10s};
+        return {.Status = request.Path == "/good" ? 200 : 404, .Body = content};
+    });
+    Network network;
+    for (const char* path : {"/good", "/missing", "/short", "/silent"}) {
+        SCOPED_TRACE(path);
+        const bool isGood = std::string_view(path) == "/good";
+        const HttpResponse response = network.Send(
+            {.Address = server.Address(path), .LongestSilence = 1s, .SaveTo = folder / "answer"});
+        EXPECT_EQ(response.IsGood(), isGood);
+        EXPECT_EQ(response.Body, "");
+        EXPECT_EQ(exists(folder / "answer"), isGood);
+        if (isGood)
+            EXPECT_EQ(ReadFile(folder / "answer"), content);
+    }
+    EXPECT_NE(network.Send({.Address = server.Address("/good"), .SaveTo = folder / "no/folder"}).Error, "");
+}
+
 } // namespace
 } // namespace engine

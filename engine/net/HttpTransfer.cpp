@@ -26,11 +26,17 @@ HttpTransfer::HttpTransfer(HttpRequest request) : _request(std::move(request))
     SetBody();
     if (_request.Timeout)
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(_request.Timeout->count()));
+    if (_request.LongestSilence) {
+        Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_request.LongestSilence->count()));
+    }
+    if (_request.SaveTo)
+        _saved.open(*_request.SaveTo, std::ios::binary | std::ios::trunc);
     // Any compression that the library knows.
     Set(CURLOPT_ACCEPT_ENCODING, "");
 
     Set(CURLOPT_WRITEFUNCTION, &HttpTransfer::OnBody);
-    Set(CURLOPT_WRITEDATA, &_response);
+    Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_HEADERFUNCTION, &HttpTransfer::OnHeader);
     Set(CURLOPT_HEADERDATA, &_response);
     Set(CURLOPT_ERRORBUFFER, _error.data());
@@ -95,12 +101,23 @@ void HttpTransfer::Finish(CURLcode result)
     } else {
         _response = {.Error = _error.front() != 0 ? _error.data() : curl_easy_strerror(result)};
     }
+    if (_request.SaveTo) {
+        _saved.close();
+        if (_saved.fail() && _response.IsGood())
+            _response = {.Error = "Can't write " + _request.SaveTo->string()};
+        if (std::error_code ignored; !_response.IsGood())
+            std::filesystem::remove(*_request.SaveTo, ignored);
+    }
     _isDone = true;
 }
 
-std::size_t HttpTransfer::OnBody(const char* data, std::size_t, std::size_t size, HttpResponse* response)
+std::size_t HttpTransfer::OnBody(const char* data, std::size_t, std::size_t size, HttpTransfer* transfer)
 {
-    response->Body.append(data, size);
+    if (!transfer->_request.SaveTo)
+        transfer->_response.Body.append(data, size);
+    else if (!transfer->_saved.write(data, static_cast<std::streamsize>(size)))
+        // Ends the transfer.
+        return 0;
     return size;
 }
 

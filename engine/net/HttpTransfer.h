@@ -5,6 +5,7 @@
 #include <array>
 #include <atomic>
 #include <curl/curl.h>
+#include <fstream>
 
 namespace engine {
 
@@ -28,11 +29,12 @@ private:
     void SetHeaders();
     void SetBody();
 
-    static std::size_t OnBody(const char* data, std::size_t, std::size_t size, HttpResponse* response);
+    static std::size_t OnBody(const char* data, std::size_t, std::size_t size, HttpTransfer* transfer);
     static std::size_t OnHeader(const char* data, std::size_t, std::size_t size, HttpResponse* response);
 
     HttpRequest _request;
     HttpResponse _response;
+    std::ofstream _saved;
     CURL* _handle = curl_easy_init();
     curl_slist* _headers = nullptr;
     curl_mime* _form = nullptr;

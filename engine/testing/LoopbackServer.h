@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Types.h"
 #include "engine/net/HttpClient.h"
 
 #include <arpa/inet.h>
