@@ -4,7 +4,9 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "engine/assets/BundleStore.h"
 #include "engine/device/Clock.h"
+#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/graphics/Screen.h"
@@ -133,6 +135,7 @@ void Program::ChooseFolders()
         std::ranges::transform(name, name.begin(), [](unsigned char letter) { return std::tolower(letter); });
         _folders = Folders::OfPlayer(name);
     }
+    _folders.Content = BundleStore::ShippedFolder();
 }
 
 void Program::FillContainer(Container& process)
@@ -140,10 +143,13 @@ void Program::FillContainer(Container& process)
     process.AddExisting(_lifecycle);
     process.AddExisting(_frameClock);
     process.AddExisting(_folders);
-    if (_options.IsHeadless)
+    if (_options.IsHeadless) {
         process.Add<VirtualClock, Clock>();
-    else
+        process.Add<VirtualDevice, Device>();
+    } else {
         process.Add<SystemClock, Clock>();
+        process.Add<SystemDevice, Device>();
+    }
     _game.Fill(process);
 }
 

@@ -11,7 +11,7 @@ struct Game {
     // Also the name of the player's folder, in small letters.
     std::string Title;
     // Binds the services that live as long as the process. Their hooks begin the game. There are already a
-    // Lifecycle, by which the game can also end itself, a Clock, the Folders and a FrameClock.
+    // Lifecycle, by which the game can also end itself, a Clock, a Device, the Folders and a FrameClock.
     void (*Fill)(Container& process);
 };
 
