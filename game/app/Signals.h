@@ -6,6 +6,14 @@ namespace game {
 
 // Of the process: fired and heard everywhere.
 
+enum class SceneType { SceneLoader, Common, Meta, Game };
+
+// The new scene is complete and shown.
+struct SceneChangedSignal {
+    SceneType Prev = SceneType::SceneLoader;
+    SceneType Next = SceneType::SceneLoader;
+};
+
 struct ApplicationFocusChangedSignal {
     bool IsFocused = false;
 };

@@ -2,32 +2,34 @@
 
 #include "engine/data/Record.h"
 
+#include <algorithm>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace game {
 
 using namespace engine;
 
-// Which version of each bundle the game uses. One comes with the game; the device keeps a copy that goes its
-// own way with what is downloaded. Bundles that aren't in it never change.
+template <class Entry> const Entry* FindBundle(const std::vector<Entry>& entries, std::string_view bundle)
+{
+    const auto found = std::ranges::find(entries, bundle, &Entry::BundleName);
+    return found != entries.end() ? &*found : nullptr;
+}
+
+// The bundles that come in several versions, as this build of the game knows them. All others only come with
+// the game.
 struct ClientCatalog {
-    // The game ships no copy.
+    // The game ships no copy: it has to be downloaded.
     static constexpr int NotShipped = -1;
 
     struct Entry {
         std::string BundleName = column("BundleName");
         int BuiltInVersion = column("BuiltInVersion");
-        int CurrentVersion = column("CurrentVersion");
     };
 
-    // Of the game from which the copy comes.
     int BuildNo = column("BuildNo");
     std::vector<Entry> Entries = column("Entries");
-
-    // Null where there is none.
-    const Entry* Find(std::string_view bundle) const;
-    Entry* Find(std::string_view bundle);
 };
 
 // The newest versions on the server.
@@ -38,8 +40,14 @@ struct RemoteCatalog {
     };
 
     std::vector<Entry> Entries = column("Entries");
+};
 
-    const Entry* Find(std::string_view bundle) const;
+// A version that was downloaded and counts instead of the shipped one. Another build of the game may bring a
+// newer one.
+struct DownloadedBundle {
+    std::string BundleName = key("BundleName");
+    int Version = column("Version");
+    int BuildNo = column("BuildNo");
 };
 
 } // namespace game

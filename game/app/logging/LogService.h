@@ -6,13 +6,14 @@
 #include "engine/Task.h"
 #include "engine/device/CrashReport.h"
 #include "engine/device/LogFiles.h"
-#include "engine/net/HttpClient.h"
 
 #include <optional>
 
 namespace engine {
 class Device;
+class HttpClient;
 struct Folders;
+struct HttpRequest;
 } // namespace engine
 
 namespace game {
@@ -20,20 +21,21 @@ namespace game {
 struct ApplicationFocusChangedSignal;
 struct BuildData;
 
-// Writes the log to files, the last lines also to the report of a crash, and sends them where the player
-// needs help.
+// Writes the log to files, its last lines also to the report of a crash, and sends the files to those who
+// help the player.
 class LogService : public Initializable {
 public:
     void Initialize() override;
 
-    // All log files as a zip, with the address and headers of the request. True when it was sent, whatever
-    // the server answered. A second call waits for the first one's end and sends again.
+    // The request says where to and who sends them. True when they were sent, whatever the server answered;
+    // false also while they are being sent already.
     Task<bool> SendLogs(HttpRequest request);
 
-    // Facts that a report begins with: who plays, which level.
+    // For the facts that a report begins with.
     CrashReport& Crashes() { return *_crashReport; }
 
 private:
+    Task<bool> PackLogs(std::filesystem::path archive);
     void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
 
     SignalBus& _bus = inject;

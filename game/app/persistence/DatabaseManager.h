@@ -3,6 +3,7 @@
 #include "engine/Forward.h"
 #include "engine/Hooks.h"
 #include "engine/Inject.h"
+#include "engine/device/Lifecycle.h"
 #include "engine/storage/Database.h"
 
 #include <filesystem>
@@ -18,11 +19,13 @@ class GlobalPrefs;
 class UserPrefs;
 
 // Opens what the game keeps on the device: a file that stays, and one with the player's progress.
-class DatabaseManager : public Initializable {
+class DatabaseManager : public Initializable, private LifecycleListener {
 public:
     void Initialize() override;
 
-    // The player's records. Ask anew each time: the file may be replaced.
+    // Records of the device, which survive the loss of the player's progress.
+    Database& Global() { return _global; }
+    // The player's. Ask anew each time: the file may be replaced.
     Database& User() { return _user; }
 
     // Throws the player's progress away. What the action stores takes its place: if the program is killed
@@ -31,10 +34,17 @@ public:
 
 private:
     void OpenUserDb();
+    void CloseUserDb();
+    void TakeBackUserDb() const;
+    void OnFocusChanged(bool isFocused) override;
+
     std::filesystem::path UserFile() const;
+    // The old progress, while it is being replaced.
+    std::filesystem::path ReplacedFile() const;
 
     Folders& _folders = inject;
     GlobalPrefs& _globalPrefs = inject;
+    Lifecycle& _lifecycle = inject;
     UserPrefs& _userPrefs = inject;
 
     Database _global;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/persistence/NamedValues.h"
+#include "engine/Hooks.h"
 #include "engine/Inject.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/storage/Database.h"
@@ -8,12 +9,15 @@
 namespace game {
 
 // Named values that are there again at the next start. Reading one costs a look into a table. They are
-// written together: with the eleventh change, when the player turns away from the game and when it ends.
-// Until the database is opened, as in most tests, they are only kept in memory.
-class Prefs : public NamedValues, private LifecycleListener {
+// written together: after the frame with the eleventh change, when the player turns away from the game and
+// when it ends. So what belongs together and is set together is never torn. Without a database, as in most
+// tests, they are only kept in memory.
+class Prefs : public NamedValues, public Tickable, private LifecycleListener {
 public:
     // Now, for what must not be lost whatever happens next.
     void ForceFlush();
+
+    void Tick() override;
 
 protected:
     ~Prefs() = default;
@@ -26,7 +30,7 @@ private:
     // Forgets the values, written or not.
     void Close();
 
-    void OnChanged() override;
+    void OnChanged() override { ++_unwrittenChanges; }
     void OnFocusChanged(bool isFocused) override;
     void OnQuitting() override { ForceFlush(); }
 

@@ -6,6 +6,10 @@
 
 #include <string>
 
+namespace engine {
+struct Folders;
+}
+
 namespace game {
 
 using namespace engine;
@@ -28,6 +32,7 @@ public:
 
 private:
     BuildData& _buildData = inject;
+    Folders& _folders = inject;
 };
 
 } // namespace game

@@ -32,7 +32,7 @@ public:
     bool HasEnded() const { return _hasEnded || (_hasObject && !_object); }
     bool IsWithin(const Container& container) const
     {
-        return _container != nullptr && _container->IsWithin(container);
+        return !_hasEnded && _container != nullptr && _container->IsWithin(container);
     }
 
     // As if the owner itself had called it.

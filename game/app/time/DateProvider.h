@@ -5,8 +5,6 @@
 #include "engine/Inject.h"
 #include "engine/data/Date.h"
 
-#include <string>
-
 namespace engine {
 class Clock;
 }
@@ -32,8 +30,6 @@ private:
         std::chrono::milliseconds SinceBoot{0};
         // Whether the device's clock agreed with the server when it was last heard.
         bool IsConsistent = true;
-
-        std::string ToText() const;
     };
 
     void OnServerTimeReceived(const ServerTimeReceivedSignal& signal);
@@ -41,8 +37,7 @@ private:
 
     bool IsDeviceClockWrong() const;
     std::chrono::milliseconds SinceAnchor() const;
-    void Restore();
-    void SetAnchor(Date time, bool isConsistent, const std::string& reason);
+    void SetAnchor(Date time, bool isConsistent);
 
     SignalBus& _bus = inject;
     Clock& _clock = inject;

@@ -23,8 +23,6 @@ public:
     Memory MemoryTier() const { return _memoryTier; }
 
 private:
-    Memory DecideTier() const;
-
     Device& _device = inject;
     GlobalPrefs& _globalPrefs = inject;
 

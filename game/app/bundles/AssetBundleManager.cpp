@@ -1,0 +1,238 @@
+#include "app/bundles/AssetBundleManager.h"
+
+#include "app/persistence/DatabaseManager.h"
+#include "app/persistence/Prefs.h"
+#include "app/time/BuildData.h"
+#include "app/time/DateProvider.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/data/Archive.h"
+#include "engine/data/Json.h"
+#include "engine/device/Folders.h"
+#include "engine/net/HttpClient.h"
+#include "engine/storage/Files.h"
+
+#include <algorithm>
+#include <future>
+
+namespace game {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr std::string_view Tag = "AssetBundleManager";
+
+constexpr std::string_view RemoteCatalogFile = "remote_catalog.json";
+constexpr std::string_view LastCheckedKey = "last_checked_time";
+constexpr std::chrono::days RemoteCatalogLife(3);
+constexpr auto RemoteCatalogTimeout = 5s;
+
+// After which a server that says nothing counts as gone.
+constexpr auto LongestSilence = 20s;
+
+template <class Catalog> std::optional<Catalog> ReadCatalog(const fs::path& file)
+{
+    const std::optional<std::string> text = ReadFile(file);
+    if (!text)
+        return std::nullopt;
+    Result<Catalog> catalog = FromJson<Catalog>(*text, file.string());
+    if (catalog)
+        return std::move(*catalog);
+    Log::E(Tag, catalog.Error());
+    return std::nullopt;
+}
+
+// Reads it to its end, where the checksums are.
+bool IsIntact(const fs::path& file)
+{
+    const std::optional<Archive> archive = Archive::Open(file);
+    return archive && std::ranges::all_of(archive->Names(), [&](const std::string& name) {
+               return archive->Read(name).has_value();
+           });
+}
+
+} // namespace
+
+void AssetBundleManager::Initialize()
+{
+    _cache.emplace(_folders.Cache / "bundles");
+    _clientCatalog =
+        ReadCatalog<ClientCatalog>(_folders.Content / "client_catalog.json").value_or(ClientCatalog());
+    ForgetReplacedBundles();
+    Launch(LoadRemoteCatalog());
+}
+
+Task<bool> AssetBundleManager::LoadAssetBundle(std::string name)
+{
+    if (IsBundleLoaded(name))
+        Log::W(Tag, "Trying to load {} bundle but its already loaded.", name);
+    const std::optional<fs::path> file = FindFile(name);
+    if (!file || co_await _bundles.Load(name, *file))
+        co_return file.has_value();
+
+    // A downloaded copy that was damaged since gives way to the shipped one, until it is downloaded anew.
+    if (file->parent_path() == _folders.Content || IsIntact(*file))
+        co_return false;
+    _cache->Clear(name);
+    co_return co_await LoadAssetBundle(name);
+}
+
+bool AssetBundleManager::UnloadAssetBundle(std::string_view name, BundleStore::Pictures pictures)
+{
+    return _bundles.Unload(name, pictures);
+}
+
+void AssetBundleManager::LogMissing(std::string_view key)
+{
+    Log::E(Tag, "Asset with key, {}, can not be loaded.", key);
+}
+
+std::optional<fs::path> AssetBundleManager::FindFile(std::string_view name) const
+{
+    if (!IsAssetName(name)) {
+        Log::E(Tag, "'{}' is no name of a bundle.", name);
+        return std::nullopt;
+    }
+    const ClientCatalog::Entry* entry = FindBundle(_clientCatalog.Entries, name);
+    const int version = entry != nullptr ? CurrentVersion(*entry) : 0;
+    if (version == ClientCatalog::NotShipped) {
+        Log::E(Tag, "{} has to be downloaded before it can be loaded.", name);
+        return std::nullopt;
+    }
+    return entry == nullptr || version == entry->BuiltInVersion ? _folders.Content / name
+                                                                : _cache->FileOf(name, version);
+}
+
+// What was downloaded may be gone: the system empties the cache when it needs the space.
+int AssetBundleManager::CurrentVersion(const ClientCatalog::Entry& entry) const
+{
+    const Stored<DownloadedBundle> downloaded =
+        _databaseManager.Global().Find<DownloadedBundle>(entry.BundleName);
+    if (!downloaded || !_cache->Has(entry.BundleName, downloaded->Version))
+        return entry.BuiltInVersion;
+    // The server may go back to an older version, but not behind the next build of the game.
+    return downloaded->BuildNo == _clientCatalog.BuildNo
+               ? downloaded->Version
+               : std::max(downloaded->Version, entry.BuiltInVersion);
+}
+
+// The ones that a new build of the game has replaced or no longer needs.
+void AssetBundleManager::ForgetReplacedBundles()
+{
+    Database& database = _databaseManager.Global();
+    for (const Stored<DownloadedBundle>& downloaded : database.All<DownloadedBundle>()) {
+        const ClientCatalog::Entry* entry = FindBundle(_clientCatalog.Entries, downloaded->BundleName);
+        if (entry != nullptr && CurrentVersion(*entry) == downloaded->Version)
+            continue;
+        _cache->Clear(downloaded->BundleName);
+        database.Remove(downloaded);
+    }
+}
+
+bool AssetBundleManager::IsBundleDownloaded(std::string_view name) const
+{
+    const ClientCatalog::Entry* entry = FindBundle(_clientCatalog.Entries, name);
+    return entry == nullptr || CurrentVersion(*entry) != ClientCatalog::NotShipped;
+}
+
+bool AssetBundleManager::IsBundleUpToDate(std::string_view name) const
+{
+    const ClientCatalog::Entry* entry = FindBundle(_clientCatalog.Entries, name);
+    if (entry == nullptr)
+        return true;
+    const RemoteCatalog::Entry* newest = _remoteCatalog ? FindBundle(_remoteCatalog->Entries, name) : nullptr;
+    return newest != nullptr && newest->Version == CurrentVersion(*entry);
+}
+
+Task<bool> AssetBundleManager::DownloadAndUpdateAssetBundle(std::string name)
+{
+    if (!_isRemoteCatalogNew)
+        co_await LoadRemoteCatalog();
+    if (!_remoteCatalog || IsBundleUpToDate(name))
+        co_return false;
+    const RemoteCatalog::Entry* newest = FindBundle(_remoteCatalog->Entries, name);
+    if (newest == nullptr) {
+        Log::E(Tag, "{} bundle couldn't found in remote catalog.", name);
+        co_return false;
+    }
+    if (IsBundleLoaded(name)) {
+        Log::E(Tag, "Download or update requested for {}, which is already loaded. Request ignored.", name);
+        co_return false;
+    }
+
+    if (!_downloads.insert(name).second) {
+        co_await Until([&] { return !_downloads.contains(name); });
+        co_return IsBundleUpToDate(name);
+    }
+    const bool isStored = co_await Download(name, newest->Version);
+    _downloads.erase(name);
+    co_return isStored;
+}
+
+Task<bool> AssetBundleManager::Download(std::string name, int version)
+{
+    const fs::path file = _folders.Cache / (name + ".part");
+    const HttpResponse response = co_await _http.Send(
+        {.Address = _buildData.ContentServer + "/" + name, .LongestSilence = LongestSilence, .SaveTo = file});
+    if (!response.IsGood()) {
+        Log::W(Tag, "{} can't be downloaded: {} {}", name, response.Status, response.Error);
+        co_return false;
+    }
+    std::future<bool> check = std::async(std::launch::async, &IsIntact, file);
+    co_await Until([&] { return check.wait_for(0s) == std::future_status::ready; });
+    if (!check.get() || !_cache->Store(name, version, file, BundleCache::Original::Goes))
+        co_return false;
+
+    _databaseManager.Global().Replace(
+        DownloadedBundle{.BundleName = name, .Version = version, .BuildNo = _clientCatalog.BuildNo});
+    _cache->Clear(name, version);
+    Log::I(Tag, "{} has version {} now.", name, version);
+    co_return true;
+}
+
+// Those who come while it runs wait for its end.
+Task<> AssetBundleManager::LoadRemoteCatalog()
+{
+    if (_isLoadingRemoteCatalog) {
+        co_await _remoteCatalogLoaded;
+        co_return;
+    }
+    _isLoadingRemoteCatalog = true;
+    _remoteCatalogLoaded.Reset();
+    co_await FetchRemoteCatalog();
+    _isLoadingRemoteCatalog = false;
+    _remoteCatalogLoaded.Complete();
+}
+
+// The server is only asked every few days. Where it doesn't answer, what it said last still counts.
+Task<> AssetBundleManager::FetchRemoteCatalog()
+{
+    if (_buildData.ContentServer.empty())
+        co_return;
+    const fs::path kept = _folders.Cache / RemoteCatalogFile;
+    const Ticks age = _dateProvider.Now() - _globalPrefs.GetDate(LastCheckedKey);
+    const bool isYoung = age >= Ticks(0) && age < RemoteCatalogLife;
+    if (isYoung && exists(kept) && (_remoteCatalog = ReadCatalog<RemoteCatalog>(kept))) {
+        _isRemoteCatalogNew = true;
+        co_return;
+    }
+
+    const fs::path fetched = kept.string() + ".part";
+    const HttpResponse response =
+        co_await _http.Send({.Address = _buildData.ContentServer + "/" + std::string(RemoteCatalogFile),
+                             .Timeout = RemoteCatalogTimeout,
+                             .SaveTo = fetched});
+    if (!response.IsGood()) {
+        Log::W(Tag, "The server's catalog can't be had: {} {}", response.Status, response.Error);
+    } else if ((_remoteCatalog = ReadCatalog<RemoteCatalog>(fetched))) {
+        _isRemoteCatalogNew = true;
+        std::error_code ignored;
+        fs::rename(fetched, kept, ignored);
+        _globalPrefs.SetDate(LastCheckedKey, _dateProvider.Now());
+    }
+    if (!_remoteCatalog && exists(kept))
+        _remoteCatalog = ReadCatalog<RemoteCatalog>(kept);
+}
+
+} // namespace game

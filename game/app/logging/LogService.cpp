@@ -1,0 +1,67 @@
+#include "app/logging/LogService.h"
+
+#include "app/Signals.h"
+#include "app/time/BuildData.h"
+#include "engine/Frame.h"
+#include "engine/SignalBus.h"
+#include "engine/data/Archive.h"
+#include "engine/device/Device.h"
+#include "engine/device/Folders.h"
+#include "engine/net/HttpClient.h"
+
+#include <future>
+
+namespace game {
+
+void LogService::Initialize()
+{
+    LogOutput::SetMinimumLevel(LogLevel::Info);
+    _files.emplace(_folders.Data / "Logs", _clock);
+    _files->Prune();
+    _crashReport.emplace(_files->Folder());
+    _bus.Subscribe(this, &LogService::OnFocusChanged);
+    Log::I("INIT", "{}-{}", _buildData.BuildNumber, _device.Model());
+}
+
+void LogService::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
+{
+    Log::I(signal.IsFocused ? "Game is resumed." : "Game is paused.");
+}
+
+Task<bool> LogService::SendLogs(HttpRequest request)
+{
+    if (_isSending) {
+        Log::W("Logs", "They are being sent already.");
+        co_return false;
+    }
+    _isSending = true;
+    _bus.Fire(WillSendLogsSignal());
+
+    const std::filesystem::path archive = _folders.Cache / "Logs.zip";
+    const bool isPacked = co_await PackLogs(archive);
+    if (isPacked) {
+        request.Method = HttpMethod::Post;
+        request.File = {.Field = "files", .Path = archive};
+        const HttpResponse response = co_await _http.Send(std::move(request));
+        Log::I("Logs", "Sent, and answered with {}. {}", response.Status, response.Error);
+    }
+    std::error_code ignored;
+    std::filesystem::remove(archive, ignored);
+    _isSending = false;
+    co_return isPacked;
+}
+
+// The files rest as long as it takes; new lines wait for them.
+Task<bool> LogService::PackLogs(std::filesystem::path archive)
+{
+    _files->Pause();
+    std::future<bool> packing =
+        std::async(std::launch::async, [folder = _files->Folder(), archive = std::move(archive)] {
+            return Archive::Pack(folder, archive);
+        });
+    co_await Until([&] { return packing.wait_for(0s) == std::future_status::ready; });
+    _files->Resume();
+    co_return packing.get();
+}
+
+} // namespace game

@@ -1,0 +1,30 @@
+#include "app/persistence/NamedValues.h"
+
+namespace game {
+
+std::vector<std::string> NamedValues::GetAllKeys() const
+{
+    std::vector<std::string> keys;
+    keys.reserve(_values.size());
+    for (const auto& [key, value] : _values)
+        keys.push_back(key);
+    return keys;
+}
+
+void NamedValues::Delete(std::string_view key)
+{
+    if (const auto found = _values.find(key); found != _values.end())
+        _values.erase(found);
+    OnChanged();
+}
+
+void NamedValues::Set(std::string_view key, Value value)
+{
+    if (const auto found = _values.find(key); found != _values.end())
+        found->second = std::move(value);
+    else
+        _values.emplace(key, std::move(value));
+    OnChanged();
+}
+
+} // namespace game

@@ -1,0 +1,123 @@
+#include "app/persistence/Prefs.h"
+
+#include "app/persistence/DatabaseManager.h"
+#include "engine/testing/CaughtLog.h"
+#include "testing/TestProcess.h"
+
+#include <csignal>
+#include <gtest/gtest.h>
+#include <random>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace game {
+namespace {
+
+using engine::testing::CaughtLog;
+
+TEST(Prefs, KeepValuesOfEveryKind)
+{
+    TestProcess process;
+    const Date dinner = *ParseDate("2026-12-18T19:30:00.123Z");
+    auto& before = process.Get<UserPrefs>();
+    before.SetBool("bool", true);
+    before.SetInt("int", -5);
+    before.SetLong("long", 5'000'000'000);
+    before.SetFloat("float", 0.1f);
+    before.SetString("string", "crème");
+    before.SetDate("date", dinner);
+    before.SetInt("eaten", 1);
+    before.Delete("eaten");
+    process.Get<GlobalPrefs>().SetInt("int", 7);
+    process.Restart();
+
+    const auto& after = process.Get<UserPrefs>();
+    EXPECT_TRUE(after.GetBool("bool"));
+    EXPECT_EQ(after.GetInt("int"), -5);
+    EXPECT_EQ(after.GetLong("long"), 5'000'000'000);
+    EXPECT_EQ(after.GetFloat("float"), 0.1f);
+    EXPECT_EQ(after.GetString("string"), "crème");
+    EXPECT_EQ(after.GetDate("date"), dinner);
+    EXPECT_EQ(after.GetInt("eaten", 3), 3);
+    EXPECT_EQ(after.GetAllKeys().size(), 6u);
+    EXPECT_EQ(process.Get<GlobalPrefs>().GetInt("int"), 7);
+    EXPECT_THROW(after.GetBool("int"), std::logic_error);
+}
+
+TEST(Prefs, AreWrittenTogetherNowAndThen)
+{
+    const struct {
+        const char* name;
+        int changes;
+        void (*then)(TestProcess& process);
+        bool isKept;
+    } cases[] = {
+        {"ten changes",    10, [](TestProcess& process) { process.Run(); },                            false},
+        {"eleven changes", 11, [](TestProcess& process) { process.Run(); },                            true },
+        {"lost focus",     1,  [](TestProcess& process) { process.lifecycle.SetFocused(false); },      true },
+        {"quit",           1,  [](TestProcess& process) { ASSERT_TRUE(process.lifecycle.TryQuit()); }, true },
+        {"flush",          1,  [](TestProcess& process) { process.Get<UserPrefs>().ForceFlush(); },    true },
+    };
+    for (const auto& [name, changes, then, isKept] : cases) {
+        SCOPED_TRACE(name);
+        TestProcess process;
+        for (int i = 0; i < changes; ++i)
+            process.Get<UserPrefs>().SetInt("coins", i + 1);
+        then(process);
+        process.Restart(TestProcess::End::Killed);
+        EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), isKept ? changes : 0);
+    }
+}
+
+// Coins and level always change in the same frame, and now and then all progress is replaced.
+[[noreturn]] void PlayUntilKilled(TestProcess& process, int report)
+{
+    process.Start();
+    [[maybe_unused]] const auto size = write(report, "!", 1);
+    for (int i = 1;; ++i) {
+        const auto win = [&] {
+            process.Get<UserPrefs>().SetInt("coins", i);
+            process.Get<UserPrefs>().SetInt("level", i);
+        };
+        if (i % 7 == 0)
+            process.Get<DatabaseManager>().RecreateUserDb(win);
+        else
+            win();
+        process.Run();
+    }
+}
+
+TEST(Prefs, AreWholeWhenTheGameIsKilled)
+{
+    std::mt19937 random(1);
+    const CaughtLog log;
+    int furthest = 0;
+    for (int i = 0; i < 20; ++i) {
+        TestProcess process;
+        process.Get<UserPrefs>().SetInt("coins", -1);
+        process.Get<UserPrefs>().SetInt("level", -1);
+        process.Stop();
+        int report[2];
+        ASSERT_EQ(pipe(report), 0);
+        const pid_t child = fork();
+        if (child == 0)
+            PlayUntilKilled(process, report[1]);
+        close(report[1]);
+        char started = 0;
+        EXPECT_EQ(read(report[0], &started, 1), 1);
+        close(report[0]);
+        usleep(random() % 30'000);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+
+        process.Start();
+        const int coins = process.Get<UserPrefs>().GetInt("coins");
+        EXPECT_NE(coins, 0);
+        EXPECT_EQ(process.Get<UserPrefs>().GetInt("level"), coins);
+        furthest = std::max(furthest, coins);
+    }
+    EXPECT_GT(furthest, 0);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,112 @@
+#include "app/time/DateProvider.h"
+
+#include "app/Signals.h"
+#include "app/persistence/Prefs.h"
+#include "engine/Log.h"
+#include "engine/SignalBus.h"
+#include "engine/Types.h"
+#include "engine/device/Clock.h"
+
+#include <cstdlib>
+
+namespace game {
+
+namespace {
+
+using std::chrono::milliseconds;
+
+constexpr std::string_view Tag = "DateProvider";
+
+// By so much a clock may be wrong without anybody having meant it.
+constexpr milliseconds Tolerance = 10min;
+
+milliseconds Whole(Ticks time)
+{
+    return std::chrono::duration_cast<milliseconds>(time);
+}
+
+} // namespace
+
+void DateProvider::Initialize()
+{
+    _anchor = {.Time = Date(milliseconds(_globalPrefs.GetLong("Time"))),
+               .SinceBoot = milliseconds(_globalPrefs.GetLong("MonotonicTime")),
+               .IsConsistent = _globalPrefs.GetBool("IsConsistent", true)};
+    if (!_globalPrefs.ContainsKey("Time") || !IsDeviceClockWrong())
+        SetAnchor(_clock.Now(), _anchor.IsConsistent);
+
+    _bus.Subscribe(this, &DateProvider::OnServerTimeReceived);
+    _bus.Subscribe(this, &DateProvider::ForceUpdateServerTime);
+}
+
+Date DateProvider::Now() const
+{
+    return _anchor.Time + SinceAnchor();
+}
+
+milliseconds DateProvider::SinceAnchor() const
+{
+    return _clock.SinceBoot() - _anchor.SinceBoot;
+}
+
+// Compares how far both clocks have come since the anchor. When the device was started anew since, the one
+// that can't be set tells nothing, and the device's clock has to be believed.
+bool DateProvider::IsDeviceClockWrong() const
+{
+    const milliseconds sinceBoot = _clock.SinceBoot();
+    const milliseconds elapsed = SinceAnchor();
+    const milliseconds shown = Whole(_clock.Now() - _anchor.Time);
+
+    if (!_anchor.IsConsistent && elapsed >= 0ms) {
+        Log::I(Tag, "Abuse detected: the server had another time than this device.");
+        return true;
+    }
+    if (shown < 0ms && elapsed > 0ms) {
+        Log::I(Tag, "Abuse detected: the clock was set back by {} s.", (elapsed - shown) / 1s);
+        return true;
+    }
+    if (elapsed < 0ms) {
+        Log::I(Tag, "The device was started anew.");
+        return false;
+    }
+    if (std::abs((shown - elapsed).count()) <= Tolerance.count())
+        return false;
+    if (std::abs((shown + Tolerance).count()) < sinceBoot.count()) {
+        Log::I(Tag, "Abuse detected: the clock was set by {} s.", (shown - elapsed) / 1s);
+        return true;
+    }
+    Log::I(Tag, "The device was started anew some time ago.");
+    return false;
+}
+
+void DateProvider::OnServerTimeReceived(const ServerTimeReceivedSignal& signal)
+{
+    const auto latency = std::chrono::duration_cast<milliseconds>(Seconds(signal.ResponseLatency));
+    const milliseconds difference = Whole(signal.ServerTime - _clock.Now());
+    const bool isConsistent = Tolerance + latency > std::chrono::abs(difference);
+    if (!isConsistent) {
+        Log::I(Tag, "The device's clock is wrong by {} s.", difference / 1s);
+        SetAnchor(signal.ServerTime, false);
+    } else if (!_anchor.IsConsistent) {
+        _anchor.IsConsistent = true;
+        _globalPrefs.SetBool("IsConsistent", true);
+    }
+}
+
+void DateProvider::ForceUpdateServerTime(const ForceUpdateServerTimeSignal& signal)
+{
+    SetAnchor(signal.ServerTime, false);
+}
+
+void DateProvider::SetAnchor(Date time, bool isConsistent)
+{
+    const Date before = Now();
+    _anchor = {.Time = time, .SinceBoot = _clock.SinceBoot(), .IsConsistent = isConsistent};
+    _globalPrefs.SetLong("Time", Whole(time.time_since_epoch()).count());
+    _globalPrefs.SetLong("MonotonicTime", _anchor.SinceBoot.count());
+    _globalPrefs.SetBool("IsConsistent", isConsistent);
+    if (std::chrono::abs(time - before) > 1s)
+        Log::I(Tag, "Set to {}, was {}.", FormatDate(time), FormatDate(before));
+}
+
+} // namespace game

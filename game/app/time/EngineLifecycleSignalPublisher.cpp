@@ -1,0 +1,13 @@
+#include "app/time/EngineLifecycleSignalPublisher.h"
+
+#include "app/Signals.h"
+#include "engine/SignalBus.h"
+
+namespace game {
+
+void EngineLifecycleSignalPublisher::OnFocusChanged(bool isFocused)
+{
+    _bus.Fire(ApplicationFocusChangedSignal{.IsFocused = isFocused});
+}
+
+} // namespace game

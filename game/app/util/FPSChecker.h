@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+
+#include <chrono>
+#include <string>
+#include <vector>
+
+namespace engine {
+class Clock;
+class Device;
+} // namespace engine
+
+namespace game {
+
+class QualityTiers;
+struct SceneChangedSignal;
+
+// How smoothly a scene ran, in frames a second.
+struct AnalyticsFPSSignal {
+    static constexpr int NoSample = 999;
+
+    // "gameplay" or "meta".
+    std::string Scene;
+    bool IsWin = false;
+    bool IsNextEpisode = false;
+
+    // Whole seconds.
+    float TimeSpent = 0;
+    int Avg = 0;
+    int Min = NoSample;
+    int Median = NoSample;
+    // How many samples.
+    int Under45 = 0;
+    int QualityTier = 0;
+    std::string Battery;
+};
+
+// Takes samples of the frame rate while a scene is shown.
+class FPSChecker : public Initializable, public Tickable {
+public:
+    void Initialize() override;
+    void Tick() override;
+
+    // When a scene ends. Fires the report with what was measured; a second time does nothing.
+    void CalculateFPS(AnalyticsFPSSignal report);
+
+private:
+    void OnSceneChanged(const SceneChangedSignal&);
+    void Measure(AnalyticsFPSSignal& report) const;
+
+    SignalBus& _bus = inject;
+    Clock& _clock = inject;
+    Device& _device = inject;
+    QualityTiers& _qualityTiers = inject;
+
+    bool _isActive = false;
+    // The clock shows the frames that took long, which game time cuts off.
+    std::chrono::milliseconds _start{0};
+    std::chrono::milliseconds _sampleStart{0};
+    int _frames = 0;
+    // The latest ones, in a ring.
+    std::vector<float> _samples;
+    std::size_t _nextSample = 0;
+};
+
+} // namespace game

@@ -1,0 +1,33 @@
+#include "app/util/TweenExtensions.h"
+
+#include "app/util/TransformExtensions.h"
+#include "engine/Frame.h"
+#include "engine/Object.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+TEST(TweenExtensions, ScalingFromAPivotKeepsItInPlace)
+{
+    Container container;
+    Transform& stretched = Object::Make(container, "stretched").transform();
+    const Vec3 pivot(1, 0, 0);
+    stretched.SetLocalPosition({0, 2, 0});
+    ASSERT_EQ(stretched.ToWorld({1, -2, 0}), pivot);
+
+    const Tween tween = TweenScaleFromPivot(stretched, {2, 3, 1}, pivot, 1s, Ease::OutBack());
+    for (int frame = 0; tween.IsPlaying(); ++frame) {
+        Frame::Run(100ms);
+        EXPECT_NEAR(stretched.ToWorld({1, -2, 0}).x, 1, 1e-4f) << frame;
+        EXPECT_NEAR(stretched.ToWorld({1, -2, 0}).y, 0, 1e-4f) << frame;
+    }
+    EXPECT_EQ(stretched.LocalScale(), Vec3(2, 3, 1));
+
+    ScaleFromPivot(stretched, pivot, {1, 1, 1});
+    EXPECT_NEAR(stretched.LocalPosition().y, 2, 1e-4f);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,60 @@
+#include "testing/TestProcess.h"
+
+#include "app/AppServices.h"
+#include "engine/Frame.h"
+
+#include <fstream>
+#include <thread>
+
+namespace game {
+
+TestProcess::TestProcess(Fill fill) : _fill(std::move(fill))
+{
+    // The game without any content.
+    folders.Content = folder / "content";
+    std::filesystem::create_directory(folders.Content);
+    for (const char* file : {"build_data.json", "client_catalog.json"})
+        std::ofstream(folders.Content / file) << "{}";
+    Start();
+}
+
+TestProcess::~TestProcess() = default;
+
+void TestProcess::Start()
+{
+    _container = std::make_unique<Container>("process");
+    _container->AddExisting(folders);
+    _container->AddExisting<VirtualClock, Clock>(clock);
+    _container->AddExisting<VirtualDevice, Device>(device);
+    _container->AddExisting(lifecycle);
+    BindAppServices(*_container);
+    if (_fill)
+        _fill(*_container);
+    _container->Open();
+}
+
+void TestProcess::Stop(End end)
+{
+    if (end == End::Quit) {
+        lifecycle.SetFocused(false);
+        lifecycle.SetFocused(true);
+    }
+    _container.reset();
+}
+
+void TestProcess::Run(Ticks time)
+{
+    clock.Advance(time);
+    Frame::Run(std::chrono::duration_cast<Seconds>(time));
+}
+
+bool TestProcess::WaitUntil(const std::function<bool()>& condition)
+{
+    for (int i = 0; i < 10'000 && !condition(); ++i) {
+        Run(std::chrono::milliseconds(1));
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return condition();
+}
+
+} // namespace game

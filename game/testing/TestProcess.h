@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/Container.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/testing/TemporaryFolder.h"
+
+#include <functional>
+#include <memory>
+
+namespace game {
+
+using namespace engine;
+
+// The services that live as long as the program, with folders, a clock and a device of the test's own:
+//     TestProcess process([](Container& container) { container.Add<WinStreakController>(); });
+//     process.Get<UserPrefs>().SetInt("Coin", 5);
+//     process.Restart();
+class TestProcess {
+public:
+    using Fill = std::function<void(Container&)>;
+
+    // Binds what the test needs besides. It is called for each start.
+    explicit TestProcess(Fill fill = {});
+    ~TestProcess();
+
+    template <class T> T& Get() { return _container->Get<T>(); }
+    SignalBus& Bus() { return _container->Signals(); }
+    Container& AddScene() { return _container->AddChild("scene"); }
+
+    enum class End { Quit, Killed };
+    void Restart(End end = End::Quit)
+    {
+        Stop(end);
+        Start();
+    }
+    // After it only the files are left.
+    void Stop(End end = End::Quit);
+    void Start();
+
+    // One frame, before which so much time has passed on all clocks.
+    void Run(Ticks time = std::chrono::milliseconds(16));
+    // Frames in real time, while other threads work. False after ten seconds.
+    [[nodiscard]] bool WaitUntil(const std::function<bool()>& condition);
+
+    testing::TemporaryFolder folder;
+    Folders folders = Folders::Below(folder.Path());
+    VirtualClock clock;
+    VirtualDevice device;
+    Lifecycle lifecycle;
+
+private:
+    Fill _fill;
+    std::unique_ptr<Container> _container;
+};
+
+} // namespace game
