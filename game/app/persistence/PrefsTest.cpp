@@ -2,13 +2,11 @@
 
 #include "app/persistence/DatabaseManager.h"
 #include "engine/testing/CaughtLog.h"
+#include "engine/testing/KilledProgram.h"
 #include "testing/TestProcess.h"
 
-#include <csignal>
 #include <gtest/gtest.h>
 #include <random>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace game {
 namespace {
@@ -69,24 +67,6 @@ TEST(Prefs, AreWrittenTogetherNowAndThen)
     }
 }
 
-// Coins and level always change in the same frame, and now and then all progress is replaced.
-[[noreturn]] void PlayUntilKilled(TestProcess& process, int report)
-{
-    process.Start();
-    [[maybe_unused]] const auto size = write(report, "!", 1);
-    for (int i = 1;; ++i) {
-        const auto win = [&] {
-            process.Get<UserPrefs>().SetInt("coins", i);
-            process.Get<UserPrefs>().SetInt("level", i);
-        };
-        if (i % 7 == 0)
-            process.Get<DatabaseManager>().RecreateUserDb(win);
-        else
-            win();
-        process.Run();
-    }
-}
-
 TEST(Prefs, AreWholeWhenTheGameIsKilled)
 {
     std::mt19937 random(1);
@@ -94,29 +74,30 @@ TEST(Prefs, AreWholeWhenTheGameIsKilled)
     int furthest = 0;
     for (int i = 0; i < 20; ++i) {
         TestProcess process;
-        process.Get<UserPrefs>().SetInt("coins", -1);
-        process.Get<UserPrefs>().SetInt("level", -1);
+        int wins = 0;
+        // Both change in the same frame.
+        const auto win = [&] {
+            process.Get<UserPrefs>().SetInt("coins", ++wins);
+            process.Get<UserPrefs>().SetInt("level", wins);
+        };
+        win();
         process.Stop();
-        int report[2];
-        ASSERT_EQ(pipe(report), 0);
-        const pid_t child = fork();
-        if (child == 0)
-            PlayUntilKilled(process, report[1]);
-        close(report[1]);
-        char started = 0;
-        EXPECT_EQ(read(report[0], &started, 1), 1);
-        close(report[0]);
-        usleep(random() % 30'000);
-        kill(child, SIGKILL);
-        waitpid(child, nullptr, 0);
-
+        engine::testing::KillDuring([&] { process.Start(); },
+                                    [&] {
+                                        if (wins % 7 == 0)
+                                            process.Get<DatabaseManager>().RecreateUserDb(win);
+                                        else
+                                            win();
+                                        process.Run();
+                                    },
+                                    std::chrono::microseconds(random() % 30'000));
         process.Start();
         const int coins = process.Get<UserPrefs>().GetInt("coins");
-        EXPECT_NE(coins, 0);
+        EXPECT_GT(coins, 0);
         EXPECT_EQ(process.Get<UserPrefs>().GetInt("level"), coins);
         furthest = std::max(furthest, coins);
     }
-    EXPECT_GT(furthest, 0);
+    EXPECT_GT(furthest, 1);
 }
 
 } // namespace
