@@ -26,7 +26,10 @@ std::string DrawRandomLevel()
     for (int y = 0; y < height; ++y) {
         for (int x = 0; x < width; ++x) {
             const float chance = Random::Value();
-            drawing += chance < 0.08f                     ? '#'
+            const bool isBelowSeparator =
+                y > 0 && drawing[drawing.size() - static_cast<std::size_t>(width) - 1] == '-';
+            drawing += isBelowSeparator                   ? '?'
+                       : chance < 0.08f                   ? '#'
                        : chance < 0.16f                   ? 'X'
                        : chance < 0.18f && y < height - 1 ? '-'
                                                           : '?';
@@ -34,6 +37,15 @@ std::string DrawRandomLevel()
         drawing += '\n';
     }
     return drawing;
+}
+
+// Nothing falls there, because a box is in the way.
+bool IsSheltered(const LevelData& levelData, GridIndex cell)
+{
+    while (--cell.Y >= 0 && !levelData[cell].IsSpawnSeparator())
+        if (levelData[cell].IsItem())
+            return levelData[cell].Has(ItemFeatures::Static);
+    return false;
 }
 
 void ExpectSoundBoard(TestBoard& board)
@@ -47,6 +59,8 @@ void ExpectSoundBoard(TestBoard& board)
             EXPECT_FALSE(board.Get<LevelHardLockData>().IsLocked(cell)) << cell.ToString();
             EXPECT_FALSE(board.Get<LevelMoveData>().PathLocks.IsLocked(cell)) << cell.ToString();
             EXPECT_TRUE(board.Get<LevelTargetData>().GetItemTargetingAt(cell).IsNull()) << cell.ToString();
+            if (itemData.IsNull())
+                EXPECT_TRUE(IsSheltered(levelData, cell)) << "left empty: " << cell.ToString();
             if (!itemData.IsItem())
                 continue;
             EXPECT_TRUE(items.insert(itemData.Index).second) << "twice on the board: " << itemData.ToString();

@@ -213,8 +213,12 @@ private:
         bool hasSpawner = false;
         for (int x = 0; x < _level.Width; ++x) {
             hasSpawner |= !FindControlCell(x, 1).IsNull();
-            if (_level.MainId(x, _level.Height - 1) == ItemId::SpawnSeparator)
-                RefuseLevel("{}, column {}: a spawn separator has no cell below it", _main->Name, x + 1);
+            for (int y = 0; y < _level.Height; ++y) {
+                const int below = y + 1 < _level.Height ? _level.MainId(x, y + 1) : ItemId::Wall;
+                if (_level.MainId(x, y) == ItemId::SpawnSeparator &&
+                    (below == ItemId::Wall || below == ItemId::SpawnSeparator))
+                    RefuseLevel("{}, column {}: a spawn separator has no cell below it", _main->Name, x + 1);
+            }
         }
         if (!hasSpawner)
             RefuseLevel("{}: the board has no cell", _main->Name);
