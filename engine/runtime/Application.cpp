@@ -229,16 +229,20 @@ void Program::Run()
 
 int Run(const Game& game, int argumentCount, char** arguments)
 {
+    Options options;
     try {
-        const Options options = Options::Parse(argumentCount, arguments);
-        if (options.WantsHelp)
-            fmt::print("{}", Options::Help(game.Title));
-        else
-            Program(game, options).Run();
-        return 0;
+        options = Options::Parse(argumentCount, arguments);
     } catch (const std::invalid_argument& error) {
         fmt::print(stderr, "{}\n", error.what());
         return 2;
+    }
+    if (options.WantsHelp) {
+        fmt::print("{}", Options::Help(game.Title));
+        return 0;
+    }
+    try {
+        Program(game, options).Run();
+        return 0;
     } catch (const std::exception& error) {
         fmt::print(stderr, "{} can't run: {}\n", game.Title, error.what());
         return 1;

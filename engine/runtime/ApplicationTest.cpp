@@ -1,0 +1,72 @@
+#include "engine/runtime/Application.h"
+
+#include "engine/Container.h"
+#include "engine/Random.h"
+#include "engine/Time.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/input/Input.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <fstream>
+
+namespace engine {
+namespace {
+
+std::string written;
+
+// Writes down all that could differ from run to run.
+class Diary : public Tickable {
+public:
+    void Tick() override
+    {
+        written += fmt::format("{} {} {}", Time::Delta().count(), Random::Range(0, 1000),
+                               _clock.Now().time_since_epoch().count());
+        for (const Touch& touch : Input::Touches())
+            written += fmt::format(" {},{}", touch.Position.x, touch.Position.y);
+        written += '\n';
+        if (Input::IsPressed(Key::Escape))
+            _lifecycle.TryQuit();
+    }
+
+private:
+    Clock& _clock = inject;
+    Lifecycle& _lifecycle = inject;
+};
+
+int RunDiary(std::vector<std::string> arguments)
+{
+    arguments.insert(arguments.begin(), "diary");
+    std::vector<char*> pointers;
+    for (std::string& argument : arguments)
+        pointers.push_back(argument.data());
+    written.clear();
+    return Run({.Title = "Diary", .Fill = [](Container& process) { process.Add<Diary>(); }},
+               static_cast<int>(pointers.size()), pointers.data());
+}
+
+TEST(Application, PlaysTheSameGameAgainWithoutAWindow)
+{
+    const std::filesystem::path file = std::filesystem::temp_directory_path() / "application_test.touches";
+    std::ofstream(file) << "3 swipe 10%,10% 50%,50%\n+5 key Escape\n";
+
+    ASSERT_EQ(RunDiary({"--headless", "--touches", file}), 0);
+    const std::string first = written;
+    EXPECT_EQ(std::ranges::count(first, '\n'), 18);
+    ASSERT_EQ(RunDiary({"--headless", "--touches", file}), 0);
+    EXPECT_EQ(written, first);
+    ASSERT_EQ(RunDiary({"--headless", "--touches", file, "--seed", "8"}), 0);
+    EXPECT_NE(written, first);
+    std::filesystem::remove(file);
+
+    EXPECT_EQ(RunDiary({"--headless", "--touches", "nowhere"}), 1);
+    EXPECT_EQ(RunDiary({"--sideways"}), 2);
+    EXPECT_EQ(written, "");
+}
+
+} // namespace
+} // namespace engine
