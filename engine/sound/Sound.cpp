@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetType.h"
 #include "engine/sound/Speaker.h"
+#include "engine/sound/Voice.h"
 
 #include <SDL2/SDL_mixer.h>
 
@@ -75,6 +76,10 @@ Sound::Sound(const AssetFile& file) : _length(LengthOf(file.Content))
 {
     if (!Speaker::IsOpen())
         return;
+    if (_length > LongestDecoded) {
+        _file = file.Content;
+        return;
+    }
     _samples =
         Mix_LoadWAV_RW(SDL_RWFromConstMem(file.Content.data(), static_cast<int>(file.Content.size())), 1);
     if (_samples == nullptr)
@@ -83,6 +88,8 @@ Sound::Sound(const AssetFile& file) : _length(LengthOf(file.Content))
 
 Sound::~Sound()
 {
+    if (!_file.empty())
+        Voice::EndStream(_file);
     if (_samples != nullptr)
         Mix_FreeChunk(_samples);
 }

@@ -3,10 +3,10 @@
 #include "engine/Frame.h"
 #include "engine/assets/AssetType.h"
 #include "engine/sound/Speaker.h"
+#include "engine/testing/Waves.h"
 
 #include <gtest/gtest.h>
 
-#include <cmath>
 #include <cstdlib>
 #include <optional>
 #include <stdexcept>
@@ -15,41 +15,8 @@
 namespace engine {
 namespace {
 
-// Numbers are little-endian, as many bytes as are given.
-void Append(std::string& file, std::string_view text,
-            std::initializer_list<std::pair<int, std::int64_t>> numbers)
-{
-    file += text;
-    for (auto [size, number] : numbers)
-        for (; size > 0; --size, number >>= 8)
-            file += static_cast<char>(number);
-}
-
-// One channel of 16 bits, 1000 samples a second.
-AssetFile Wave(Seconds length)
-{
-    const std::int64_t size = std::lround(length.count() * 2000);
-    std::string file;
-    Append(file, "RIFF",
-           {
-               {4, 36 + size}
-    });
-    Append(file, "WAVEfmt ",
-           {
-               {4, 16  },
-               {2, 1   },
-               {2, 1   },
-               {4, 1000},
-               {4, 2000},
-               {2, 2   },
-               {2, 16  }
-    });
-    Append(file, "data",
-           {
-               {4, size}
-    });
-    return {.Content = file + std::string(static_cast<std::size_t>(size), 'd')};
-}
+using testing::Append;
+using testing::Wave;
 
 // The first and the last page, as far as they tell the length.
 AssetFile Vorbis(std::int64_t samplesPerSecond, std::int64_t samples)
@@ -174,6 +141,20 @@ TEST(Speaker, TakesWhateverSourcesDo)
         SoundGroup group;
         SoundSource music(group), effects(group);
         std::optional<Sound> sound(std::in_place, Wave(1s));
+        // Two that are decoded while they play.
+        std::optional<Sound> tune(std::in_place, Wave(30s)), other(std::in_place, Wave(30s));
+        for (const Sound* piece : {&*tune, &*other, &*tune}) {
+            music.SetSound(piece);
+            music.Play();
+            music.SetVolume(0.5f);
+            music.Pause();
+            Speaker::SetPaused(true);
+            Speaker::SetPaused(false);
+            music.Play();
+        }
+        tune.reset();
+        other.reset();
+
         music.SetSound(&*sound);
         music.SetLooping(true);
         music.Play();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace engine {
 
 class Sound;
@@ -14,6 +16,9 @@ public:
     void Stop();
     void SetPaused(bool isPaused);
     void SetVolume(float volume);
+
+    // The file is going.
+    static void EndStream(const std::string& file);
 
 private:
     bool IsSounding() const;
