@@ -98,6 +98,7 @@ private:
     Task<> PlayStingerLater(std::string id, Seconds delay, MusicMeanwhile music);
     Task<> PlayVoiceOverLater(std::string id, Seconds delay);
     Task<> ResumeMusicAfter(Seconds duration, int pause);
+    void EndMusicPause();
 
     void OnSettingToggled(const SettingToggledSignal& signal);
     void ApplySoundSetting();
@@ -112,7 +113,8 @@ private:
     std::unordered_map<std::string, Seconds, Hash, std::equal_to<>> _lastPlayed;
     int _nextGameplayMusic = 0;
     // Changes with all that is done to the music, so that a pause that is over can tell.
-    int _musicChanges = 0;
+    int _musicPause = 0;
+    bool _isMusicPausedForAWhile = false;
 };
 
 // Binds the player's settings and the sound that follows them.

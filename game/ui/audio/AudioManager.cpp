@@ -1,0 +1,242 @@
+#include "ui/audio/AudioManager.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "engine/Container.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/SignalBus.h"
+#include "engine/Time.h"
+#include "ui/settings/SettingsModel.h"
+
+#include <algorithm>
+#include <array>
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view Tag = "AudioManager";
+constexpr Seconds ShortestPause = 0.08s;
+// It stays behind the effects.
+constexpr float MusicVolume = 0.45f;
+constexpr std::array<std::string_view, 2> GameplayMusics = {"gameplay_music_1", "gameplay_music_2"};
+constexpr std::string_view MetaMusic = "meta_music_1";
+
+Delay WaitFor(Seconds delay)
+{
+    return Delay(TruncatedMilliseconds(delay.count()));
+}
+
+} // namespace
+
+void BindAudio(Container& common)
+{
+    common.Signals().Declare<SettingToggledSignal>();
+    common.Add<SettingsModel>();
+    common.Add<AudioSources>();
+    common.Add<AudioManager, IButtonSounds>();
+}
+
+void AudioManager::Initialize()
+{
+    _sources.Music.SetLooping(true);
+    _sources.Music.SetVolume(MusicVolume);
+    ApplySoundSetting();
+    _bus.Subscribe(this, &AudioManager::OnSettingToggled);
+}
+
+Task<> AudioManager::LoadCommon()
+{
+    co_await _assetBundleManager.LoadAssetBundle("essential_sfx");
+}
+
+const Sound* AudioManager::Find(std::string_view id) const
+{
+    const Sound* sound = _bundles.Find<Sound>(id);
+    if (sound == nullptr)
+        Log::E(Tag, "sound with id: {} is missing.", id);
+    return sound;
+}
+
+void AudioManager::PlayOnce(std::string_view id, Seconds delay, std::string_view group)
+{
+    if (!_settings.IsOn(Setting::Sound))
+        return;
+    if (delay > 0s)
+        Launch(PlayLater(std::string(id), delay, std::string(group)));
+    else
+        PlayNow(id, group);
+}
+
+Task<> AudioManager::PlayLater(std::string id, Seconds delay, std::string group)
+{
+    co_await WaitFor(delay);
+    PlayNow(id, group);
+}
+
+void AudioManager::PlayNow(std::string_view id, std::string_view group)
+{
+    const Sound* sound = Find(id);
+    if (sound == nullptr)
+        return;
+    const std::string_view key = group.empty() ? id : group;
+    const Seconds now = Time::Now();
+    auto last = _lastPlayed.find(key);
+    if (last == _lastPlayed.end())
+        last = _lastPlayed.emplace(key, now).first;
+    else if (now < last->second + ShortestPause)
+        return;
+    last->second = now;
+    _sources.Effects.PlayOnce(*sound);
+}
+
+Seconds AudioManager::GetLastPlayedTimeOf(std::string_view idOrGroup) const
+{
+    const auto last = _lastPlayed.find(idOrGroup);
+    return last != _lastPlayed.end() ? last->second : 0s;
+}
+
+void AudioManager::PlayOnceVoiceOver(std::string_view id, Seconds delay, float chance)
+{
+    if (Random::Chance(chance) && _settings.IsOn(Setting::Sound))
+        Launch(PlayVoiceOverLater(std::string(id), delay));
+}
+
+Task<> AudioManager::PlayVoiceOverLater(std::string id, Seconds delay)
+{
+    if (delay > 0s)
+        co_await WaitFor(delay);
+    if (_sources.VoiceOver.IsPlaying())
+        co_return;
+    if (const Sound* sound = Find(id)) {
+        _sources.VoiceOver.SetSound(sound);
+        _sources.VoiceOver.Play();
+    }
+}
+
+void AudioManager::PlayStinger(std::string_view id, Seconds delay, MusicMeanwhile music)
+{
+    if (_settings.IsOn(Setting::Sound))
+        Launch(PlayStingerLater(std::string(id), delay, music));
+}
+
+Task<> AudioManager::PlayStingerLater(std::string id, Seconds delay, MusicMeanwhile music)
+{
+    if (delay > 0s)
+        co_await WaitFor(delay);
+    const Sound* sound = Find(id);
+    if (sound == nullptr)
+        co_return;
+    _sources.Stinger.SetSound(sound);
+    _sources.Stinger.Play();
+    if (music == MusicMeanwhile::Pauses)
+        PauseMusicFor(sound->Length());
+}
+
+void AudioManager::PlayLoop(std::string_view id, const void* owner)
+{
+    if (!_settings.IsOn(Setting::Sound))
+        return;
+    if (const Sound* sound = Find(id)) {
+        Loop& loop = _loops.emplace_back(owner);
+        loop.Source.SetLooping(true);
+        loop.Source.SetSound(sound);
+        loop.Source.Play();
+    }
+}
+
+void AudioManager::StopLoop(std::string_view id, const void* owner)
+{
+    // It need not be there: perhaps the sound was off.
+    const Sound* sound = _bundles.Find<Sound>(id);
+    const auto loop = std::ranges::find_if(
+        _loops, [&](const Loop& one) { return one.Owner == owner && one.Source.GetSound() == sound; });
+    if (loop != _loops.end())
+        _loops.erase(loop);
+}
+
+void AudioManager::EndMusicPause()
+{
+    ++_musicPause;
+    _isMusicPausedForAWhile = false;
+}
+
+void AudioManager::PlayMusic(std::string_view id)
+{
+    if (const Sound* music = Find(id)) {
+        _sources.Music.SetSound(music);
+        ResumeMusic();
+    }
+}
+
+void AudioManager::PlayRandomGameplayMusic()
+{
+    PlayMusic(GameplayMusics[static_cast<std::size_t>(_nextGameplayMusic++) % GameplayMusics.size()]);
+}
+
+void AudioManager::PlayRandomMetaMusic()
+{
+    PlayMusic(MetaMusic);
+}
+
+void AudioManager::StopMusic()
+{
+    EndMusicPause();
+    _sources.Music.Stop();
+}
+
+void AudioManager::PauseMusic()
+{
+    EndMusicPause();
+    _sources.Music.Pause();
+}
+
+void AudioManager::PauseMusicFor(Seconds duration)
+{
+    // A second stinger makes the pause longer.
+    if (!_sources.Music.IsPlaying() && !_isMusicPausedForAWhile)
+        return;
+    PauseMusic();
+    _isMusicPausedForAWhile = true;
+    Launch(ResumeMusicAfter(duration, _musicPause));
+}
+
+Task<> AudioManager::ResumeMusicAfter(Seconds duration, int pause)
+{
+    co_await WaitFor(duration);
+    if (pause == _musicPause)
+        ResumeMusic();
+}
+
+void AudioManager::ResumeMusic()
+{
+    EndMusicPause();
+    if (_settings.IsOn(Setting::Music) && !_sources.Music.IsPlaying())
+        _sources.Music.Play();
+}
+
+void AudioManager::StopAll()
+{
+    StopAllLoops();
+    StopMusic();
+    _sources.Effects.Stop();
+}
+
+void AudioManager::OnSettingToggled(const SettingToggledSignal& signal)
+{
+    if (signal.Toggled == Setting::Sound)
+        ApplySoundSetting();
+    else if (signal.Toggled == Setting::Music)
+        signal.IsOn ? ResumeMusic() : PauseMusic();
+}
+
+void AudioManager::ApplySoundSetting()
+{
+    const bool isMuted = !_settings.IsOn(Setting::Sound);
+    for (SoundSource* source : {&_sources.Effects, &_sources.Stinger, &_sources.VoiceOver})
+        source->SetMuted(isMuted);
+    for (Loop& loop : _loops)
+        loop.Source.SetMuted(isMuted);
+}
+
+} // namespace game

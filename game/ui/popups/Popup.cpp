@@ -1,0 +1,111 @@
+#include "ui/popups/Popup.h"
+
+#include "engine/Log.h"
+#include "engine/Object.h"
+#include "engine/ui/CanvasGroup.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view Tag = "Popup";
+
+} // namespace
+
+Task<> Popup::Initialize(std::string id)
+{
+    _id = std::move(id);
+    if (object().Find<CanvasGroup>() == nullptr)
+        object().Add<CanvasGroup>();
+    co_await OnPopulated();
+}
+
+AttentionProperties Popup::GetProperties() const
+{
+    const PopupProperties properties = Properties();
+    return {.Name = _id,
+            .ShowType = properties.ShowType,
+            .Priority = properties.Priority,
+            .Group = properties.Group,
+            .Layer = properties.Layer,
+            .ShouldLockInputWhileActive = properties.ShouldLockInputWhileActive,
+            .ShouldLockInputWhileInQueue = properties.ShouldLockInputWhileInQueue,
+            .RequiresInput = properties.RequiresInput};
+}
+
+Task<> Popup::Run()
+{
+    _isOpen = true;
+    _closed.Reset();
+    _popupManager.OnPopupWillShow(*this);
+    Launch(Open(++_showing));
+    co_await _closed;
+}
+
+Task<> Popup::Open(int showing)
+{
+    try {
+        co_await OnPreShow();
+        if (!IsOpen(showing))
+            co_return;
+        object().SetActive(true);
+        Log::I(Tag, "Showing popup {}", _id);
+        co_await InAnimation()(*this);
+        if (IsOpen(showing))
+            OnShown();
+    } catch (const std::exception& error) {
+        Log::Ex(Tag, error);
+        if (IsOpen(showing))
+            Cancel();
+    }
+}
+
+Task<> Popup::Dismiss()
+{
+    if (!_isOpen)
+        co_return;
+    _isOpen = false;
+    const int showing = _showing;
+    _popupManager.OnPopupWillDismiss(*this);
+    try {
+        co_await OnPreDismissed();
+        if (showing == _showing)
+            co_await OutAnimation()(*this);
+    } catch (const std::exception& error) {
+        Log::Ex(Tag, error);
+    }
+    if (showing == _showing)
+        Close();
+}
+
+void Popup::OnAttentionCancelled(Stage stage)
+{
+    if (stage == Stage::Running)
+        Cancel();
+    else
+        _popupManager.OnPopupDismissed(*this);
+}
+
+void Popup::Cancel()
+{
+    _isOpen = false;
+    _popupManager.OnPopupWillDismiss(*this);
+    Close();
+}
+
+void Popup::Close()
+{
+    ++_showing;
+    PopupAnimations::Cancel(*this);
+    object().SetActive(false);
+    try {
+        OnDismissed();
+    } catch (const std::exception& error) {
+        Log::Ex(Tag, error);
+    }
+    _popupManager.OnPopupDismissed(*this);
+    _closed.Complete();
+}
+
+} // namespace game

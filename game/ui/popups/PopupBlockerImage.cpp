@@ -1,0 +1,38 @@
+#include "ui/popups/PopupBlockerImage.h"
+
+#include "engine/Object.h"
+#include "engine/ui/Image.h"
+
+namespace game {
+
+REGISTER_COMPONENT(PopupBlockerImage);
+
+namespace {
+
+constexpr Seconds FadeDuration = 0.05s;
+
+} // namespace
+
+void PopupBlockerImage::ShowBelow(const Transform& popup, float alpha, Fading fading)
+{
+    // It leaves its old place before it takes the new one.
+    const int index = popup.SiblingIndex();
+    transform().SetSiblingIndex(transform().SiblingIndex() < index ? index - 1 : index);
+
+    Tween::Kill(&_image);
+    object().SetActive(true);
+    _image.SetTouchTarget(true);
+    if (fading == Fading::On)
+        _image.FadeTo(alpha, FadeDuration);
+    else
+        _image.SetAlpha(alpha);
+}
+
+void PopupBlockerImage::Hide()
+{
+    _image.SetTouchTarget(false);
+    Tween::Kill(&_image);
+    _image.FadeTo(0, FadeDuration).OnComplete([this] { object().SetActive(false); });
+}
+
+} // namespace game

@@ -1,0 +1,64 @@
+#include "ui/popups/PopupLoader.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "engine/Log.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+Task<> PopupLoader::PrewarmPopup(std::string id)
+{
+    if (!_free[id].empty())
+        co_return;
+    if (Popup* popup = co_await MakeInstance(id))
+        ReturnPopupToCache(*popup);
+}
+
+Task<Popup*> PopupLoader::GetInstance(std::string id)
+{
+    std::vector<Popup*>& free = _free[id];
+    if (free.empty())
+        co_return co_await MakeInstance(id);
+    Popup* popup = free.front();
+    free.erase(free.begin());
+    co_return popup;
+}
+
+void PopupLoader::ReturnPopupToCache(Popup& popup)
+{
+    _free[popup.Id()].push_back(&popup);
+}
+
+Task<Popup*> PopupLoader::MakeInstance(std::string id)
+{
+    const Template* content = co_await LoadTemplate(id);
+    if (content == nullptr) {
+        Log::E("PopupLoader", "Couldn't load popup with id: {}", id);
+        co_return nullptr;
+    }
+    Popup& popup = content->Make<Popup>(_container, _canvas);
+    popup.object().SetActive(false);
+    co_await popup.Initialize(id);
+    co_return &popup;
+}
+
+Task<Template*> PopupLoader::LoadTemplate(std::string id)
+{
+    const std::string name = "popup_" + id;
+    if (!_assetBundleManager.ContainsKey(name)) {
+        if (!co_await _assetBundleManager.LoadAssetBundle(name))
+            co_return nullptr;
+        _loadedBundles.push_back(name);
+    }
+    co_return _assetBundleManager.LoadAsset<Template>(name);
+}
+
+void PopupLoader::UnloadAll()
+{
+    _free.clear();
+    for (const std::string& bundle : _loadedBundles)
+        _assetBundleManager.UnloadAssetBundle(bundle);
+    _loadedBundles.clear();
+}
+
+} // namespace game

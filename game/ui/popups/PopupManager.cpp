@@ -1,0 +1,121 @@
+#include "ui/popups/PopupManager.h"
+
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/graphics/Screen.h"
+#include "engine/ui/Canvas.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupBlockerImage.h"
+#include "ui/popups/PopupLoader.h"
+
+namespace game {
+
+REGISTER_COMPONENT(PopupManager);
+
+namespace {
+
+PopupBlockerImage::Fading FadingFor(const Popup& popup)
+{
+    return popup.InAnimation() == &PopupAnimations::None ? PopupBlockerImage::Fading::Off
+                                                         : PopupBlockerImage::Fading::On;
+}
+
+} // namespace
+
+void PopupManager::Awake()
+{
+    _popupLoader.Initialize(transform());
+    _blocker.Touched.Add(this, &PopupManager::OnBlockerTouched);
+}
+
+void PopupManager::Init()
+{
+    FitCanvas();
+    for (const std::string& id : _essentialPopupIds)
+        Launch(_popupLoader.PrewarmPopup(id));
+}
+
+void PopupManager::Unload()
+{
+    _openPopups.clear();
+    _popupLoader.UnloadAll();
+}
+
+void PopupManager::Show(std::string id, std::any data)
+{
+    Launch(ShowAsync(std::move(id), std::move(data)));
+}
+
+Task<> PopupManager::ShowAsync(std::string id, std::any data)
+{
+    if (Popup* popup = co_await GetPopup(std::move(id), std::move(data)))
+        ShowPopup(*popup);
+}
+
+Task<Popup*> PopupManager::ShowAsyncAndStart(std::string id, std::any data)
+{
+    Popup* popup = co_await GetPopup(std::move(id), std::move(data));
+    if (popup != nullptr)
+        _attentionManager.AddAndStart(*popup);
+    co_return popup;
+}
+
+Task<Popup*> PopupManager::GetPopup(std::string id, std::any data)
+{
+    Popup* popup = co_await _popupLoader.GetInstance(std::move(id));
+    if (popup != nullptr)
+        popup->SetData(std::move(data));
+    co_return popup;
+}
+
+void PopupManager::ShowPopup(Popup& popup)
+{
+    if (popup.Properties().ShowType == AttentionShowType::UserInput)
+        _attentionManager.AddAndStart(popup);
+    else
+        _attentionManager.Add(popup);
+}
+
+void PopupManager::OnPopupWillShow(Popup& popup)
+{
+    FitCanvas();
+    if (_openPopups.empty())
+        _bus.TryFire(SetHintStateSignal{.Enable = false});
+    _openPopups.push_back(&popup);
+    popup.transform().SetSiblingIndex(transform().ChildCount());
+    _blocker.ShowBelow(popup.transform(), popup.Properties().BlockerAlpha, FadingFor(popup));
+}
+
+void PopupManager::OnPopupWillDismiss(Popup& popup)
+{
+    if (std::erase(_openPopups, &popup) == 0)
+        return;
+    if (_openPopups.empty()) {
+        _blocker.Hide();
+        _bus.TryFire(SetHintStateSignal{.Enable = true});
+        return;
+    }
+    const Popup& topmost = *_openPopups.back();
+    _blocker.ShowBelow(topmost.transform(), topmost.Properties().BlockerAlpha, FadingFor(topmost));
+}
+
+void PopupManager::OnPopupDismissed(Popup& popup)
+{
+    _popupLoader.ReturnPopupToCache(popup);
+}
+
+void PopupManager::OnBlockerTouched()
+{
+    if (!_openPopups.empty())
+        Launch(_openPopups.back()->RequestDismissOnBlockerTouch());
+}
+
+void PopupManager::FitCanvas()
+{
+    const Vec2 screen = Screen::Size();
+    // Popups are as tall as most phones allow. On still taller ones the width is what is short.
+    object().Get<Canvas>().SetMatch(screen.y / screen.x > 2.3f ? 0 : 1);
+}
+
+} // namespace game
