@@ -1,0 +1,49 @@
+#pragma once
+
+#include "economy/Reward.h"
+#include "engine/assets/AssetType.h"
+
+#include <optional>
+
+namespace game {
+
+struct ChefsJourneyMilestoneData {
+    // Its place among the milestones, from 0.
+    int Index = column("Index");
+    // With which it is reached.
+    int XP = column("XP");
+    // On what levels pay from here on.
+    float MoneyMultiplier = column("MoneyMultiplier", 1.0f);
+    std::vector<Reward> Rewards = column("Rewards");
+    std::vector<std::string> FeatureUnlocks = column("FeatureUnlocks");
+
+    bool IsReached(int xp) const { return xp >= XP; }
+};
+
+// The ranks that a player can reach, from a file "NAME.journey.json":
+//     [
+//         {"XP": 1},
+//         {"XP": 8, "Rewards": [{"reward_type": "coin", "amount": 250}], "FeatureUnlocks":
+//         ["streak_unlock"]},
+//     ]
+class ChefsJourneyData {
+public:
+    // One rank, which everybody has.
+    ChefsJourneyData();
+    // Throws what is wrong with it.
+    explicit ChefsJourneyData(const AssetFile& file);
+
+    const std::vector<ChefsJourneyMilestoneData>& Milestones() const { return _milestones; }
+
+    // The highest reached one.
+    const ChefsJourneyMilestoneData& GetMilestoneData(int xp) const;
+    // The last one when all are reached.
+    const ChefsJourneyMilestoneData& GetNextMilestoneData(int xp) const;
+    // Nothing where no milestone unlocks it.
+    std::optional<int> GetXPOfFeature(std::string_view featureKey) const;
+
+private:
+    std::vector<ChefsJourneyMilestoneData> _milestones;
+};
+
+} // namespace game

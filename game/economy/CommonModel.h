@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Inject.h"
+
+#include <string>
+#include <string_view>
+
+namespace game {
+
+using namespace engine;
+
+class LogService;
+class UserPrefs;
+struct GameDemoModel;
+struct GameStateModel;
+
+// How far the player has come.
+class CommonModel {
+public:
+    // The number of the next level to play, from 1.
+    int CurrentLevelIndex() const;
+    // Nothing happens in demo mode.
+    void SetCurrentLevelIndex(int level);
+
+    std::string CurrentEpisode() const;
+    void SetCurrentEpisode(std::string_view episode);
+    std::string LastCompletedEpisode() const;
+    void SetLastCompletedEpisode(std::string_view episode);
+
+    // Levels won in a row, at most WinStreakRewardData::MaxStreak.
+    int CurrentWinStreak() const;
+    void SetCurrentWinStreak(int streak);
+
+    // The enhanced mode comes with level 8.
+    bool IsEnhancedUnlocked() const { return CurrentLevelIndex() >= EnhancedUnlockedLevelIndex; }
+    bool IsEnhancedJustUnlocked() const { return CurrentLevelIndex() == EnhancedUnlockedLevelIndex; }
+    bool IsEnhancedAlreadyUnlocked() const { return CurrentLevelIndex() > EnhancedUnlockedLevelIndex; }
+
+    // The state must be without fault.
+    void Update(const GameStateModel& state);
+
+private:
+    static constexpr int EnhancedUnlockedLevelIndex = 8;
+
+    void SetFact(std::string_view name, std::string_view value) const;
+
+    GameDemoModel& _demoModel = inject;
+    // For the facts in crash reports.
+    LogService* _logService = inject;
+    UserPrefs& _userPrefs = inject;
+};
+
+} // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Inject.h"
+
+namespace game {
+
+using namespace engine;
+
+class CommonModel;
+class DatabaseManager;
+class PlayerInventoryModel;
+struct GameStateModel;
+
+// Puts a progress that comes from elsewhere in the place of the player's. Afterwards the scenes have to be
+// loaded anew.
+class GameStateImporter {
+public:
+    // False, with a line in the log, where something is wrong with it. Then the player keeps the old one.
+    [[nodiscard]] bool Import(const GameStateModel& state);
+
+private:
+    CommonModel& _commonModel = inject;
+    DatabaseManager& _databaseManager = inject;
+    PlayerInventoryModel& _inventory = inject;
+};
+
+} // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Inject.h"
+
+#include <cstdint>
+
+namespace game {
+
+using namespace engine;
+
+class UserPrefs;
+
+// Counts the changes of what the player owns, so that the game and the server can tell whose state is newer.
+class InventoryVersion {
+public:
+    std::int64_t Get() const;
+    void Set(std::int64_t version);
+    // After each change. The change is on the device by the end of the frame.
+    void Increase();
+
+private:
+    UserPrefs& _userPrefs = inject;
+};
+
+} // namespace game
