@@ -53,12 +53,10 @@ Task<Template*> PopupLoader::LoadTemplate(std::string id)
     co_return _assetBundleManager.LoadAsset<Template>(name);
 }
 
-void PopupLoader::UnloadAll()
+void PopupLoader::Dispose()
 {
-    _free.clear();
     for (const std::string& bundle : _loadedBundles)
         _assetBundleManager.UnloadAssetBundle(bundle);
-    _loadedBundles.clear();
 }
 
 } // namespace game

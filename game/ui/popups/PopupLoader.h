@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Hooks.h"
 #include "engine/Inject.h"
 #include "engine/Task.h"
 
@@ -14,7 +15,7 @@ class Popup;
 
 // Makes the popups of a scene from their templates and keeps those that are closed, to be shown again. The
 // popup "shop" is the template "popup_shop", in a bundle of the same name unless another has it.
-class PopupLoader {
+class PopupLoader : public Disposable {
 public:
     // Where the popups are put.
     void Initialize(Transform& canvas) { _canvas = &canvas; }
@@ -25,8 +26,7 @@ public:
     Task<Popup*> GetInstance(std::string id);
     void ReturnPopupToCache(Popup& popup);
 
-    // Forgets the popups, which go with their scene, and unloads the bundles that it has loaded.
-    void UnloadAll();
+    void Dispose() override;
 
 private:
     Task<Popup*> MakeInstance(std::string id);

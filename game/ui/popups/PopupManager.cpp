@@ -29,17 +29,10 @@ void PopupManager::Awake()
     _blocker.Touched.Add(this, &PopupManager::OnBlockerTouched);
 }
 
-void PopupManager::Init()
+void PopupManager::Start()
 {
-    FitCanvas();
     for (const std::string& id : _essentialPopupIds)
         Launch(_popupLoader.PrewarmPopup(id));
-}
-
-void PopupManager::Unload()
-{
-    _openPopups.clear();
-    _popupLoader.UnloadAll();
 }
 
 void PopupManager::Show(std::string id, std::any data)

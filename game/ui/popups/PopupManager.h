@@ -22,11 +22,6 @@ struct SetHintStateSignal {
 // Its canvas is the template "popup_manager", which every scene has.
 class PopupManager : public RectComponent {
 public:
-    // When the pictures of the interface are loaded.
-    void Init();
-    // When no popup is shown any more.
-    void Unload();
-
     // Queues the popup with its data. If it answers the player's touch, as most do, it opens at once.
     void Show(std::string id, std::any data = {});
     // Done when it is queued, not when it is closed.
@@ -45,6 +40,7 @@ public:
 
 private:
     void Awake() override;
+    void Start() override;
     void OnBlockerTouched();
     void FitCanvas();
 

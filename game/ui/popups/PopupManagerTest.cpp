@@ -1,22 +1,13 @@
 #include "ui/popups/PopupManager.h"
 
-#include "app/bundles/AssetBundleManager.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
 #include "engine/SignalBus.h"
-#include "engine/data/Archive.h"
-#include "engine/storage/Files.h"
-#include "engine/testing/CaughtLog.h"
-#include "engine/testing/Content.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
-#include "testing/TestProcess.h"
-#include "ui/attention/AttentionManager.h"
-#include "ui/popups/Popup.h"
-#include "ui/popups/PopupLoader.h"
+#include "testing/TestPopups.h"
 
 #include <gtest/gtest.h>
-#include <nlohmann/json.hpp>
 
 namespace game {
 namespace {
@@ -35,8 +26,6 @@ struct NotedData {
 // Notes what happens to it, by the name in its data.
 class NotedPopup : public PopupWith<NotedData> {
 public:
-    const std::string& Name() const { return _data.Name; }
-
     PopupProperties Properties() const override { return _data.Properties; }
     PopupAnimation OutAnimation() const override { return &PopupAnimations::ScaleOut; }
 
@@ -58,83 +47,40 @@ private:
 };
 REGISTER_COMPONENT(NotedPopup, Popup);
 
-// A scene with the game's own popup host and two kinds of popups.
-class Scene : public TestProcess, public AssetSource {
-public:
-    Scene() : TestProcess([](Container& process) { process.Add<EventSystem>(); })
+struct Scene : TestPopups {
+    Scene()
+        : TestPopups(
+              {
+                  {"shop", R"({"NotedPopup": {}})"},
+                  {"info", R"({"NotedPopup": {}})"}
+    },
+              [](Container& scene) {
+                  scene.Add<Notes>();
+                  scene.Signals().Declare<SetHintStateSignal>();
+              })
     {
-        Ship("popup_noted", R"({"NotedPopup": {}})");
-        Ship("popup_other", R"({"NotedPopup": {}})");
-        Restart();
-
-        scene = &AddScene();
-        scene->AddExisting(notes);
-        scene->Signals().Declare<SetHintStateSignal>();
-        const AssetFile host = engine::testing::ReadContent("bundles/essential_ui/popup_manager.json");
-        Template("popup_manager", nlohmann::ordered_json::parse(host.Content, nullptr, true, true), *this)
-            .Open(*scene);
-        popups = &scene->Get<PopupManager>();
-        attentions = &scene->Get<AttentionManager>();
-        popups->Init();
     }
 
-    void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
+    std::string TakeNotes() { return std::exchange(scene.Get<Notes>().Text, {}); }
+    float BlockerAlpha() { return popups.transform().Find("blocker")->object().Get<Image>().Tint().A; }
+    bool IsAnythingRunning() { return attentions.HasAnyActiveAttention(AttentionLayers::Home); }
+};
 
-    void Ship(const std::string& name, std::string_view content)
-    {
-        const std::filesystem::path source = folder / name;
-        std::filesystem::create_directory(source);
-        EXPECT_TRUE(WriteFile(source / "index.json", "{}"));
-        EXPECT_TRUE(WriteFile(source / (name + ".json"), content));
-        EXPECT_TRUE(Archive::Pack(source, folders.Content / name));
-    }
+struct Hints {
+    bool AreOn = true;
 
-    NotedPopup& Show(NotedData data, const char* id = "noted")
-    {
-        const Task<Popup*> shown = popups->ShowAsyncAndStart(id, std::move(data));
-        EXPECT_TRUE(WaitUntil([&] { return shown.IsFinished(); }));
-        return dynamic_cast<NotedPopup&>(*shown.Result());
-    }
-    void Wait(Seconds time)
-    {
-        for (; time > 0s; time -= 10ms)
-            Run(std::chrono::milliseconds(10));
-    }
-    std::string TakeNotes() { return std::exchange(notes.Text, {}); }
-
-    Transform& Canvas() { return popups->transform(); }
-    // The names of what is seen, from the back to the front.
-    std::string Seen()
-    {
-        std::string seen;
-        for (const Transform* child : Canvas().Children())
-            if (child->object().IsActive()) {
-                const auto* popup = child->object().Find<NotedPopup>();
-                seen += (popup != nullptr ? popup->Name() : child->object().Name()) + " ";
-            }
-        return seen;
-    }
-    void TouchBlocker()
-    {
-        PointerEvent touch;
-        Canvas().Find("blocker")->object().Get<IPointerClick>().OnPointerClick(touch);
-    }
-    float BlockerAlpha() { return Canvas().Find("blocker")->object().Get<Image>().Tint().A; }
-
-    engine::testing::CaughtLog log;
-    Notes notes;
-    Container* scene;
-    PopupManager* popups;
-    AttentionManager* attentions;
+    void OnSetHintState(const SetHintStateSignal& signal) { AreOn = signal.Enable; }
 };
 
 TEST(PopupManager, PutsTheShadeBehindTheTopmost)
 {
     Scene it;
-    it.Show({.Name = "shop"});
+    Hints hints;
+    it.scene.Signals().Subscribe(&hints, &Hints::OnSetHintState);
+    it.Show("shop", NotedData{.Name = "a"});
     it.Wait(0.2s);
-    EXPECT_EQ(it.TakeNotes(), "shop opens, shop shown, ");
-    it.Show({.Name = "info", .Properties = {.BlockerAlpha = 0.9f}}, "other");
+    EXPECT_EQ(it.TakeNotes(), "a opens, a shown, ");
+    it.Show("info", NotedData{.Name = "b", .Properties = {.BlockerAlpha = 0.9f}});
     it.Wait(0.2s);
     EXPECT_EQ(it.Seen(), "shop blocker info ");
     EXPECT_FLOAT_EQ(it.BlockerAlpha(), 0.9f);
@@ -143,32 +89,34 @@ TEST(PopupManager, PutsTheShadeBehindTheTopmost)
     it.Wait(0.2s);
     EXPECT_EQ(it.Seen(), "blocker shop ");
     EXPECT_FLOAT_EQ(it.BlockerAlpha(), 0.4f);
+    EXPECT_FALSE(hints.AreOn);
     it.TouchBlocker();
     it.TouchBlocker();
     it.Wait(0.2s);
     EXPECT_EQ(it.Seen(), "");
-    EXPECT_EQ(it.TakeNotes(), "info opens, info shown, info closed, shop closed, ");
+    EXPECT_EQ(it.TakeNotes(), "b opens, b shown, b closed, a closed, ");
+    EXPECT_TRUE(hints.AreOn);
 }
 
 TEST(PopupManager, QueuesWhatNobodyAskedFor)
 {
     Scene it;
-    it.Show({.Name = "first"});
-    const Task<> queued = it.popups->ShowAsync(
-        "noted", NotedData{.Name = "second", .Properties = {.ShowType = AttentionShowType::Default}});
+    it.Show("shop");
+    const Task<> queued =
+        it.popups.ShowAsync("info", NotedData{.Properties = {.ShowType = AttentionShowType::Default}});
     EXPECT_TRUE(it.WaitUntil([&] { return queued.IsFinished(); }));
     it.Wait(0.2s);
-    EXPECT_EQ(it.Seen(), "blocker first ");
+    EXPECT_EQ(it.Seen(), "blocker shop ");
 
     it.TouchBlocker();
     it.Wait(0.2s);
-    EXPECT_EQ(it.Seen(), "blocker second ");
+    EXPECT_EQ(it.Seen(), "blocker info ");
 }
 
 TEST(PopupManager, ClosesWhatIsNotYetThere)
 {
     Scene it;
-    NotedPopup& slow = it.Show({.Name = "slow", .PreShow = 1s});
+    Popup& slow = it.Show("shop", NotedData{.Name = "slow", .PreShow = 1s});
     it.Wait(0.2s);
     Launch(slow.Dismiss());
     Launch(slow.Dismiss());
@@ -176,41 +124,38 @@ TEST(PopupManager, ClosesWhatIsNotYetThere)
     EXPECT_EQ(it.TakeNotes(), "slow opens, slow closed, ");
 
     // The same object is shown again before its first preparations are over.
-    EXPECT_EQ(&it.Show({.Name = "again", .PreShow = 2s}), &slow);
+    EXPECT_EQ(&it.Show("shop", NotedData{.PreShow = 2s}), &slow);
     it.Wait(1s);
     EXPECT_EQ(it.Seen(), "blocker ");
     it.Wait(1.2s);
-    EXPECT_EQ(it.Seen(), "blocker again ");
+    EXPECT_EQ(it.Seen(), "blocker shop ");
 }
 
 TEST(PopupManager, GoesOnAfterErrors)
 {
     Scene it;
-    const Task<Popup*> missing = it.popups->ShowAsyncAndStart("nowhere");
+    const Task<Popup*> missing = it.popups.ShowAsyncAndStart("nowhere");
     EXPECT_TRUE(it.WaitUntil([&] { return missing.IsFinished(); }));
     EXPECT_EQ(missing.Result(), nullptr);
     EXPECT_NE(it.log.Take().find("Couldn't load popup with id: nowhere"), std::string::npos);
 
-    it.Show({.Name = "faulty", .IsFaulty = true});
+    it.Show("shop", NotedData{.IsFaulty = true});
     it.Wait(0.2s);
     EXPECT_EQ(it.Seen(), "");
-    EXPECT_FALSE(it.attentions->HasAnyActiveAttention(AttentionLayers::Home));
+    EXPECT_FALSE(it.IsAnythingRunning());
 }
 
 TEST(PopupManager, ForgetsNothingInAStormOfPopups)
 {
     Scene it;
     Random::Seed(5);
-    std::vector<NotedPopup*> shown;
+    std::vector<Popup*> shown;
     for (int i = 0; i < 1000; ++i) {
-        const Seconds preShow = Random::Chance(0.3f) ? 0.1s : 0s;
-        const AttentionShowType type =
-            Random::Chance(0.3f) ? AttentionShowType::Default : AttentionShowType::UserInput;
-        shown.push_back(&it.Show({.Name = std::to_string(i),
-                                  .PreShow = preShow,
-                                  .IsFaulty = Random::Chance(0.05f),
-                                  .Properties = {.ShowType = type}},
-                                 Random::Chance(0.5f) ? "noted" : "other"));
+        const auto type = Random::Chance(0.3f) ? AttentionShowType::Default : AttentionShowType::UserInput;
+        shown.push_back(&it.Show(Random::Chance(0.5f) ? "shop" : "info",
+                                 NotedData{.PreShow = Random::Chance(0.3f) ? 0.1s : 0s,
+                                           .IsFaulty = Random::Chance(0.05f),
+                                           .Properties = {.ShowType = type}}));
         for (int k = Random::Range(0, 4); k > 0; --k) {
             if (Random::Chance(0.3f))
                 it.TouchBlocker();
@@ -220,24 +165,23 @@ TEST(PopupManager, ForgetsNothingInAStormOfPopups)
                 it.Wait(0.03s);
         }
         if (Random::Chance(0.02f))
-            it.attentions->ClearLayer(AttentionLayers::Home);
+            it.attentions.ClearLayer(AttentionLayers::Home);
     }
     // Those that still wait come one after the other.
-    for (int i = 0; i < 1000 && it.attentions->HasAnyActiveAttention(AttentionLayers::Home); ++i) {
+    for (int i = 0; i < 1000 && it.IsAnythingRunning(); ++i) {
         it.TouchBlocker();
         it.Wait(0.1s);
     }
-    EXPECT_FALSE(it.attentions->HasAnyActiveAttention(AttentionLayers::Home));
     it.Wait(0.1s);
+    EXPECT_FALSE(it.IsAnythingRunning());
     EXPECT_EQ(it.Seen(), "");
     EXPECT_TRUE(it.Get<EventSystem>().IsEnabled());
+
     // All that were made are free again, so showing as many makes no new one.
-    std::vector<std::string> ids;
-    for (const NotedPopup* popup : it.Canvas().object().AllBelow<NotedPopup>(/*alsoInactive*/ true))
-        ids.push_back(popup->Id());
-    for (const std::string& id : ids)
-        it.Show({.Name = "again"}, id.c_str());
-    EXPECT_EQ(it.Canvas().object().AllBelow<NotedPopup>(/*alsoInactive*/ true).size(), ids.size());
+    const std::vector<Popup*> made = it.All();
+    for (const Popup* popup : made)
+        it.Show(popup->Id());
+    EXPECT_EQ(it.All().size(), made.size());
 }
 
 } // namespace

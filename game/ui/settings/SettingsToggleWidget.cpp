@@ -2,7 +2,6 @@
 
 #include "engine/SignalBus.h"
 #include "engine/ui/Toggle.h"
-#include "ui/settings/SettingsModel.h"
 
 namespace game {
 

@@ -1,12 +1,9 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "ui/settings/SettingsModel.h"
 
 namespace game {
-
-enum class Setting;
-struct SettingToggledSignal;
-class SettingsModel;
 
 // Lets the player switch a setting with the toggle on its object.
 class SettingsToggleWidget : public Component {

@@ -1,0 +1,81 @@
+#include "testing/TestPopups.h"
+
+#include "engine/Template.h"
+#include "engine/data/Archive.h"
+#include "engine/storage/Files.h"
+#include "engine/testing/Content.h"
+#include "engine/ui/EventSystem.h"
+
+#include <nlohmann/json.hpp>
+
+namespace game {
+
+TestPopups::TestPopups(const std::vector<Kind>& kinds, const Fill& fill)
+    : TestProcess([](Container& process) { process.Add<EventSystem>(); }), scene(OpenScene(kinds, fill)),
+      popups(scene.Get<PopupManager>()), attentions(scene.Get<AttentionManager>())
+{
+}
+
+void TestPopups::Ship(const Kind& kind)
+{
+    const std::string name = "popup_" + kind.Id;
+    const std::filesystem::path source = folder / name;
+    std::filesystem::create_directory(source);
+    if (!WriteFile(source / "index.json", "{}") || !WriteFile(source / (name + ".json"), kind.Template) ||
+        !Archive::Pack(source, folders.Content / name))
+        throw std::runtime_error("Can't write the popup's bundle.");
+}
+
+Container& TestPopups::OpenScene(const std::vector<Kind>& kinds, const Fill& fill)
+{
+    for (const Kind& kind : kinds)
+        Ship(kind);
+    Container& opened = AddScene();
+    if (fill)
+        fill(opened);
+    struct : AssetSource {
+        void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
+    } noAssets;
+    const AssetFile host = testing::ReadContent("bundles/essential_ui/popup_manager.json");
+    Template("popup_manager", nlohmann::ordered_json::parse(host.Content, nullptr, true, true), noAssets)
+        .Open(opened);
+    return opened;
+}
+
+Popup& TestPopups::Show(std::string id, std::any data)
+{
+    const Task<Popup*> shown = popups.ShowAsyncAndStart(std::move(id), std::move(data));
+    if (!WaitUntil([&] { return shown.IsFinished(); }) || shown.Result() == nullptr)
+        throw std::runtime_error("The popup can't be shown: " + log.Take());
+    return *shown.Result();
+}
+
+void TestPopups::Wait(Seconds time)
+{
+    for (; time > 0s; time -= 10ms)
+        Run(std::chrono::milliseconds(10));
+}
+
+void TestPopups::TouchBlocker()
+{
+    PointerEvent touch;
+    popups.transform().Find("blocker")->object().Get<IPointerClick>().OnPointerClick(touch);
+}
+
+std::string TestPopups::Seen() const
+{
+    std::string seen;
+    for (const Transform* child : popups.transform().Children())
+        if (child->object().IsActive()) {
+            const auto* popup = child->object().Find<Popup>();
+            seen += (popup != nullptr ? popup->Id() : child->object().Name()) + " ";
+        }
+    return seen;
+}
+
+std::vector<Popup*> TestPopups::All() const
+{
+    return popups.object().AllBelow<Popup>(/*alsoInactive*/ true);
+}
+
+} // namespace game

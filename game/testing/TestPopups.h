@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/testing/CaughtLog.h"
+#include "testing/TestProcess.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+// A scene with nothing but the game's popup host, for popups with templates of the test's own:
+//     TestPopups it({{"info", R"({"InfoPopup": {...}})"}}, [](Container& scene) { scene.Add<ShopPrices>();
+//     }); it.Show("info", InfoPopupData{.Title = "Hello"});
+class TestPopups : public TestProcess {
+public:
+    struct Kind {
+        std::string Id;
+        std::string Template;
+    };
+    // Binds what the popups need.
+    explicit TestPopups(const std::vector<Kind>& kinds, const Fill& fill = {});
+
+    // Started as soon as the queue lets it.
+    Popup& Show(std::string id, std::any data = {});
+    void Wait(Seconds time);
+    void TouchBlocker();
+
+    // From the back to the front, by their ids, and the shade as "blocker".
+    std::string Seen() const;
+    std::vector<Popup*> All() const;
+
+    engine::testing::CaughtLog log;
+    Container& scene;
+    PopupManager& popups;
+    AttentionManager& attentions;
+
+private:
+    void Ship(const Kind& kind);
+    Container& OpenScene(const std::vector<Kind>& kinds, const Fill& fill);
+};
+
+} // namespace game

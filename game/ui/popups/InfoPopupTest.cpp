@@ -1,0 +1,68 @@
+#include "ui/popups/InfoPopup.h"
+
+#include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "testing/TestPopups.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+constexpr const char* Box = R"({
+    "InfoPopup": {
+        "title": "ribbon", "ribbon": "ribbon", "description": "description", "icon": "icon",
+        "continueButton": "continue", "continueButtonText": "continue", "exitButton": "exit",
+        "ribbons": [{}]
+    },
+    "children": {
+        "ribbon": {"Image": {}, "Label": {}},
+        "description": {"Label": {}},
+        "icon": {"Image": {}},
+        "continue": {"Button": {}, "Label": {}},
+        "exit": {"Button": {}}
+    }
+})";
+
+TEST(InfoPopup, ShowsWhatItWasGiven)
+{
+    TestPopups it({
+        {"info", Box}
+    });
+    const auto part = [&](const char* name) -> Object& {
+        return it.All().front()->transform().Find(name)->object();
+    };
+    it.Show("info", InfoPopupData{.Title = "Hello", .ContinueButtonText = "Aha"});
+    EXPECT_EQ(part("ribbon").Get<Label>().Text(), "Hello");
+    EXPECT_EQ(part("continue").Get<Label>().Text(), "Aha");
+    EXPECT_FALSE(part("description").IsActive());
+    EXPECT_FALSE(part("icon").IsActive());
+
+    // The same box has another text the next time.
+    it.TouchBlocker();
+    it.Show("info", InfoPopupData{.Description = "No title"});
+    EXPECT_FALSE(part("ribbon").IsActive());
+    EXPECT_EQ(part("description").Get<Label>().Text(), "No title");
+    EXPECT_EQ(part("continue").Get<Label>().Text(), "Continue");
+}
+
+TEST(InfoPopup, StaysUntilItIsAnswered)
+{
+    TestPopups it({
+        {"info", Box}
+    });
+    std::string answers;
+    it.Show("info", InfoPopupData{.OnContinue = [&] { answers += "continue "; },
+                                  .OnExit = [&] { answers += "exit "; },
+                                  .DismissOnContinue = false});
+    it.All().front()->transform().Find("continue")->object().Get<Button>().Click();
+    it.TouchBlocker();
+    EXPECT_EQ(it.Seen(), "blocker info ");
+    it.All().front()->transform().Find("exit")->object().Get<Button>().Click();
+    it.Wait(0.1s);
+    EXPECT_EQ(it.Seen(), "");
+    EXPECT_EQ(answers, "continue continue exit ");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,40 @@
+#include "engine/Template.h"
+#include "engine/ui/Toggle.h"
+#include "testing/TestProcess.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/settings/SettingsModel.h"
+
+#include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
+
+namespace game {
+namespace {
+
+TEST(SettingsToggleWidget, ShowsAndSwitchesItsSetting)
+{
+    TestProcess process(&BindAudio);
+    SettingsModel& settings = process.Get<SettingsModel>();
+    settings.Toggle(Setting::Sound);
+
+    struct : AssetSource {
+        void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
+    } noAssets;
+    const Template content("toggle", nlohmann::ordered_json::parse(R"({
+        "Toggle": {},
+        "SettingsToggleWidget": {"setting": "Sound", "toggle": ""}
+    })"),
+                           noAssets);
+    Container& scene = process.AddScene();
+    scene.Open();
+    Toggle& toggle = content.Make<Toggle>(scene);
+    Toggle& other = content.Make<Toggle>(scene);
+    EXPECT_FALSE(toggle.IsOn());
+
+    toggle.Click();
+    EXPECT_TRUE(settings.IsOn(Setting::Sound));
+    EXPECT_TRUE(other.IsOn());
+    EXPECT_TRUE(settings.IsOn(Setting::Music));
+}
+
+} // namespace
+} // namespace game
