@@ -11,6 +11,7 @@
 #include "engine/device/Folders.h"
 #include "engine/net/HttpClient.h"
 #include "engine/storage/Files.h"
+#include "engine/text/Localization.h"
 
 #include <algorithm>
 #include <future>
@@ -65,11 +66,18 @@ void AssetBundleManager::Initialize()
 
 Task<bool> AssetBundleManager::LoadAssetBundle(std::string name)
 {
-    if (IsBundleLoaded(name))
+    if (IsBundleLoaded(name)) {
         Log::W(Tag, "Trying to load {} bundle but its already loaded.", name);
+        co_return true;
+    }
     const std::optional<fs::path> file = FindFile(name);
-    if (!file || co_await _bundles.Load(name, *file))
-        co_return file.has_value();
+    if (!file)
+        co_return false;
+    if (co_await _bundles.Load(name, *file)) {
+        for (const TextTable* texts : _bundles.FindAll<TextTable>(name))
+            _localization.Add(*texts);
+        co_return true;
+    }
 
     // A downloaded copy that was damaged since gives way to the shipped one, until it is downloaded anew.
     if (file->parent_path() == _folders.Content || IsIntact(*file))

@@ -29,8 +29,8 @@ class AssetBundleManager : public Initializable {
 public:
     void Initialize() override;
 
-    // False, with a line in the log, where there is no such bundle. Those who load one that is being loaded
-    // wait for the same.
+    // With its texts for the player. False, with a line in the log, where there is no such bundle. Those who
+    // load one that is being loaded wait for the same.
     Task<bool> LoadAssetBundle(std::string name);
     // False where it isn't loaded. What was loaded from it stays, but its pictures turn transparent unless
     // they are kept.
@@ -80,6 +80,7 @@ private:
     Folders& _folders = inject;
     GlobalPrefs& _globalPrefs = inject;
     HttpClient& _http = inject;
+    Localization& _localization = inject;
 
     std::optional<BundleCache> _cache;
     ClientCatalog _clientCatalog;

@@ -4,6 +4,7 @@
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/LoopbackServer.h"
+#include "engine/text/Localization.h"
 #include "testing/TestProcess.h"
 
 #include <gtest/gtest.h>
@@ -66,6 +67,8 @@ public:
         std::filesystem::create_directory(source);
         EXPECT_TRUE(WriteFile(source / "index.json", fmt::format(R"({{"version": {}}})", version)));
         EXPECT_TRUE(WriteFile(source / (name + "_title.txt"), fmt::format("{} {}", name, version)));
+        EXPECT_TRUE(WriteFile(source / (name + "_words.texts.json"),
+                              fmt::format(R"({{"{0}_name": {{"english": "The {0}"}}}})", name)));
         EXPECT_TRUE(Archive::Pack(source, packed));
         return *ReadFile(packed);
     }
@@ -107,6 +110,7 @@ TEST(AssetBundleManager, KeepsTheVersionsOfTheServer)
     EXPECT_EQ(it.Read("puzzle"), "");
     EXPECT_TRUE(it.Download("puzzle"));
     EXPECT_EQ(it.Read("puzzle"), "puzzle 1");
+    EXPECT_EQ(it.Get<Localization>().Find("puzzle_name"), "The puzzle");
 
     EXPECT_EQ(it.Read("episode"), "episode 1");
     EXPECT_TRUE(it.Download("episode"));
