@@ -1,11 +1,11 @@
 #include "ui/audio/AudioManager.h"
 
-#include "app/bundles/AssetBundleManager.h"
 #include "engine/Container.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
 #include "engine/Time.h"
+#include "engine/assets/BundleStore.h"
 #include "ui/settings/SettingsModel.h"
 
 #include <algorithm>
@@ -43,11 +43,6 @@ void AudioManager::Initialize()
     _sources.Music.SetVolume(MusicVolume);
     ApplySoundSetting();
     _bus.Subscribe(this, &AudioManager::OnSettingToggled);
-}
-
-Task<> AudioManager::LoadCommon()
-{
-    co_await _assetBundleManager.LoadAssetBundle("essential_sfx");
 }
 
 const Sound* AudioManager::Find(std::string_view id) const

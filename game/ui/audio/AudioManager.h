@@ -13,7 +13,6 @@
 
 namespace game {
 
-class AssetBundleManager;
 class SettingsModel;
 struct SettingToggledSignal;
 
@@ -31,9 +30,6 @@ struct AudioSources {
 // are game time.
 class AudioManager : public Initializable, public IButtonSounds {
 public:
-    // The sounds that are needed everywhere.
-    Task<> LoadCommon();
-
     // Sounds of one group, or of one name without a group, begin at least 0.08 s after each other. What
     // comes earlier is left out.
     void PlayOnce(std::string_view id, Seconds delay = 0s, std::string_view group = {});
@@ -103,7 +99,6 @@ private:
     void OnSettingToggled(const SettingToggledSignal& signal);
     void ApplySoundSetting();
 
-    AssetBundleManager& _assetBundleManager = inject;
     BundleStore& _bundles = inject;
     SettingsModel& _settings = inject;
     SignalBus& _bus = inject;
