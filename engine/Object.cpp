@@ -51,8 +51,19 @@ void* Object::Reserve(const ComponentClass& type)
 void Object::Construct(void* reserved, const ComponentClass& type, FieldSource& fields)
 {
     UnderConstruction = {.Owner = this, .Class = &type};
-    _container.ConstructAt(reserved, type.Info(), &fields);
+    try {
+        _container.ConstructAt(reserved, type.Info(), &fields);
+    } catch (...) {
+        GiveUp(reserved, type);
+        throw;
+    }
     type.ToComponent(reserved)._tickable = type.Info().AsTickable(reserved);
+}
+
+void Object::GiveUp(void* reserved, const ComponentClass& type)
+{
+    std::erase(_components, &type.ToComponent(reserved));
+    _container.Free(reserved, type.Info().Size);
 }
 
 Object& Object::Make(Container& container, std::string name, Transform* parent)
@@ -201,9 +212,14 @@ void Object::CallOnDestroy()
 
 void Object::Free()
 {
-    Forget();
     while (!ChildTransforms().empty())
         ChildTransforms().back()->object().Free();
+    Discard();
+}
+
+void Object::Discard()
+{
+    Forget();
     while (!_components.empty()) {
         Component& component = *_components.back();
         _components.pop_back();

@@ -65,7 +65,11 @@ public:
     // The memory of a component is taken first and filled later, so that others can refer to it before.
     static Object& Allocate(Container& container, std::string name);
     void* Reserve(const ComponentClass& type);
+    // A component that can't be made is given up before its error goes on.
     void Construct(void* reserved, const ComponentClass& type, FieldSource& fields);
+    void GiveUp(void* reserved, const ComponentClass& type);
+    // With its components, before it has got its place. Nobody hears of it.
+    void Discard();
     void SetInitialState(bool isActive, ObjectLayer layer)
     {
         _isActive = isActive;

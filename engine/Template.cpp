@@ -266,6 +266,19 @@ public:
         _isMade.resize(_parts.size());
     }
 
+    ~Copy()
+    {
+        if (_isWhole)
+            return;
+        // One of its parts couldn't be made.
+        for (std::size_t node = 0; node < _objects.size(); ++node) {
+            for (std::size_t i = _source._nodes[node].FirstPart; i < _source._nodes[node].EndOfParts; ++i)
+                if (!_isMade[i])
+                    _objects[node]->GiveUp(_parts[i], *_source._parts[i].Type);
+            _objects[node]->Discard();
+        }
+    }
+
     Object& Root() const { return *_objects.front(); }
 
     template <class Wanted> void Construct(Wanted isWanted)
@@ -284,6 +297,7 @@ public:
 
     void Assemble(Transform* parent)
     {
+        _isWhole = true;
         for (std::size_t i = 0; i < _objects.size(); ++i) {
             const Node& node = _source._nodes[i];
             Transform* above =
@@ -326,6 +340,7 @@ private:
     std::vector<Object*> _objects;
     std::vector<void*> _parts;
     std::vector<bool> _isMade;
+    bool _isWhole = false;
     std::vector<std::pair<const std::vector<FieldValue>*, std::size_t>> _inside;
 };
 

@@ -202,5 +202,30 @@ TEST(Template, OpensAContainerWhoseServicesAndComponentsKnowEachOther)
     EXPECT_EQ(it.notes, "off;gone;");
 }
 
+class Waiter : public Component {
+    Cook& _cook = inject;
+};
+REGISTER_COMPONENT(Waiter);
+
+TEST(Template, LeavesNothingOfACopyThatCannotBeMade)
+{
+    Workshop it;
+    it.container.Open();
+    const Template table("table", Json::parse(R"({
+        "Clock": {"hand": "hand"},
+        "children": {"waiter": {"Waiter": {}}, "hand": {}}
+    })"),
+                         it);
+    try {
+        table.Make(it.container);
+        ADD_FAILURE();
+    } catch (const std::logic_error& error) {
+        EXPECT_NE(std::string(error.what()).find("has a Cook"), std::string::npos);
+    }
+    EXPECT_THROW(Object::Make(it.container, "waiter").Add<Waiter>(), std::logic_error);
+    Frame::Run(16ms);
+    EXPECT_EQ(it.notes, "");
+}
+
 } // namespace
 } // namespace engine
