@@ -87,8 +87,8 @@ public:
         else if (Data* given = std::any_cast<Data>(&data))
             _data = std::move(*given);
         else
-            throw std::logic_error("The popup '" + Id() + "' is shown with a " + std::string(NameOf<Data>()) +
-                                   ".");
+            throw std::logic_error("The popup '" + Id() + "' needs a record of the type " +
+                                   std::string(NameOf<Data>()) + ".");
     }
 
 protected:
