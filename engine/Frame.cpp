@@ -94,8 +94,11 @@ bool Frames::IsOver()
     return Time::FrameCount() >= _lastFrame;
 }
 
+static constexpr int countsSteps = -1;
+
 Delay::Delay(Seconds duration, const Cancellation& cancellation, Phase phase)
-    : PhaseWait(phase, cancellation), _duration(duration), _firstFrame(Time::FrameCount())
+    : PhaseWait(phase, cancellation), _duration(duration),
+      _firstFrame(phase == Phase::FixedStep ? countsSteps : Time::FrameCount())
 {
 }
 
@@ -103,7 +106,7 @@ bool Delay::IsOver()
 {
     if (Time::FrameCount() == _firstFrame)
         return false;
-    _elapsed += Time::Delta();
+    _elapsed += _firstFrame == countsSteps ? Time::FixedStep : Time::Delta();
     return _elapsed >= _duration;
 }
 

@@ -18,6 +18,13 @@ public:
         co_await Delay(duration, cancellation);
         Note(cancellation.IsCancelled() ? "spilt" : "boiled");
     }
+    Task<> Stir(int times)
+    {
+        for (; times > 0; --times) {
+            co_await Delay(40ms, Cancellation::None(), Phase::FixedStep);
+            Note("stirred");
+        }
+    }
     Task<int> Count(int eggs)
     {
         co_await NextFrame();
@@ -106,6 +113,18 @@ TEST(Task, DelaysDontCountTheirFirstFrameAndStandStillInAPause)
     EXPECT_EQ(kitchen.cook.Take(), "fill;");
     kitchen.Run(1);
     EXPECT_EQ(kitchen.cook.Take(), "boiled;");
+}
+
+TEST(Task, DelaysInFixedStepsDontDependOnTheFrames)
+{
+    Kitchen kitchen;
+    Launch(kitchen.cook.Stir(3));
+    kitchen.Run(1, 30ms);
+    EXPECT_EQ(kitchen.cook.Take(), "");
+    kitchen.Run(1, 60ms);
+    EXPECT_EQ(kitchen.cook.Take(), "stirred;stirred;");
+    kitchen.Run(4);
+    EXPECT_EQ(kitchen.cook.Take(), "stirred;");
 }
 
 TEST(Task, ErrorsThatNobodyAwaitsAreLogged)

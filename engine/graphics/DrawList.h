@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Types.h"
+#include "engine/Field.h"
 
 #include <array>
 #include <cstdint>
@@ -44,6 +44,12 @@ struct Vertex {
 class SortingLayers {
 public:
     static void Define(std::span<const std::string_view> names);
+    // By an enumeration: `SetSortingLayer(SortingLayer::Roof)`, and by the names of its values in templates.
+    template <class Layers> static void Define()
+    {
+        Define(detail::Enumerators<Layers>(std::make_integer_sequence<int, 64>()));
+    }
+    template <class Layers> static constexpr int Number(Layers layer) { return static_cast<int>(layer) + 1; }
     // That of "Default" where there is no such name.
     static int Find(std::string_view name);
     static std::string_view Name(int layer);

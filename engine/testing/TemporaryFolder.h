@@ -12,7 +12,7 @@ class TemporaryFolder {
 public:
     TemporaryFolder()
     {
-        std::string name = std::filesystem::temp_directory_path() / "simmer-test-XXXXXX";
+        std::string name = Place() / "simmer-test-XXXXXX";
         if (mkdtemp(name.data()) == nullptr)
             throw std::runtime_error("Can't make a temporary folder.");
         _path = name;
@@ -29,6 +29,15 @@ public:
     std::filesystem::path operator/(const std::filesystem::path& name) const { return _path / name; }
 
 private:
+    // In memory where there is enough: databases wait for a disk whenever they write.
+    static std::filesystem::path Place()
+    {
+        const std::filesystem::path memory = "/dev/shm";
+        std::error_code error;
+        const std::uintmax_t left = std::filesystem::space(memory, error).available;
+        return !error && left > 1'000'000'000 ? memory : std::filesystem::temp_directory_path();
+    }
+
     std::filesystem::path _path;
 };
 
