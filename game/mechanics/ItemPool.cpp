@@ -86,6 +86,7 @@ void ItemPool::Despawn(Item& item)
     _free[item.Id()].push_back({&item, Time::Now()});
     _bus.Fire(ItemDespawnedSignal{.DespawnedItem = item});
     item.object().SetActive(false);
+    item.ResetVisuals();
 }
 
 const Item* ItemPool::FindAny(int itemId) const

@@ -9,6 +9,7 @@
 #include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
+#include "board/sorting/VisualParent.h"
 #include "board/transactions/ItemEventTransaction.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
@@ -64,6 +65,7 @@ ItemData ItemSpawnerSystem::SpawnFrom(const SpawnerData& spawner)
     if (const ItemData& below = _levelData[spawner.ControlGrid]; below.IsItem())
         itemData.Pos.y = std::max(itemData.Pos.y, below.Pos.y + 1);
     itemData.item->transform().SetPosition(Vec3(itemData.Pos, 0));
+    itemData.item->visualParent().SetOrder(spawner.ControlGrid);
     // It shows when it enters the board.
     itemData.item->object().SetActive(false);
     Tell(itemData, GridIndex::Null, SpawnSource::Spawner);
@@ -77,6 +79,7 @@ ItemData ItemSpawnerSystem::SpawnTo(int itemId, const GridIndex& cell, SpawnSour
     itemData.Pos = _levelPlacementData.GetGridIndexPosition(cell);
     itemData.gridIndex = cell;
     itemData.item->transform().SetPosition(Vec3(itemData.Pos, 0));
+    itemData.item->visualParent().SetOrder(cell);
     _levelData.SetItem(cell, itemData);
     Tell(itemData, cell, spawnSource);
     itemData.item->OnBecameFullyVisible();

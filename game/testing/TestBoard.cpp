@@ -19,6 +19,9 @@
 #include "mechanics/IItemTemplates.h"
 #include "mechanics/PossibleMatchData.h"
 #include "testing/TestItem.h"
+#include "testing/TestProcess.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/settings/SettingsModel.h"
 
 #include <map>
 #include <nlohmann/json.hpp>
@@ -37,7 +40,13 @@ public:
         } noAssets;
         for (const int id : itemIds) {
             nlohmann::ordered_json content;
-            content[id == ItemId::IceBox ? "TestWideItem" : "TestItem"]["itemId"] = id;
+            content[id == ItemId::IceBox ? "TestWideItem" : "TestItem"] = {
+                {"itemId",       id      },
+                {"visualParent", ""      },
+                {"visualRoot",   "visual"}
+            };
+            content["VisualParent"] = nlohmann::ordered_json::object();
+            content["children"]["visual"]["VisualRoot"] = nlohmann::ordered_json::object();
             _templates.try_emplace(id, "item", content, noAssets);
         }
         co_return;
@@ -57,10 +66,13 @@ public:
 } // namespace
 
 struct TestBoard::Scene {
-    Container container{"scene"};
+    TestProcess process{&BindAudio};
+    Container& container = process.AddScene();
 
     Scene()
     {
+        // There are none.
+        process.Get<SettingsModel>().Toggle(Setting::Sound);
         SignalBus& signals = container.Signals();
         signals.Declare<ItemCollectedSignal>();
         signals.Declare<LastMoveSpentSignal>();

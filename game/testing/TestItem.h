@@ -20,7 +20,6 @@ class TestItem : public TestItemOf<Item> {};
 class TestWideItem : public TestItemOf<RectangleMultiGridItem> {
 public:
     TestWideItem() { _width = _height = 2; }
-    void SetVisual() override {}
     int GetHelibombComboHitCount(int) const override { return 1; }
 };
 

@@ -1,5 +1,7 @@
 #include "board/items/Item.h"
 
+#include "board/items/VisualRoot.h"
+#include "board/sorting/VisualParent.h"
 #include "engine/Object.h"
 #include "engine/Transform.h"
 
@@ -7,6 +9,40 @@
 #include <utility>
 
 namespace game {
+
+void Item::Awake()
+{
+    RememberPosesBelow(transform());
+}
+
+void Item::RememberPosesBelow(const Transform& parent)
+{
+    for (Transform* const part : parent.Children()) {
+        _initialPoses.push_back({.Part = part,
+                                 .Position = part->LocalPosition(),
+                                 .Scale = part->LocalScale(),
+                                 .Angles = part->LocalAngles(),
+                                 .IsActive = part->object().IsActive()});
+        RememberPosesBelow(*part);
+    }
+}
+
+void Item::ResetVisuals()
+{
+    _visualRoot.ResetVisuals();
+    object().SetLayer(ObjectLayer::Default);
+    _visualParent.ResetSorting();
+    for (const Pose& pose : _initialPoses) {
+        Tween::Kill(pose.Part);
+        pose.Part->SetLocalPosition(pose.Position);
+        pose.Part->SetLocalScale(pose.Scale);
+        pose.Part->SetLocalAngles(pose.Angles);
+        pose.Part->object().SetActive(pose.IsActive);
+    }
+    Tween::Kill(&transform());
+    transform().SetLocalScale(1);
+    transform().SetLocalAngles(Vec3(0));
+}
 
 void Item::ApplySpawnAttributes(const SpawnAttributes& attributes)
 {
@@ -34,6 +70,12 @@ void Item::OnDespawn()
     _isFullyVisible = false;
 }
 
+// Until it is all there it shows only within the board.
+void Item::OnSpawn(SpawnSource)
+{
+    _visualParent.SetMaskInteraction(MaskInteraction::VisibleInsideMask);
+}
+
 void Item::OnEnteredBoard()
 {
     object().SetActive(true);
@@ -41,7 +83,28 @@ void Item::OnEnteredBoard()
 
 void Item::OnBecameFullyVisible()
 {
+    _visualParent.SetMaskInteraction(MaskInteraction::None);
     _isFullyVisible = true;
+}
+
+void Item::OnDropStarted()
+{
+    _visualRoot.PlayOnDropStartedSquish();
+}
+
+void Item::OnStoppedWhileDropping(StopReason reason, Vec2 contactVelocity)
+{
+    _visualRoot.PlayStoppedWhileDropping(reason, contactVelocity);
+}
+
+void Item::OnDropFinished(Vec2 contactVelocity, bool)
+{
+    _visualRoot.PlayOnDropFinishedSquish(contactVelocity);
+}
+
+void Item::OnWrongTap()
+{
+    _visualRoot.PlayWrongTapAnimation();
 }
 
 Vec3 Item::GetHitPosition(int) const

@@ -13,6 +13,8 @@ namespace game {
 
 class Transaction;
 class TransactionManager;
+class VisualParent;
+class VisualRoot;
 struct PopSource;
 
 // A piece of the board. The rules ask it what it allows and tell it what happens; each kind overrides what it
@@ -20,6 +22,8 @@ struct PopSource;
 class Item : public Component {
 public:
     using Callback = std::function<void(Item& item, int number)>;
+
+    void Awake() override;
 
     // See ItemId.
     int Id() const { return _id; }
@@ -30,6 +34,10 @@ public:
     int CurrentHealth() const { return _currentHealth; }
     // It has come out from behind the upper edge of the board.
     bool IsFullyVisible() const { return _isFullyVisible; }
+
+    // What is seen of it, and where that lies among all that the board shows.
+    VisualRoot& visualRoot() const { return _visualRoot; }
+    VisualParent& visualParent() const { return _visualParent; }
 
     // What the kind is.
     virtual int GoalId() const { return Id(); }
@@ -71,16 +79,20 @@ public:
 
     // Its way through the level.
     virtual void ApplySpawnAttributes(const SpawnAttributes& attributes);
-    virtual void OnSpawn(SpawnSource) {}
+    virtual void OnSpawn(SpawnSource);
     virtual void OnEnteredBoard();
     virtual void OnBecameFullyVisible();
-    virtual void OnDropStarted() {}
-    virtual void OnStoppedWhileDropping(StopReason, Vec2 /*contactVelocity*/) {}
-    virtual void OnDropFinished(Vec2 /*contactVelocity*/, bool /*isOnGround*/) {}
+    virtual void OnDropStarted();
+    virtual void OnStoppedWhileDropping(StopReason reason, Vec2 contactVelocity);
+    virtual void OnDropFinished(Vec2 contactVelocity, bool isOnGround);
     virtual void OnItemDroppedTopOfItWhileIdle() {}
     virtual void OnSwipeStarted() {}
-    virtual void OnWrongTap() {}
+    // It has changed places with the other item, or with nothing, and pops now.
+    virtual void OnSwappedWith(const ItemData& /*other*/) {}
+    virtual void OnWrongTap();
     virtual void OnDespawn();
+    // In the pool: as the template has it, with all its parts.
+    virtual void ResetVisuals();
 
     // Each hit tells the health that is left. The other one comes once, whichever happens first, and tells
     // the PoolInstanceId. The owner is for taking them back; both end with this use of the item.
@@ -104,9 +116,18 @@ private:
     };
     using Registrations = std::vector<Registration>;
 
+    struct Pose {
+        Transform* Part;
+        Vec3 Position, Scale, Angles;
+        bool IsActive;
+    };
+
     void Call(Registrations registrations, int number);
+    void RememberPosesBelow(const Transform& parent);
 
     int _id = field("itemId", 0);
+    VisualParent& _visualParent = field("visualParent");
+    VisualRoot& _visualRoot = field("visualRoot");
     int _index = -1;
     int _poolInstanceId = -1;
     int _currentHealth = 0;
@@ -114,6 +135,8 @@ private:
 
     Registrations _onHit;
     Registrations _onPoppedOrDespawned;
+    // Of all parts, as the template has them.
+    std::vector<Pose> _initialPoses;
 };
 
 } // namespace game

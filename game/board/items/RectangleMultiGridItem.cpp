@@ -3,7 +3,7 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
-#include "engine/Transform.h"
+#include "board/items/VisualRoot.h"
 
 namespace game {
 
@@ -28,9 +28,14 @@ void RectangleMultiGridItem::SpawnProxies(const LevelPlacementData& placement, L
     }
 }
 
+void RectangleMultiGridItem::SetVisual()
+{
+    visualRoot().SetRestPosition(Vec3(_width - 1, 1 - _height, 0) * 0.5f);
+}
+
 Vec3 RectangleMultiGridItem::GetHitPosition(int) const
 {
-    return transform().Position() + Vec3(_width - 1, 1 - _height, 0) * 0.5f;
+    return visualRoot().transform().Position();
 }
 
 } // namespace game

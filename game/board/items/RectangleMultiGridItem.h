@@ -10,6 +10,8 @@ class RectangleMultiGridItem : public Item, public IMultiGrid {
 public:
     void SetProxyGrids(const GridIndex& mainGridIndex, const LevelParseData& level) override;
     void SpawnProxies(const LevelPlacementData& placement, LevelData& levelData) override;
+    // Into the middle of the rectangle.
+    void SetVisual() override;
 
     const GridIndex& MainGridIndex() const override { return _mainGridIndex; }
     const std::vector<GridIndex>& ProxyGridIndices() const override { return _proxyGridIndices; }
@@ -17,7 +19,6 @@ public:
     int Height() const override { return _height; }
 
     bool ShouldReturnHitPositionToHammer() const override { return true; }
-    // The middle of the rectangle.
     Vec3 GetHitPosition(int transactionId = -1) const override;
 
 protected:

@@ -6,6 +6,7 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
 #include "board/level/LevelGoalManager.h"
+#include "board/level/LevelInputSystem.h"
 #include "board/level/LevelTry.h"
 #include "board/transactions/GameLoop.h"
 #include "board/transactions/LevelPhantomWallData.h"
@@ -35,6 +36,7 @@ void Level::Start()
 {
     _levelStatus.SetState(LevelState::Playing);
     ActivateGame();
+    _levelInputSystem.Activate();
 }
 
 void Level::ActivateGame()

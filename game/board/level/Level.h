@@ -16,7 +16,7 @@ class ItemPool;
 class LastPlayedLevelData;
 class ItemSpawnerSystem;
 class LevelGoalManager;
-class LevelHardLockData;
+class LevelInputSystem;
 class LevelPhantomWallData;
 class LevelPlacementData;
 class LevelSameTransactionCheckData;
@@ -87,6 +87,7 @@ private:
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelData& _levelData = inject;
     LevelGoalManager& _levelGoalManager = inject;
+    LevelInputSystem& _levelInputSystem = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
     LevelPlacementData& _levelPlacementData = inject;
     LevelSameTransactionCheckData& _levelSameTransactionCheckData = inject;

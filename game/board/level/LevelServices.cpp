@@ -8,6 +8,8 @@
 #include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/sorting/SortingSnapController.h"
 #include "board/transactions/GameLoop.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
@@ -55,10 +57,11 @@ void AddLevelServices(Container& level)
         LevelPhantomWallData, LevelPlacementData, LevelSameTransactionCheckData, LevelSettleData,
         LevelSpawnData, LevelStatusData, LevelTargetData, MeritocracyData, PossibleMatchData>(level);
     Add<Level, GameLoop, TransactionManager, TransactionPool>(level);
-    Add<AutoMatchSystem, ItemMoveSystem, ItemSpawnerSystem, LevelSettleInfoSystem, PossibleMatchFinderSystem>(
-        level);
+    Add<AutoMatchSystem, ItemMoveSystem, ItemSpawnerSystem, LevelInputSystem, LevelSettleInfoSystem,
+        PossibleMatchFinderSystem>(level);
     Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemPool, MatchController,
-        PossibleMatchController, ShuffleController, ShufflePlanner, SpawnLottery>(level);
+        PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery>(
+        level);
     Declare<BoardSettledSignal, ItemDespawnedSignal, ItemEnteredGridSignal, ItemPopulatedSignal,
             ItemSpawnedSignal, PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);
 }

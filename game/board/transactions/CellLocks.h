@@ -21,6 +21,24 @@ public:
     bool IsLockedBy(const GridIndex& cell, int itemIndex) const;
     bool IsLockedOtherThan(const GridIndex& cell, int itemIndex) const;
 
+    // Holds a cell as long as it lives.
+    class Hold {
+    public:
+        Hold(CellLocks& locks, const GridIndex& cell, int itemIndex)
+            : _locks(locks), _cell(cell), _itemIndex(itemIndex)
+        {
+            _locks.Lock(cell, itemIndex);
+        }
+        ~Hold() { _locks.Unlock(_cell, _itemIndex); }
+        Hold(const Hold&) = delete;
+        Hold& operator=(const Hold&) = delete;
+
+    private:
+        CellLocks& _locks;
+        GridIndex _cell;
+        int _itemIndex;
+    };
+
 private:
     static constexpr int Free = -1;
     // More holders than this a cell never has; their locks would be ignored.

@@ -1,5 +1,6 @@
 #include "board/transactions/GameLoop.h"
 
+#include "board/level/LevelInputSystem.h"
 #include "board/transactions/LevelSettleInfoSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
@@ -13,8 +14,8 @@ namespace game {
 
 std::vector<GameLoopSystem*> GameLoop::Systems() const
 {
-    return {&_itemSpawnerSystem, &_itemMoveSystem, &_autoMatchSystem, &_levelSettleInfoSystem,
-            &_possibleMatchFinderSystem};
+    return {&_levelInputSystem, &_itemSpawnerSystem,     &_itemMoveSystem,
+            &_autoMatchSystem,  &_levelSettleInfoSystem, &_possibleMatchFinderSystem};
 }
 
 Task<> GameLoop::Initialize(const LevelParseData& level)

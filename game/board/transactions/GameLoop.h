@@ -13,6 +13,7 @@ class AutoMatchSystem;
 class GameLoopSystem;
 class ItemMoveSystem;
 class ItemSpawnerSystem;
+class LevelInputSystem;
 class LevelSettleInfoSystem;
 class PossibleMatchFinderSystem;
 class TransactionManager;
@@ -34,6 +35,7 @@ private:
     std::vector<GameLoopSystem*> Systems() const;
     Task<> Run();
 
+    LevelInputSystem& _levelInputSystem = inject;
     ItemSpawnerSystem& _itemSpawnerSystem = inject;
     ItemMoveSystem& _itemMoveSystem = inject;
     AutoMatchSystem& _autoMatchSystem = inject;

@@ -1,0 +1,17 @@
+#include "board/items/MatchItemVisualRoot.h"
+
+#include "engine/graphics/SpriteRenderer.h"
+
+namespace game {
+
+REGISTER_COMPONENT(MatchItemVisualRoot, VisualRoot);
+
+void MatchItemVisualRoot::GlowTo(const Glow& glow, Seconds duration, Ease ease)
+{
+    for (SpriteRenderer* const sprite : SpritesToGlow()) {
+        Tween::Kill(&sprite->glow());
+        sprite->GlowTo(glow, duration, ease);
+    }
+}
+
+} // namespace game

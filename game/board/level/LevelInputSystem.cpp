@@ -1,0 +1,197 @@
+#include "board/level/LevelInputSystem.h"
+
+#include "app/util/InputHandler.h"
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/Item.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/items/MatchItemVisualRoot.h"
+#include "board/items/MeritocracyData.h"
+#include "board/level/Level.h"
+#include "board/transactions/InteractTransaction.h"
+#include "board/transactions/InvalidMoveTransaction.h"
+#include "board/transactions/ItemSwapTransaction.h"
+#include "board/transactions/LevelHardLockData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/graphics/Camera.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+namespace game {
+
+namespace {
+
+// How far a finger moves until it swipes, squared.
+constexpr float swipeDistanceSqr = 0.2f;
+
+bool IsSwipe(Vec2 movement)
+{
+    return glm::dot(movement, movement) > swipeDistanceSqr;
+}
+
+Vec2 ToAxis(Vec2 direction)
+{
+    return std::abs(direction.x) > std::abs(direction.y) ? Vec2(glm::sign(direction.x), 0)
+                                                         : Vec2(0, glm::sign(direction.y));
+}
+
+} // namespace
+
+Task<> LevelInputSystem::Initialize(const LevelParseData&)
+{
+    co_return;
+}
+
+void LevelInputSystem::OnLoop()
+{
+    if (!_isActive || IsLocked())
+        return;
+    if (InputHandler::NoInputExists())
+        ForgetTouch();
+    else if (InputHandler::IsInputStarted())
+        OnTouchBegan();
+    else if (InputHandler::IsInputEnded())
+        OnTouchEnded();
+    else if (InputHandler::IsInputHold())
+        OnTouchMoved();
+}
+
+void LevelInputSystem::LockInput(int transactionId)
+{
+    ForgetTouch();
+    if (std::ranges::count(_locks, transactionId) == 0)
+        _locks.push_back(transactionId);
+}
+
+void LevelInputSystem::UnlockInput(int transactionId)
+{
+    std::erase(_locks, transactionId);
+}
+
+void LevelInputSystem::OnTouchBegan()
+{
+    ForgetTouch();
+    if (InputHandler::IsOverUI())
+        return;
+    _touchPosition = GetTouchPosition();
+    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(_touchPosition);
+    if (!_levelData.IsInsideGridBounds(cell))
+        return;
+    ShowGlow(cell);
+    _isTouched = !IsWrongTap(cell);
+}
+
+void LevelInputSystem::OnTouchMoved()
+{
+    if (!_isTouched || !IsSwipe(GetTouchPosition() - _touchPosition))
+        return;
+    const Vec2 movement = GetTouchPosition() - _touchPosition;
+    ForgetTouch();
+    Swipe(_levelPlacementData.GetGridIndexAtPosition(_touchPosition), movement);
+}
+
+void LevelInputSystem::OnTouchEnded()
+{
+    OnTouchMoved();
+    const bool isTap = _isTouched;
+    ForgetTouch();
+    if (isTap)
+        Tap(_levelPlacementData.GetGridIndexAtPosition(_touchPosition));
+}
+
+void LevelInputSystem::ForgetTouch()
+{
+    _isTouched = false;
+    if (_glowing != nullptr)
+        std::exchange(_glowing, nullptr)->ReleaseClickGlow();
+}
+
+Vec2 LevelInputSystem::GetTouchPosition() const
+{
+    return Vec2(Camera::Main()->ToWorld(InputHandler::RawInputPosition()));
+}
+
+void LevelInputSystem::ShowGlow(const GridIndex& cell)
+{
+    const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(cell);
+    if (first.IsNull())
+        return;
+    _glowing = dynamic_cast<MatchItemVisualRoot*>(&_levelData[first].item->visualRoot());
+    if (_glowing != nullptr)
+        _glowing->PlayClickGlow();
+}
+
+bool LevelInputSystem::IsWrongTap(const GridIndex& cell) const
+{
+    const GridIndex blocker = _levelData.GetMatchBlocker(cell);
+    const ItemData& itemData = _levelData[blocker.IsNull() ? cell : blocker];
+    if (!itemData.IsItem() || !itemData.Has(ItemFeatures::Static))
+        return false;
+    itemData.item->OnWrongTap();
+    return true;
+}
+
+void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
+{
+    const ItemData& itemData = _levelData[from];
+    if (!_level.IsValidInputState() || !itemData.IsItem() || itemData.State >= ItemState::Dropping)
+        return;
+
+    const Vec2 axis = ToAxis(direction);
+    const GridIndex to{from.X + static_cast<int>(axis.x), from.Y - static_cast<int>(axis.y)};
+    const auto isSwipeable = [this](const GridIndex& cell) {
+        return _levelData[cell].IsNull() || _levelData[cell].Has(ItemFeatures::Swipeable);
+    };
+    if (const GridIndex blocker = _levelData.GetMatchBlocker(from); !blocker.IsNull())
+        RefuseSwipe(blocker, direction);
+    else if (!isSwipeable(from) || !isSwipeable(to) || _levelData.HasMatchBlocker(to) ||
+             _levelData[to].State >= ItemState::Dropping || _levelHardLockData.IsLocked(to))
+        RefuseSwipe(from, direction);
+    else
+        StartSwap(from, to);
+}
+
+void LevelInputSystem::StartSwap(const GridIndex& from, const GridIndex& to)
+{
+    for (const GridIndex& cell : {from, to})
+        if (_levelData[cell].IsItem())
+            _levelData.GetRef(cell).State = ItemState::Swapping;
+    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemSwapTransaction>().SetData(from, to));
+    _lastSwipeDirection = Vec2(to.X - from.X, from.Y - to.Y);
+    _lastPlayedLevelData.AutoMatchesEnded();
+    _meritocracyData.EndMatchDepth();
+}
+
+void LevelInputSystem::RefuseSwipe(const GridIndex& cell, Vec2 direction)
+{
+    const ItemData& itemData = _levelData[cell];
+    if (itemData.Has(ItemFeatures::Swipeable))
+        _tm.AddPostGameLoopTransaction(
+            _tm.CreateTransaction<InvalidMoveTransaction>().SetData(itemData, direction));
+}
+
+void LevelInputSystem::Tap(const GridIndex& cell)
+{
+    const ItemData& itemData = _levelData[cell];
+    if (!_level.IsValidInputState() || !itemData.IsItem() || itemData.State >= ItemState::Swapping)
+        return;
+    if (const GridIndex blocker = _levelData.GetMatchBlocker(cell); !blocker.IsNull()) {
+        _levelData[blocker].item->OnWrongTap();
+    } else if (!itemData.Has(ItemFeatures::Tappable)) {
+        itemData.item->OnWrongTap();
+    } else {
+        _level.OnMoveSuccessful();
+        _meritocracyData.EndMatchDepth();
+        _levelData.GetRef(cell).State = ItemState::Popping;
+        _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<InteractTransaction>().SetData(cell));
+    }
+}
+
+InputLock::InputLock(LevelInputSystem& input, const Transaction& transaction)
+    : _input(input), _transactionId(transaction.Id())
+{
+    _input.LockInput(_transactionId);
+}
+
+} // namespace game

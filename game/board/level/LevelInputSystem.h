@@ -1,0 +1,89 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "board/transactions/GameLoopSystem.h"
+#include "engine/Inject.h"
+#include "engine/Types.h"
+
+#include <vector>
+
+namespace game {
+
+class LastPlayedLevelData;
+class Level;
+class LevelData;
+class LevelHardLockData;
+class LevelPlacementData;
+class MatchItemVisualRoot;
+class MeritocracyData;
+class Transaction;
+class TransactionManager;
+
+// Makes moves of the player's touches. What he does starts after the frame's game loop.
+class LevelInputSystem : public GameLoopSystem {
+public:
+    Task<> Initialize(const LevelParseData& level) override;
+    void OnLoop() override;
+
+    void Activate() { _isActive = true; }
+    void Deactivate() { _isActive = false; }
+
+    // The board can't be touched while any transaction holds a lock, by its Id. It holds one however often it
+    // locks, and gives it back itself.
+    void LockInput(int transactionId);
+    void UnlockInput(int transactionId);
+    bool IsLocked() const { return !_locks.empty(); }
+
+    // What touches do, for those who play without.
+    void Swipe(const GridIndex& from, Vec2 direction);
+    void Tap(const GridIndex& cell);
+
+    // A unit vector in the world.
+    Vec2 GetLastSuccessfulSwipeDirection() const { return _lastSwipeDirection; }
+
+private:
+    void OnTouchBegan();
+    void OnTouchMoved();
+    void OnTouchEnded();
+    void ForgetTouch();
+    Vec2 GetTouchPosition() const;
+    void ShowGlow(const GridIndex& cell);
+    void HideGlow();
+    // Whoever can't be played shows it at once.
+    bool IsWrongTap(const GridIndex& cell) const;
+
+    void StartSwap(const GridIndex& from, const GridIndex& to);
+    void RefuseSwipe(const GridIndex& cell, Vec2 direction);
+
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    Level& _level = inject;
+    LevelData& _levelData = inject;
+    LevelHardLockData& _levelHardLockData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    MeritocracyData& _meritocracyData = inject;
+    TransactionManager& _tm = inject;
+
+    bool _isActive = false;
+    std::vector<int> _locks;
+    Vec2 _lastSwipeDirection{0, 0};
+
+    // From a touch on the board until it has become a move.
+    bool _isTouched = false;
+    Vec2 _touchPosition{0, 0};
+    MatchItemVisualRoot* _glowing = nullptr;
+};
+
+// Keeps the board from being touched as long as it lives.
+class InputLock {
+public:
+    InputLock(LevelInputSystem& input, const Transaction& transaction);
+    ~InputLock() { _input.UnlockInput(_transactionId); }
+    InputLock(const InputLock&) = delete;
+    InputLock& operator=(const InputLock&) = delete;
+
+private:
+    LevelInputSystem& _input;
+    int _transactionId;
+};
+
+} // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "board/items/ItemData.h"
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class AudioManager;
+class LastPlayedLevelData;
+class Level;
+class LevelData;
+class LevelHardLockData;
+class LevelInputSystem;
+class LevelMatchData;
+class LevelPhantomWallData;
+class LevelPlacementData;
+class LevelStatusData;
+class MatchController;
+class MeritocracyData;
+class TransactionManager;
+struct MatchInfo;
+
+// An item that the player has swiped changes places with its neighbour. If nothing comes of that they change
+// back, and it costs no move.
+class ItemSwapTransaction : public Transaction {
+public:
+    // The second cell may be empty. Both are marked as swapping already.
+    ItemSwapTransaction& SetData(const GridIndex& from, const GridIndex& to);
+
+    Task<> Start() override;
+
+    bool IsSwipedItemSpecialItem() const;
+
+private:
+    enum class Way { There, Back };
+
+    Task<> Exchange(Way way);
+    void Animate(const ItemData& itemData, const GridIndex& to, Seconds duration) const;
+    // Where the other item is gone by now, nothing changes.
+    void ExchangeData();
+
+    // Whether the move counts.
+    bool Resolve();
+    void PopSpecialItem(const ItemData& special, const ItemData& other);
+    bool StartMatchAt(const GridIndex& cell);
+    void SpendMove();
+    void SetIdle(const GridIndex& cell);
+    void PopOnGround(const GridIndex& cell);
+
+    AudioManager& _audioManager = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    Level& _level = inject;
+    LevelData& _levelData = inject;
+    LevelHardLockData& _levelHardLockData = inject;
+    LevelInputSystem& _levelInputSystem = inject;
+    LevelMatchData& _levelMatchData = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    LevelStatusData& _levelStatus = inject;
+    MatchController& _matchController = inject;
+    MeritocracyData& _meritocracyData = inject;
+    TransactionManager& _tm = inject;
+
+    // As they stand now.
+    ItemData _swiped;
+    ItemData _other;
+    bool _isExchanged = false;
+    bool _isMoveSpent = false;
+};
+
+} // namespace game
