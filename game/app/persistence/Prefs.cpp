@@ -41,6 +41,11 @@ void Prefs::ForceFlush()
         });
 }
 
+void Prefs::FlushSoon()
+{
+    _unwrittenChanges = MostUnwrittenChanges + 1;
+}
+
 void Prefs::Tick()
 {
     if (_unwrittenChanges > MostUnwrittenChanges)

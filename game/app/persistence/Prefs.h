@@ -16,6 +16,8 @@ class Prefs : public NamedValues, public Tickable, private LifecycleListener {
 public:
     // Now, for what must not be lost whatever happens next.
     void ForceFlush();
+    // With the next frame, together with all else that is set meanwhile.
+    void FlushSoon();
 
     void Tick() override;
 
