@@ -64,16 +64,11 @@ constexpr auto serverNames = std::to_array<Name>({
     {"ladle",     Ladle    },
 });
 
-// The server sends short names for the special items.
-constexpr auto namesFromServer = std::to_array<Name>({
-    {"hb",        Helibomb },
-    {"rkt",       Rocket   },
-    {"tnt",       TNT      },
-    {"db",        Discoball},
-    {"hammer",    Hammer   },
-    {"cutter",    Cutter   },
-    {"chilibomb", Chilibomb},
-    {"ladle",     Ladle    },
+// The server answers with short names.
+constexpr auto shortServerNames = std::to_array<Name>({
+    {"hb",  Helibomb },
+    {"rkt", Rocket   },
+    {"db",  Discoball},
 });
 
 template <std::size_t count> std::string_view NameIn(const std::array<Name, count>& table, int id)
@@ -170,7 +165,8 @@ std::string_view GetServerName(int booster)
 
 std::optional<int> FindByServerName(std::string_view name)
 {
-    return IdIn(namesFromServer, name);
+    const std::optional<int> id = IdIn(shortServerNames, name);
+    return id ? id : IdIn(serverNames, name);
 }
 
 } // namespace game::ItemId

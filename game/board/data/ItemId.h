@@ -148,7 +148,7 @@ int GetDiscoballItem(int specialItem);
 std::string_view GetName(int id);
 std::optional<int> FindByName(std::string_view name);
 
-// Boosters and special items as the server names them. It says some of them differently than it reads them.
+// Boosters and special items as the server names them. Its short names for some of them are found, too.
 std::string_view GetServerName(int booster);
 std::optional<int> FindByServerName(std::string_view name);
 
