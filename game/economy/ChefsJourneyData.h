@@ -12,8 +12,6 @@ struct ChefsJourneyMilestoneData {
     int Index = column("Index");
     // With which it is reached.
     int XP = column("XP");
-    // On what levels pay from here on.
-    float MoneyMultiplier = column("MoneyMultiplier", 1.0f);
     std::vector<Reward> Rewards = column("Rewards");
     std::vector<std::string> FeatureUnlocks = column("FeatureUnlocks");
 

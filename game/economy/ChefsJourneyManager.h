@@ -7,49 +7,51 @@
 namespace game {
 
 class AssetBundleManager;
+class FeatureManager;
 class Freebies;
 class PlayerInventoryModel;
 class RewardManager;
-class FeatureManager;
 struct XPChangedSignal;
 
-// The player has won a higher rank. Its features are there and its rewards are granted, but the player
-// doesn't know yet.
+// The player has won a higher rank: its features are unlocked and its rewards granted, unclaimed. Whoever can
+// show that now takes it with TakeRankUps.
 struct ChefsJourneyRankUpSignal {
     ChefsJourneyMilestoneData OldMilestone;
     ChefsJourneyMilestoneData NewMilestone;
 };
 
-// The player sees XP that are enough for a higher rank.
+// The XP that the player sees have reached a higher rank.
 struct ChefsJourneyMilestoneReachedSignal {
     ChefsJourneyMilestoneData OldMilestone;
     ChefsJourneyMilestoneData NewMilestone;
     int CurrentXp = 0;
 };
 
-// Every level brings XP, and these bring ranks, each with its rewards and features.
+// Each level won brings XP, and these bring ranks, with rewards and features.
 class ChefsJourneyManager {
 public:
-    // Called by the inventory as soon as it knows the XP.
+    // As soon as the inventory knows the XP.
     void Initialize();
+    // The player has other XP now, but wins no rank by that.
+    void OnXPReplaced();
 
-    // What the player sees.
-    int CurrentXp() const;
     const ChefsJourneyData& Data() const { return *_data; }
+    // That the player sees.
+    int CurrentXp() const;
     const ChefsJourneyMilestoneData& GetCurrentMilestoneData() const;
     const ChefsJourneyMilestoneData& GetNextMilestoneData() const;
-    // How much of the way to the next one is done, from 0 to 1. 0 when all are reached.
+    // How much of the way from one milestone to the next is done, from 0 to 1. 0 when all are reached.
     float GetXPPercentForNextMilestone() const { return GetXPPercentForNextMilestone(CurrentXp()); }
     float GetXPPercentForNextMilestone(int xp) const;
 
-    // The rank-up that the player is yet to see, for whoever shows it now.
-    std::optional<ChefsJourneyRankUpSignal> TakeRankUp();
+    // Those that the player hasn't seen yet. Whoever shows one claims its rewards, then the inventory's
+    // ClaimEnergyFeatures.
+    std::vector<ChefsJourneyRankUpSignal> TakeRankUps() { return std::exchange(_rankUps, {}); }
 
 private:
     void OnXPChanged(const XPChangedSignal& change);
     void RankUp(const ChefsJourneyMilestoneData& from, const ChefsJourneyMilestoneData& to);
     void GiveFreebies(const ChefsJourneyMilestoneData& milestone);
-    void UnlockReachedFeatures();
 
     AssetBundleManager& _assetBundleManager = inject;
     FeatureManager& _featureManager = inject;
@@ -58,11 +60,11 @@ private:
     RewardManager& _rewardManager = inject;
     SignalBus& _bus = inject;
 
-    ChefsJourneyData _noData;
-    const ChefsJourneyData* _data = &_noData;
-    // The highest rank whose rewards the player has.
-    int _paidXp = 0;
-    std::optional<ChefsJourneyRankUpSignal> _rankUp;
+    const ChefsJourneyData _withoutContent;
+    const ChefsJourneyData* _data = &_withoutContent;
+    // All XP that the player owns. Those up to here have paid.
+    int _totalXp = 0;
+    std::vector<ChefsJourneyRankUpSignal> _rankUps;
 };
 
 } // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Hooks.h"
 #include "engine/Inject.h"
 
 #include <string>
@@ -15,8 +16,10 @@ struct GameDemoModel;
 struct GameStateModel;
 
 // How far the player has come.
-class CommonModel {
+class CommonModel : public Initializable {
 public:
+    void Initialize() override;
+
     // The number of the next level to play, from 1.
     int CurrentLevelIndex() const;
     // Nothing happens in demo mode.
@@ -36,13 +39,14 @@ public:
     bool IsEnhancedJustUnlocked() const { return CurrentLevelIndex() == EnhancedUnlockedLevelIndex; }
     bool IsEnhancedAlreadyUnlocked() const { return CurrentLevelIndex() > EnhancedUnlockedLevelIndex; }
 
-    // The state must be without fault.
+    // Without a fault in the state: see FindFault.
     void Update(const GameStateModel& state);
 
 private:
     static constexpr int EnhancedUnlockedLevelIndex = 8;
 
-    void SetFact(std::string_view name, std::string_view value) const;
+    void SaveLevel(int level);
+    void SetFacts() const;
 
     GameDemoModel& _demoModel = inject;
     // For the facts in crash reports.

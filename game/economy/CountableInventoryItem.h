@@ -39,12 +39,13 @@ public:
     void Decrement(int amount);
     // An amount that was granted unclaimed. More than that is refused, with a line in the log.
     void Claim(int amount);
-    // For those who decide from outside what the player has, like the server. Nobody is told.
+    // For those who decide from outside what the player has, like the server. Nothing stays unclaimed, and
+    // nobody is told.
     void Set(int amount);
 
 private:
+    void CheckAmount(int amount) const;
     void Save(int amount);
-    void Notify(const AmountChange& change) const;
 
     InventoryVersion& _version = inject;
     UserPrefs& _userPrefs = inject;

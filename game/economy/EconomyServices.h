@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Binds what the player owns and has reached, for the common scene, whose template has an EconomyInstaller.
+// Binds what the player owns and has reached, and what gives and takes it, into the common scene. Its bundle
+// "common" must be loaded, and the scene has a LastPlayedLevelData.
 void AddEconomyServices(Container& scene);
 
 } // namespace game

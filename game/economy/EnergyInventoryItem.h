@@ -2,6 +2,8 @@
 
 #include "economy/CountableInventoryItem.h"
 
+#include <optional>
+
 namespace game {
 
 class DateProvider;
@@ -11,8 +13,7 @@ class TimerService;
 // closed. Rewards may take it above the cap; then none comes until the player has spent that.
 class EnergyInventoryItem {
 public:
-    void Initialize(std::chrono::minutes refillInterval, int cap,
-                    CountableInventoryItem::OnChanged onChanged);
+    void Initialize(std::chrono::minutes refillInterval, int cap);
     void ChangeRefill(std::chrono::minutes interval, int cap);
 
     // What the player sees and may spend.
@@ -25,21 +26,21 @@ public:
     // When the next one comes. Now while it is full.
     Date GetRefillTime() const;
 
-    void Increment(int amount, Grant grant = Grant::Claimed);
-    void Claim(int amount);
+    void Increment(int amount, Grant grant = Grant::Claimed) { _count.Increment(amount, grant); }
+    void Claim(int amount) { _count.Claim(amount); }
     // All or nothing: who has too little should have been asked first.
     void Spend(int amount);
     // False where it is full already.
     bool SetFull();
-    // See CountableInventoryItem::Set.
-    void Set(int amount, Date refillTime);
+    // See CountableInventoryItem::Set. The time is that of the next one: now, if nobody knows.
+    void Set(int amount, std::optional<Date> refillTime);
 
     // Adds what has come since the last time, and tells how long the next one takes.
     void OnSecond();
 
 private:
+    void OnRefillNeeded(bool wasFull);
     void SetRefillTime(Date time);
-    void OnChanged(bool wasFull);
 
     DateProvider& _dateProvider = inject;
     SignalBus& _bus = inject;

@@ -33,10 +33,8 @@ struct GameStateModel {
     std::optional<int> EnergyCap = column("energyCap", std::nullopt);
     std::optional<Date> EnergyRefillTime = column("energyRefillTime", nullptr);
     std::optional<int> CurrentLevel = column("level", std::nullopt);
-    std::optional<std::vector<PreLevelBoosterNetworkModel>> PreLevelBoosterData =
-        column("preLevelBoosters", nullptr);
-    std::optional<std::vector<InGameBoosterNetworkModel>> InGameBoosterData =
-        column("inGameBoosters", nullptr);
+    std::vector<PreLevelBoosterNetworkModel> PreLevelBoosterData = column("preLevelBoosters");
+    std::vector<InGameBoosterNetworkModel> InGameBoosterData = column("inGameBoosters");
     std::optional<std::string> CurrentEpisodeId = column("episodeId", nullptr);
     std::optional<std::string> EpisodeSaveData = column("episodeData", std::nullopt);
     std::optional<int> CurrentWinStreak = column("winStreak", std::nullopt);

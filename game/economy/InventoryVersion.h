@@ -16,7 +16,7 @@ public:
     std::int64_t Get() const;
     void Set(std::int64_t version);
     // After each change. The change is on the device by the end of the frame.
-    void Increase();
+    void Increase() { Set(Get() + 1); }
 
 private:
     UserPrefs& _userPrefs = inject;

@@ -25,13 +25,12 @@ public:
     // Now while it isn't active.
     Date GetEndTime() const;
 
-    void Activate(int minutes, Grant grant = Grant::Claimed);
+    void Increment(int minutes, Grant grant = Grant::Claimed);
     // Minutes that were granted unclaimed. More than that is refused, with a line in the log.
-    void ClaimAndActivate(int minutes);
-    // In the past it ends at once. What is unclaimed stays.
+    void Claim(int minutes);
+    // For those who decide from outside what the player has. Nothing stays unclaimed.
     void SetEndTime(Date end);
-    // Takes the unclaimed minutes away, too.
-    void Deactivate();
+    void Deactivate() { SetEndTime({}); }
 
     // Tells what the time has changed.
     void OnSecond();

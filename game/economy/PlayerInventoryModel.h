@@ -7,21 +7,23 @@
 
 #include <array>
 #include <optional>
+#include <vector>
 
 namespace game {
 
 class BetController;
 class ChefsJourneyManager;
-class Freebies;
 class FeatureManager;
+class Freebies;
 struct GameStateModel;
 struct InGameBoosterNetworkModel;
 struct PreLevelBoosterNetworkModel;
 
-// All that the player owns. It is initialized before what else the scene has.
+// All that the player owns. It is there before the other services of its scene are initialized.
 class PlayerInventoryModel : public Initializable {
 public:
     static constexpr int EnergySpendAmountPerLevel = 10;
+    // By item id, in the order in which they are shown and sent.
     static constexpr std::array<int, 4> PreLevelBoosterIds{21, 22, 23, 24};
     static constexpr std::array<int, 4> InGameBoosterIds{1001, 1002, 1003, 1004};
 
@@ -33,33 +35,31 @@ public:
     EnergyInventoryItem Energy;
     // While it is active, levels pay twice the money.
     LimitedTimeInventoryItem MoneyMultiplier;
-
-    // By item id. Throw where there is no such booster.
+    // Throw where there is no such booster.
     UnlimitedInventoryItem& PreLevelBooster(int itemId);
     CountableInventoryItem& InGameBooster(int itemId);
-    // In coins, for one. Some can't be bought.
+    // For one. Nothing where coins don't buy it.
     static std::optional<int> GetPreLevelBoosterCoinCost(int itemId);
 
-    bool HasEnoughEnergy(int betMultiplier) const;
     int GetLevelEnergyCostWithCurrentBet() const;
+    bool HasEnoughEnergy(int betMultiplier) const;
     // Pays for the level.
     void LevelStarted();
     // For a level that can't go on.
     void GiveEnergyBack(int betMultiplier);
 
-    // In money, on the map.
     int GetTileCost(int rawCost) const;
     bool CanOpenTile(int rawCost) const { return Money.HaveEnough(GetTileCost(rawCost)); }
     float TileCostMultiplier = 1.0f;
 
-    // A rank-up may bring a higher cap and faster refills. The energy takes them over when the player sees
-    // the rank-up, or else at the next start, and is filled up then; above the cap, it grows as the cap does.
+    // A rank has changed how energy comes back. That begins when the player sees the rank-up, or with the
+    // next start of the game. Then the energy is filled up too, or grows as the cap does where it is above.
     void OnEnergyFeaturesChanged(int capIncrease);
     void ClaimEnergyFeatures();
 
     std::vector<PreLevelBoosterNetworkModel> GetPreLevelBoosterNetworkModel() const;
     std::vector<InGameBoosterNetworkModel> GetInGameBoosterNetworkModel() const;
-    // The state must be without fault.
+    // Without a fault in the state: see FindFault.
     void Update(const GameStateModel& state);
 
 private:

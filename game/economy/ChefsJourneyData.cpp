@@ -1,0 +1,79 @@
+#include "economy/ChefsJourneyData.h"
+
+#include "economy/FeatureManager.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace game {
+
+namespace {
+
+// What one win may bring. Who jumps over a milestone doesn't get its rewards.
+constexpr int MostXpPerLevel = 3;
+
+void CheckRewards(const ChefsJourneyMilestoneData& milestone)
+{
+    for (const Reward& reward : milestone.Rewards)
+        if (reward.Type == RewardTypes::XP || reward.Type >= RewardTypes::LiveopsRewardToken)
+            throw std::runtime_error(
+                fmt::format("the milestone at {} XP pays what no milestone can pay", milestone.XP));
+}
+
+} // namespace
+
+REGISTER_ASSET(ChefsJourneyData, ".journey.json");
+
+ChefsJourneyData::ChefsJourneyData() : _milestones(1) {}
+
+ChefsJourneyData::ChefsJourneyData(const AssetFile& file)
+{
+    auto milestones = FromJson<std::vector<ChefsJourneyMilestoneData>>(file.Content, file.Key);
+    if (!milestones)
+        throw std::runtime_error(milestones.Error());
+    _milestones = std::move(*milestones);
+    if (_milestones.empty() || _milestones.front().XP > 1)
+        throw std::runtime_error("everybody has a rank, so the first milestone is at 1 XP at most");
+
+    int recharge = std::numeric_limits<int>::max();
+    for (std::size_t i = 0; i < _milestones.size(); ++i) {
+        ChefsJourneyMilestoneData& milestone = _milestones[i];
+        milestone.Index = static_cast<int>(i);
+        if (i > 0 && milestone.XP - _milestones[i - 1].XP < MostXpPerLevel)
+            throw std::runtime_error(
+                fmt::format("the milestone at {} XP can be jumped over: the next one is too near",
+                            _milestones[i - 1].XP));
+        CheckRewards(milestone);
+        for (const std::string& key : milestone.FeatureUnlocks) {
+            if (!FeatureKeys::IsKnown(key))
+                throw std::runtime_error("there is no feature '" + key + "'");
+            if (const auto minutes = FeatureKeys::GetNumber(key, FeatureKeys::EnergyRecharge)) {
+                if (*minutes >= recharge)
+                    throw std::runtime_error("'" + key + "' makes energy come back no faster");
+                recharge = *minutes;
+            }
+        }
+    }
+}
+
+const ChefsJourneyMilestoneData& ChefsJourneyData::GetMilestoneData(int xp) const
+{
+    const auto next = std::ranges::upper_bound(_milestones, xp, {}, &ChefsJourneyMilestoneData::XP);
+    return next == _milestones.begin() ? *next : *std::prev(next);
+}
+
+const ChefsJourneyMilestoneData& ChefsJourneyData::GetNextMilestoneData(int xp) const
+{
+    const auto next = std::ranges::upper_bound(_milestones, xp, {}, &ChefsJourneyMilestoneData::XP);
+    return next == _milestones.end() ? _milestones.back() : *next;
+}
+
+std::optional<int> ChefsJourneyData::GetXPOfFeature(std::string_view featureKey) const
+{
+    for (const ChefsJourneyMilestoneData& milestone : _milestones)
+        if (std::ranges::find(milestone.FeatureUnlocks, featureKey) != milestone.FeatureUnlocks.end())
+            return milestone.XP;
+    return std::nullopt;
+}
+
+} // namespace game

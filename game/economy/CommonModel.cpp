@@ -1,0 +1,97 @@
+#include "economy/CommonModel.h"
+
+#include "app/logging/LogService.h"
+#include "app/persistence/Prefs.h"
+#include "economy/GameDemoModel.h"
+#include "economy/GameStateModel.h"
+#include "economy/WinStreakRewardData.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+// Reports of crashes tell the level and the episode by the same names.
+constexpr std::string_view CurrentLevelKey = "CurrentLevelIndex";
+constexpr std::string_view CurrentEpisodeKey = "CurrentEpisode";
+constexpr std::string_view LastCompletedEpisodeKey = "LastCompletedEpisode";
+constexpr std::string_view CurrentWinStreakKey = "CurrentWinStreakKey";
+constexpr std::string_view FirstEpisodeName = "ep01_ny";
+
+} // namespace
+
+void CommonModel::Initialize()
+{
+    SetFacts();
+}
+
+void CommonModel::SetFacts() const
+{
+    if (_logService == nullptr)
+        return;
+    _logService->Crashes().SetFact(CurrentLevelKey, std::to_string(CurrentLevelIndex()));
+    _logService->Crashes().SetFact(CurrentEpisodeKey, CurrentEpisode());
+}
+
+int CommonModel::CurrentLevelIndex() const
+{
+    return std::max(1, _userPrefs.GetInt(CurrentLevelKey, 1));
+}
+
+void CommonModel::SetCurrentLevelIndex(int level)
+{
+    if (!_demoModel.IsDemo)
+        SaveLevel(std::max(1, level));
+}
+
+void CommonModel::SaveLevel(int level)
+{
+    _userPrefs.SetInt(CurrentLevelKey, level);
+    _userPrefs.FlushSoon();
+    SetFacts();
+}
+
+std::string CommonModel::CurrentEpisode() const
+{
+    return _userPrefs.GetString(CurrentEpisodeKey, FirstEpisodeName);
+}
+
+void CommonModel::SetCurrentEpisode(std::string_view episode)
+{
+    _userPrefs.SetString(CurrentEpisodeKey, episode);
+    _userPrefs.FlushSoon();
+    SetFacts();
+}
+
+std::string CommonModel::LastCompletedEpisode() const
+{
+    return _userPrefs.GetString(LastCompletedEpisodeKey, FirstEpisodeName);
+}
+
+void CommonModel::SetLastCompletedEpisode(std::string_view episode)
+{
+    _userPrefs.SetString(LastCompletedEpisodeKey, episode);
+    _userPrefs.FlushSoon();
+}
+
+int CommonModel::CurrentWinStreak() const
+{
+    return std::clamp(_userPrefs.GetInt(CurrentWinStreakKey), 0, WinStreakRewardData::MaxStreak);
+}
+
+void CommonModel::SetCurrentWinStreak(int streak)
+{
+    _userPrefs.SetInt(CurrentWinStreakKey, streak);
+    _userPrefs.FlushSoon();
+}
+
+void CommonModel::Update(const GameStateModel& state)
+{
+    SaveLevel(*state.CurrentLevel);
+    SetCurrentEpisode(state.CurrentEpisodeId.value_or(std::string(FirstEpisodeName)));
+    if (state.CurrentWinStreak)
+        SetCurrentWinStreak(*state.CurrentWinStreak);
+}
+
+} // namespace game

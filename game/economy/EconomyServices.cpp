@@ -1,0 +1,52 @@
+#include "economy/EconomyServices.h"
+
+#include "economy/BetController.h"
+#include "economy/ChefsJourneyManager.h"
+#include "economy/CommonModel.h"
+#include "economy/FeatureManager.h"
+#include "economy/Freebies.h"
+#include "economy/GameDemoModel.h"
+#include "economy/GameStateImporter.h"
+#include "economy/InventoryVersion.h"
+#include "economy/LevelStartData.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/RewardManager.h"
+#include "economy/WinStreakController.h"
+#include "engine/SignalBus.h"
+
+namespace game {
+
+namespace {
+
+template <class... Signals> void Declare(SignalBus& bus)
+{
+    (bus.Declare<Signals>(), ...);
+}
+
+} // namespace
+
+void AddEconomyServices(Container& scene)
+{
+    Declare<AnalyticsGiftClaimSignal, BoosterChangedSignal, ChefsJourneyMilestoneReachedSignal,
+            ChefsJourneyRankUpSignal, CoinChangedSignal, EnergyChangedSignal, EnergyRefillTimeUpdatedSignal,
+            MoneyChangedSignal, MoneyMultiplierActivatedSignal, MoneyMultiplierDeactivatedSignal,
+            MoneyMultiplierTimeUpdate, PreLevelBoosterChangedSignal,
+            PreLevelBoosterLimitedTimeDeactivatedSignal, PreLevelBoosterRemainingLimitedTimeUpdatedSignal,
+            XPChangedSignal>(scene.Signals());
+
+    // The others may ask it when they are initialized.
+    scene.Add<PlayerInventoryModel>({-10});
+    scene.Add<BetController>();
+    scene.Add<ChefsJourneyManager>();
+    scene.Add<CommonModel>();
+    scene.Add<FeatureManager>();
+    scene.Add<Freebies>();
+    scene.Add<GameDemoModel>();
+    scene.Add<GameStateImporter>();
+    scene.Add<InventoryVersion>();
+    scene.Add<LevelStartData>();
+    scene.Add<RewardManager>();
+    scene.Add<WinStreakController>();
+}
+
+} // namespace game

@@ -1,0 +1,59 @@
+#include "economy/Freebies.h"
+
+#include "app/persistence/Prefs.h"
+#include "board/data/ItemId.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view BetX2Key = "FreeBet2X";
+constexpr std::string_view BetX3Key = "Bet3XKey";
+
+std::string KeyOf(int booster)
+{
+    switch (booster) {
+    case ItemId::Rocket:
+        return "FreePrelevelRocket";
+    case ItemId::TNT:
+        return "FreePrelevelTNT";
+    case ItemId::Discoball:
+        return "FreePrelevelDiscoball";
+    default:
+        return "FreeInGameBooster_" + std::to_string(booster);
+    }
+}
+
+} // namespace
+
+bool Freebies::IsBoosterFree(int itemId) const
+{
+    return _userPrefs.GetBool(KeyOf(itemId));
+}
+
+void Freebies::SetBoosterFree(int itemId, bool isFree)
+{
+    _userPrefs.SetBool(KeyOf(itemId), isFree);
+}
+
+bool Freebies::FreeBet2XPlay() const
+{
+    return _userPrefs.GetBool(BetX2Key);
+}
+
+void Freebies::SetFreeBet2XPlay(bool isFree)
+{
+    _userPrefs.SetBool(BetX2Key, isFree);
+}
+
+bool Freebies::TutorialBet3X() const
+{
+    return _userPrefs.GetBool(BetX3Key);
+}
+
+void Freebies::SetTutorialBet3X(bool isDue)
+{
+    _userPrefs.SetBool(BetX3Key, isDue);
+}
+
+} // namespace game

@@ -1,0 +1,121 @@
+#include "economy/GameStateImporter.h"
+
+#include "board/data/ItemId.h"
+#include "economy/CommonModel.h"
+#include "economy/GameStateModel.h"
+#include "economy/InventoryVersion.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/data/Json.h"
+#include "testing/TestPlayer.h"
+
+#include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
+
+namespace game {
+namespace {
+
+using End = TestPlayer::End;
+
+constexpr const char* journey = R"([{"XP": 1}, {"XP": 40, "FeatureUnlocks": ["energy_cap_50"]}])";
+// It is 10:00 there.
+constexpr const char* progress = R"({
+    "inventoryVersion": 70, "coin": 300, "money": 0, "xp": 41, "energy": 90, "level": 12,
+    "energyRefillTime": "2026-06-01T08:00:00.000Z", "episodeId": "ep02_rome", "episodeData": null,
+    "preLevelBoosters": [
+        {"boosterType": "rkt", "boosterCount": 4, "boosterExpiry": "2026-06-01T11:00:00.000Z"},
+        {"boosterType": "discoball", "boosterCount": 5, "boosterExpiry": null},
+        {"boosterType": "hammer", "boosterCount": 6},
+        {"boosterType": "whisk", "boosterCount": 7}
+    ],
+    "inGameBoosters": [{"boosterType": "ladle", "boosterCount": 0}]
+})";
+
+GameStateModel Read(const std::string& json)
+{
+    const auto state = FromJson<GameStateModel>(json);
+    return state ? *state : throw std::runtime_error(state.Error());
+}
+
+TEST(GameStateImporter, ReplacesTheProgress)
+{
+    TestPlayer player(journey);
+    player.Get<PlayerInventoryModel>().Coin.Increment(500, Grant::Unclaimed);
+    player.Get<PlayerInventoryModel>().InGameBooster(ItemId::Cutter).Increment(8);
+    player.Get<CommonModel>().SetCurrentWinStreak(3);
+    ASSERT_TRUE(player.Get<GameStateImporter>().Import(Read(progress)));
+
+    for (const bool isLoadedAnew : {false, true}) {
+        if (isLoadedAnew)
+            player.Restart(End::Killed);
+        auto& inventory = player.Get<PlayerInventoryModel>();
+        EXPECT_EQ(inventory.Coin.GetClaimedAmount(), 300);
+        EXPECT_EQ(inventory.XP.Get(), 41);
+        // 31 have come back since, up to the cap of the new rank.
+        EXPECT_EQ(inventory.Energy.EnergyCount(), 121);
+        EXPECT_EQ(inventory.PreLevelBooster(ItemId::Rocket).GetAmount(), 4);
+        EXPECT_TRUE(inventory.PreLevelBooster(ItemId::Rocket).IsUnlimited());
+        EXPECT_EQ(inventory.PreLevelBooster(ItemId::Discoball).GetAmount(), 5);
+        EXPECT_FALSE(inventory.PreLevelBooster(ItemId::Discoball).IsUnlimited());
+        EXPECT_EQ(inventory.InGameBooster(ItemId::Hammer).Get(), 1);
+        EXPECT_EQ(inventory.InGameBooster(ItemId::Ladle).Get(), 0);
+        EXPECT_EQ(player.Get<CommonModel>().CurrentLevelIndex(), 12);
+        EXPECT_EQ(player.Get<CommonModel>().CurrentEpisode(), "ep02_rome");
+        EXPECT_GE(player.Get<InventoryVersion>().Get(), 70);
+    }
+}
+
+TEST(GameStateImporter, KeepsTheProgressWhereTheOtherIsFaulty)
+{
+    const struct {
+        const char *member, *value;
+    } cases[] = {
+        {"coin",             "null"                                             },
+        {"money",            "-1"                                               },
+        {"xp",               "2000000000"                                       },
+        {"energy",           "-2147483648"                                      },
+        {"level",            "0"                                                },
+        {"inventoryVersion", "null"                                             },
+        {"episodeId",        R"("../ep02")"                                     },
+        {"inGameBoosters",   R"([{"boosterType": "ladle", "boosterCount": -1}])"},
+        {"preLevelBoosters", R"([{"boosterType": "rkt", "boosterCount": -1}])"  },
+    };
+    TestPlayer player;
+    player.Get<PlayerInventoryModel>().Coin.Increment(5);
+    for (const auto& [member, value] : cases) {
+        SCOPED_TRACE(member);
+        Json json = Json::parse(progress);
+        json[member] = Json::parse(value);
+        EXPECT_FALSE(player.Get<GameStateImporter>().Import(Read(json.dump())));
+        EXPECT_NE(player.log.Take().find("keeps the old progress"), std::string::npos);
+    }
+    player.LoadSceneAnew();
+    EXPECT_EQ(player.Get<PlayerInventoryModel>().Coin.Get(), 2005);
+    EXPECT_EQ(player.Get<CommonModel>().CurrentLevelIndex(), 1);
+}
+
+TEST(GameStateModel, BringsBackWhatTheGameHasSent)
+{
+    TestPlayer player;
+    auto& inventory = player.Get<PlayerInventoryModel>();
+    for (const int id : PlayerInventoryModel::PreLevelBoosterIds)
+        inventory.PreLevelBooster(id).SetAmount(id);
+    inventory.PreLevelBooster(ItemId::TNT).UnlimitedTime.Increment(90);
+    for (const int id : PlayerInventoryModel::InGameBoosterIds)
+        inventory.InGameBooster(id).Set(id);
+
+    GameStateModel state = Read(progress);
+    state.PreLevelBoosterData = inventory.GetPreLevelBoosterNetworkModel();
+    state.InGameBoosterData = inventory.GetInGameBoosterNetworkModel();
+    ASSERT_TRUE(player.Get<GameStateImporter>().Import(Read(ToJson(state))));
+    player.LoadSceneAnew();
+    auto& after = player.Get<PlayerInventoryModel>();
+    for (const int id : PlayerInventoryModel::PreLevelBoosterIds) {
+        EXPECT_EQ(after.PreLevelBooster(id).GetAmount(), id);
+        EXPECT_EQ(after.PreLevelBooster(id).IsUnlimited(), id == ItemId::TNT);
+    }
+    for (const int id : PlayerInventoryModel::InGameBoosterIds)
+        EXPECT_EQ(after.InGameBooster(id).Get(), id);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,50 @@
+#include "economy/GameStateModel.h"
+
+#include "economy/CountableInventoryItem.h"
+#include "engine/assets/AssetType.h"
+
+#include <fmt/format.h>
+
+namespace game {
+
+namespace {
+
+constexpr int HighestLevel = 1'000'000;
+
+template <class T> std::string FindFault(const char* name, const std::optional<T>& value, T lowest, T highest)
+{
+    if (!value)
+        return fmt::format("{} is missing", name);
+    return *value < lowest || *value > highest ? fmt::format("{} can't be {}", name, *value) : std::string();
+}
+
+} // namespace
+
+std::string FindFault(const GameStateModel& state)
+{
+    constexpr int most = CountableInventoryItem::MostAmount;
+    std::vector<std::string> faults{
+        FindFault<std::int64_t>("inventoryVersion", state.InventoryVersion, 0, 1LL << 60),
+        FindFault("coin", state.Coin, 0, most),
+        FindFault("money", state.Money, 0, most),
+        FindFault("xp", state.XP, 0, most),
+        FindFault("energy", state.Energy, 0, most),
+        FindFault("level", state.CurrentLevel, 1, HighestLevel),
+    };
+    for (const PreLevelBoosterNetworkModel& booster : state.PreLevelBoosterData)
+        faults.push_back(
+            FindFault(booster.BoosterType.c_str(), std::optional(booster.BoosterCount), 0, most));
+    for (const InGameBoosterNetworkModel& booster : state.InGameBoosterData)
+        faults.push_back(
+            FindFault(booster.BoosterType.c_str(), std::optional(booster.BoosterCount), 0, most));
+    // It names a bundle.
+    if (state.CurrentEpisodeId && !IsAssetName(*state.CurrentEpisodeId))
+        faults.push_back("there is no episode '" + *state.CurrentEpisodeId + "'");
+
+    for (const std::string& fault : faults)
+        if (!fault.empty())
+            return fault;
+    return {};
+}
+
+} // namespace game

@@ -1,0 +1,212 @@
+#include "economy/PlayerInventoryModel.h"
+
+#include "app/Signals.h"
+#include "app/persistence/Prefs.h"
+#include "board/data/ItemId.h"
+#include "economy/BetController.h"
+#include "economy/ChefsJourneyManager.h"
+#include "economy/FeatureManager.h"
+#include "economy/Freebies.h"
+#include "economy/GameStateModel.h"
+#include "economy/InventoryVersion.h"
+#include "engine/SignalBus.h"
+
+#include <algorithm>
+#include <cmath>
+#include <fmt/format.h>
+
+namespace game {
+
+namespace {
+
+// What the player begins with.
+constexpr int InitialCoinAmount = 2000;
+constexpr int InitialXpAmount = 1;
+constexpr int InitialBoosterCount = 1;
+
+// Saves know the boosters by these.
+constexpr std::array<const char*, 4> preLevelBoosterKeys{"Helibomb", "Rocket", "TNT", "Discoball"};
+constexpr std::array<const char*, 4> inGameBoosterKeys{"Hammer", "Cutter", "Chilibomb", "Ladle"};
+
+// By how much the cap has grown since the energy was filled up. The key is only there while that is due.
+constexpr std::string_view EnergyIncreaseKey = "cached_energy_increment";
+
+template <class Signal> CountableInventoryItem::OnChanged Telling(SignalBus& bus)
+{
+    return [&bus](const AmountChange& change) { bus.Fire(Signal{change}); };
+}
+
+// Of the boosters with these ids, the one with that id.
+template <std::size_t count, class Booster>
+Booster* Find(std::array<Booster, count>& boosters, const std::array<int, count>& ids, std::optional<int> id)
+{
+    const auto found = std::ranges::find(ids, id);
+    return found != ids.end() ? &boosters[static_cast<std::size_t>(found - ids.begin())] : nullptr;
+}
+
+template <class Booster> Booster& Require(Booster* booster, int id)
+{
+    return booster != nullptr ? *booster
+                              : throw std::invalid_argument(fmt::format("Nobody can own a booster {}.", id));
+}
+
+} // namespace
+
+void PlayerInventoryModel::Initialize()
+{
+    XP.Initialize("XP", InitialXpAmount, Telling<XPChangedSignal>(_bus));
+    // It tells how energy comes back.
+    _chefsJourneyManager.Initialize();
+    Coin.Initialize("Coin", InitialCoinAmount, Telling<CoinChangedSignal>(_bus));
+    Money.Initialize("Money", 0, Telling<MoneyChangedSignal>(_bus));
+    MoneyMultiplier.Initialize(
+        "MoneyX2",
+        {.Activated = [this] { _bus.Fire(MoneyMultiplierActivatedSignal()); },
+         .Updated = [this](const RemainingTimeUpdate& time) { _bus.Fire(MoneyMultiplierTimeUpdate{time}); },
+         .Deactivated = [this] { _bus.Fire(MoneyMultiplierDeactivatedSignal()); }});
+    Energy.Initialize(_featureManager.EnergyRechargeDuration,
+                      _featureManager.EnergyCap - _userPrefs.GetInt(EnergyIncreaseKey));
+    ClaimEnergyFeatures();
+    InitializeBoosters();
+    _bus.Subscribe<TimeTickedSignal>(this, &PlayerInventoryModel::OnSecond);
+}
+
+void PlayerInventoryModel::InitializeBoosters()
+{
+    for (std::size_t i = 0; i < _preLevelBoosters.size(); ++i) {
+        const int id = PreLevelBoosterIds[i];
+        _preLevelBoosters[i].Initialize(
+            preLevelBoosterKeys[i], InitialBoosterCount,
+            [this, id](const AmountChange& change) { _bus.Fire(PreLevelBoosterChangedSignal{change, id}); },
+            {.Updated =
+                 [this, id](const RemainingTimeUpdate& time) {
+                     _bus.Fire(PreLevelBoosterRemainingLimitedTimeUpdatedSignal{time, id});
+                 },
+             .Deactivated = [this, id] { _bus.Fire(PreLevelBoosterLimitedTimeDeactivatedSignal{id}); }});
+    }
+    for (std::size_t i = 0; i < _inGameBoosters.size(); ++i) {
+        const int id = InGameBoosterIds[i];
+        _inGameBoosters[i].Initialize(
+            inGameBoosterKeys[i], InitialBoosterCount,
+            [this, id](const AmountChange& change) { _bus.Fire(BoosterChangedSignal{change, id}); });
+    }
+}
+
+void PlayerInventoryModel::OnSecond()
+{
+    Energy.OnSecond();
+    MoneyMultiplier.OnSecond();
+    for (UnlimitedInventoryItem& booster : _preLevelBoosters)
+        booster.UnlimitedTime.OnSecond();
+}
+
+UnlimitedInventoryItem& PlayerInventoryModel::PreLevelBooster(int itemId)
+{
+    return Require(Find(_preLevelBoosters, PreLevelBoosterIds, itemId), itemId);
+}
+
+CountableInventoryItem& PlayerInventoryModel::InGameBooster(int itemId)
+{
+    return Require(Find(_inGameBoosters, InGameBoosterIds, itemId), itemId);
+}
+
+std::optional<int> PlayerInventoryModel::GetPreLevelBoosterCoinCost(int itemId)
+{
+    switch (itemId) {
+    case ItemId::Rocket:
+        return 250;
+    case ItemId::TNT:
+        return 500;
+    case ItemId::Discoball:
+        return 750;
+    default:
+        return std::nullopt;
+    }
+}
+
+int PlayerInventoryModel::GetLevelEnergyCostWithCurrentBet() const
+{
+    return _betController.CurrentMultiplier() * EnergySpendAmountPerLevel;
+}
+
+bool PlayerInventoryModel::HasEnoughEnergy(int betMultiplier) const
+{
+    return (betMultiplier == 2 && _freebies.FreeBet2XPlay()) ||
+           Energy.EnergyCount() >= betMultiplier * EnergySpendAmountPerLevel;
+}
+
+void PlayerInventoryModel::LevelStarted()
+{
+    if (_betController.CurrentMultiplier() == 2 && _freebies.FreeBet2XPlay())
+        _freebies.SetFreeBet2XPlay(false);
+    else
+        Energy.Spend(GetLevelEnergyCostWithCurrentBet());
+}
+
+void PlayerInventoryModel::GiveEnergyBack(int betMultiplier)
+{
+    Energy.Increment(betMultiplier * EnergySpendAmountPerLevel);
+}
+
+int PlayerInventoryModel::GetTileCost(int rawCost) const
+{
+    return static_cast<int>(std::floor(TileCostMultiplier * static_cast<float>(rawCost)));
+}
+
+void PlayerInventoryModel::OnEnergyFeaturesChanged(int capIncrease)
+{
+    _userPrefs.SetInt(EnergyIncreaseKey, _userPrefs.GetInt(EnergyIncreaseKey) + capIncrease);
+}
+
+void PlayerInventoryModel::ClaimEnergyFeatures()
+{
+    Energy.ChangeRefill(_featureManager.EnergyRechargeDuration, _featureManager.EnergyCap);
+    if (!_userPrefs.ContainsKey(EnergyIncreaseKey))
+        return;
+    const int capIncrease = _userPrefs.GetInt(EnergyIncreaseKey);
+    _userPrefs.Delete(EnergyIncreaseKey);
+    if (!Energy.SetFull())
+        Energy.Increment(capIncrease);
+}
+
+std::vector<PreLevelBoosterNetworkModel> PlayerInventoryModel::GetPreLevelBoosterNetworkModel() const
+{
+    std::vector<PreLevelBoosterNetworkModel> boosters;
+    for (std::size_t i = 0; i < _preLevelBoosters.size(); ++i)
+        boosters.push_back({.BoosterType = std::string(ItemId::GetServerName(PreLevelBoosterIds[i])),
+                            .BoosterCount = _preLevelBoosters[i].GetClaimedAmount(),
+                            .BoosterExpiry = _preLevelBoosters[i].UnlimitedTime.GetEndTime()});
+    return boosters;
+}
+
+std::vector<InGameBoosterNetworkModel> PlayerInventoryModel::GetInGameBoosterNetworkModel() const
+{
+    std::vector<InGameBoosterNetworkModel> boosters;
+    for (std::size_t i = 0; i < _inGameBoosters.size(); ++i)
+        boosters.push_back({.BoosterType = std::string(ItemId::GetServerName(InGameBoosterIds[i])),
+                            .BoosterCount = _inGameBoosters[i].Get()});
+    return boosters;
+}
+
+void PlayerInventoryModel::Update(const GameStateModel& state)
+{
+    _version.Set(*state.InventoryVersion);
+    Coin.Set(*state.Coin);
+    Money.Set(*state.Money);
+    XP.Set(*state.XP);
+    _chefsJourneyManager.OnXPReplaced();
+    Energy.ChangeRefill(_featureManager.EnergyRechargeDuration, _featureManager.EnergyCap);
+    Energy.Set(*state.Energy, state.EnergyRefillTime);
+
+    // Boosters that this version of the game doesn't know are passed over.
+    for (const auto& [type, count, expiry] : state.PreLevelBoosterData)
+        if (auto* booster = Find(_preLevelBoosters, PreLevelBoosterIds, ItemId::FindByServerName(type))) {
+            booster->SetAmount(count);
+            booster->UnlimitedTime.SetEndTime(expiry.value_or(Date()));
+        }
+    for (const auto& [type, count] : state.InGameBoosterData)
+        if (auto* booster = Find(_inGameBoosters, InGameBoosterIds, ItemId::FindByServerName(type)))
+            booster->Set(count);
+}
+
+} // namespace game

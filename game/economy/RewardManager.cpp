@@ -1,0 +1,91 @@
+#include "economy/RewardManager.h"
+
+#include "board/data/ItemId.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Log.h"
+#include "engine/SignalBus.h"
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view Tag = "Reward";
+
+// Calls the action with that which the reward is added to. Some rewards aren't: they only say how much an
+// event pays, or are offers.
+template <class Action> void ForItem(RewardTypes type, PlayerInventoryModel& inventory, const Action& action)
+{
+    switch (type) {
+    case RewardTypes::Money:
+        return action(inventory.Money);
+    case RewardTypes::Coin:
+        return action(inventory.Coin);
+    case RewardTypes::XP:
+        return action(inventory.XP);
+    case RewardTypes::Energy:
+        return action(inventory.Energy);
+    case RewardTypes::Helibomb:
+        return action(inventory.PreLevelBooster(ItemId::Helibomb));
+    case RewardTypes::UnlimitedHelibomb:
+        return action(inventory.PreLevelBooster(ItemId::Helibomb).UnlimitedTime);
+    case RewardTypes::Rocket:
+        return action(inventory.PreLevelBooster(ItemId::Rocket));
+    case RewardTypes::UnlimitedRocket:
+        return action(inventory.PreLevelBooster(ItemId::Rocket).UnlimitedTime);
+    case RewardTypes::TNT:
+        return action(inventory.PreLevelBooster(ItemId::TNT));
+    case RewardTypes::UnlimitedTNT:
+        return action(inventory.PreLevelBooster(ItemId::TNT).UnlimitedTime);
+    case RewardTypes::Discoball:
+        return action(inventory.PreLevelBooster(ItemId::Discoball));
+    case RewardTypes::UnlimitedDiscoball:
+        return action(inventory.PreLevelBooster(ItemId::Discoball).UnlimitedTime);
+    case RewardTypes::Hammer:
+        return action(inventory.InGameBooster(ItemId::Hammer));
+    case RewardTypes::Slicer:
+        return action(inventory.InGameBooster(ItemId::Cutter));
+    case RewardTypes::ChiliBomb:
+        return action(inventory.InGameBooster(ItemId::Chilibomb));
+    case RewardTypes::Blender:
+        return action(inventory.InGameBooster(ItemId::Ladle));
+    default:
+        Log::W(Tag, "Rewards of type {} aren't the inventory's.", static_cast<int>(type));
+    }
+}
+
+} // namespace
+
+void RewardManager::GiveReward(const Reward& reward, std::string_view source, Grant grant)
+{
+    if (!source.empty() && source != "LevelEnd")
+        _bus.Fire(AnalyticsGiftClaimSignal{.Rewards = {reward}, .GiftType = std::string(source)});
+    Give(reward, grant);
+}
+
+void RewardManager::GiveRewards(const std::vector<Reward>& rewards, std::string_view source, Grant grant)
+{
+    for (const Reward& reward : rewards)
+        Give(reward, grant);
+    _bus.Fire(AnalyticsGiftClaimSignal{.Rewards = rewards, .GiftType = std::string(source)});
+}
+
+void RewardManager::Give(const Reward& reward, Grant grant)
+{
+    Log::I(Tag, "Give {} of type {}{}.", reward.Amount, static_cast<int>(reward.Type),
+           grant == Grant::Unclaimed ? ", unclaimed" : "");
+    ForItem(reward.Type, _inventory, [&](auto& item) { item.Increment(reward.Amount, grant); });
+}
+
+void RewardManager::ClaimReward(const Reward& reward)
+{
+    Log::I(Tag, "Claim {} of type {}.", reward.Amount, static_cast<int>(reward.Type));
+    ForItem(reward.Type, _inventory, [&](auto& item) { item.Claim(reward.Amount); });
+}
+
+void RewardManager::ClaimRewards(const std::vector<Reward>& rewards)
+{
+    for (const Reward& reward : rewards)
+        ClaimReward(reward);
+}
+
+} // namespace game

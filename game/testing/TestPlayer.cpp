@@ -1,0 +1,48 @@
+#include "testing/TestPlayer.h"
+
+#include "board/items/LastPlayedLevelData.h"
+#include "economy/EconomyServices.h"
+#include "engine/assets/BundleStore.h"
+#include "engine/data/Archive.h"
+#include "engine/storage/Files.h"
+
+namespace game {
+
+TestPlayer::TestPlayer(std::string_view journey)
+{
+    const std::filesystem::path source = folder / "common";
+    std::filesystem::create_directory(source);
+    if (!WriteFile(source / "index.json", "{}") ||
+        !WriteFile(source / "chefs_journey.journey.json", journey) ||
+        !Archive::Pack(source, folders.Content / "common"))
+        throw std::runtime_error("Can't write the bundle.");
+    LoadScene();
+}
+
+void TestPlayer::Restart(End end, Ticks closed)
+{
+    Stop(end);
+    clock.Advance(closed);
+    Start();
+    LoadScene();
+}
+
+void TestPlayer::LoadSceneAnew()
+{
+    _scene->Close();
+    Run();
+    LoadScene();
+}
+
+void TestPlayer::LoadScene()
+{
+    BundleStore& bundles = TestProcess::Get<BundleStore>();
+    if (!bundles.IsLoaded("common") && !bundles.LoadNow("common", folders.Content / "common"))
+        throw std::runtime_error("Can't load the bundle.");
+    _scene = &AddScene();
+    _scene->Add<LastPlayedLevelData>();
+    AddEconomyServices(*_scene);
+    _scene->Open();
+}
+
+} // namespace game
