@@ -76,8 +76,9 @@ bool Connection::MoveAside() const
         Log::E(Tag, "Can't move {} to {}: {}", _path.string(), aside, error.message());
         return false;
     }
-    // Its last changes may lie beside it.
-    fs::rename(_path.string() + "-wal", aside + "-wal", error);
+    // What lies beside it belongs to it, and would spoil the new one.
+    for (const char* ending : {"-wal", "-journal"})
+        fs::rename(_path.string() + ending, aside + ending, error);
     Log::E(Tag, "Moved it to {} and began a new one.", aside);
     return true;
 }

@@ -78,8 +78,10 @@ private:
 
     void Serve(int connection) const
     {
-        const Request request = Read(connection);
-        const Answer answer = _handler(request);
+        const std::optional<Request> request = Read(connection);
+        if (!request)
+            return;
+        const Answer answer = _handler(*request);
         for (auto waited = 0ms; waited < answer.Delay && !_isStopped; waited += 5ms)
             std::this_thread::sleep_for(5ms);
 
@@ -96,7 +98,8 @@ private:
         }
     }
 
-    static Request Read(int connection)
+    // Nothing where the client went before it had asked.
+    static std::optional<Request> Read(int connection)
     {
         std::string text;
         std::array<char, 65536> part;
@@ -105,7 +108,7 @@ private:
         while (end == std::string::npos || text.size() < end + length) {
             const ssize_t count = recv(connection, part.data(), part.size(), 0);
             if (count <= 0)
-                return {};
+                return std::nullopt;
             text.append(part.data(), static_cast<std::size_t>(count));
             if (end != std::string::npos || text.find("\r\n\r\n") == std::string::npos)
                 continue;
@@ -115,10 +118,10 @@ private:
         }
         const std::size_t path = text.find(' ') + 1;
         const std::size_t headers = text.find("\r\n") + 2;
-        return {.Method = text.substr(0, path - 1),
-                .Path = text.substr(path, text.find(' ', path) - path),
-                .Headers = text.substr(headers, end - 2 - headers),
-                .Body = text.substr(end)};
+        return Request{.Method = text.substr(0, path - 1),
+                       .Path = text.substr(path, text.find(' ', path) - path),
+                       .Headers = text.substr(headers, end - 2 - headers),
+                       .Body = text.substr(end)};
     }
 
     Handler _handler;
