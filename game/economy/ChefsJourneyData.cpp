@@ -20,6 +20,21 @@ void CheckRewards(const ChefsJourneyMilestoneData& milestone)
                 fmt::format("the milestone at {} XP pays what no milestone can pay", milestone.XP));
 }
 
+void CheckFeatures(const std::vector<ChefsJourneyMilestoneData>& milestones)
+{
+    int recharge = std::numeric_limits<int>::max();
+    for (const ChefsJourneyMilestoneData& milestone : milestones)
+        for (const std::string& key : milestone.FeatureUnlocks) {
+            if (!FeatureKeys::IsKnown(key))
+                throw std::runtime_error("there is no feature '" + key + "'");
+            if (const auto minutes = FeatureKeys::GetNumber(key, FeatureKeys::EnergyRecharge)) {
+                if (*minutes >= recharge)
+                    throw std::runtime_error("'" + key + "' makes energy come back no faster");
+                recharge = *minutes;
+            }
+        }
+}
+
 } // namespace
 
 REGISTER_ASSET(ChefsJourneyData, ".journey.json");
@@ -35,25 +50,15 @@ ChefsJourneyData::ChefsJourneyData(const AssetFile& file)
     if (_milestones.empty() || _milestones.front().XP > 1)
         throw std::runtime_error("everybody has a rank, so the first milestone is at 1 XP at most");
 
-    int recharge = std::numeric_limits<int>::max();
     for (std::size_t i = 0; i < _milestones.size(); ++i) {
-        ChefsJourneyMilestoneData& milestone = _milestones[i];
-        milestone.Index = static_cast<int>(i);
-        if (i > 0 && milestone.XP - _milestones[i - 1].XP < MostXpPerLevel)
+        _milestones[i].Index = static_cast<int>(i);
+        if (i > 0 && _milestones[i].XP - _milestones[i - 1].XP < MostXpPerLevel)
             throw std::runtime_error(
                 fmt::format("the milestone at {} XP can be jumped over: the next one is too near",
                             _milestones[i - 1].XP));
-        CheckRewards(milestone);
-        for (const std::string& key : milestone.FeatureUnlocks) {
-            if (!FeatureKeys::IsKnown(key))
-                throw std::runtime_error("there is no feature '" + key + "'");
-            if (const auto minutes = FeatureKeys::GetNumber(key, FeatureKeys::EnergyRecharge)) {
-                if (*minutes >= recharge)
-                    throw std::runtime_error("'" + key + "' makes energy come back no faster");
-                recharge = *minutes;
-            }
-        }
+        CheckRewards(_milestones[i]);
     }
+    CheckFeatures(_milestones);
 }
 
 const ChefsJourneyMilestoneData& ChefsJourneyData::GetMilestoneData(int xp) const

@@ -25,7 +25,7 @@ template <class... Signals> void Declare(SignalBus& bus)
 
 } // namespace
 
-void AddEconomyServices(Container& scene)
+void BindEconomy(Container& scene)
 {
     Declare<AnalyticsGiftClaimSignal, BoosterChangedSignal, ChefsJourneyMilestoneReachedSignal,
             ChefsJourneyRankUpSignal, CoinChangedSignal, EnergyChangedSignal, EnergyRefillTimeUpdatedSignal,

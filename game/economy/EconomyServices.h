@@ -6,6 +6,6 @@ namespace game {
 
 // Binds what the player owns and has reached, and what gives and takes it, into the common scene. Its bundle
 // "common" must be loaded, and the scene has a LastPlayedLevelData.
-void AddEconomyServices(Container& scene);
+void BindEconomy(Container& scene);
 
 } // namespace game

@@ -31,12 +31,14 @@ std::string FindFault(const GameStateModel& state)
         FindFault("energy", state.Energy, 0, most),
         FindFault("level", state.CurrentLevel, 1, HighestLevel),
     };
-    for (const PreLevelBoosterNetworkModel& booster : state.PreLevelBoosterData)
-        faults.push_back(
-            FindFault(booster.BoosterType.c_str(), std::optional(booster.BoosterCount), 0, most));
-    for (const InGameBoosterNetworkModel& booster : state.InGameBoosterData)
-        faults.push_back(
-            FindFault(booster.BoosterType.c_str(), std::optional(booster.BoosterCount), 0, most));
+    const auto checkBoosters = [&faults](const auto& boosters) {
+        if (boosters)
+            for (const auto& booster : *boosters)
+                faults.push_back(
+                    FindFault(booster.BoosterType.c_str(), std::optional(booster.BoosterCount), 0, most));
+    };
+    checkBoosters(state.PreLevelBoosterData);
+    checkBoosters(state.InGameBoosterData);
     // It names a bundle.
     if (state.CurrentEpisodeId && !IsAssetName(*state.CurrentEpisodeId))
         faults.push_back("there is no episode '" + *state.CurrentEpisodeId + "'");

@@ -23,7 +23,7 @@ struct PreLevelBoosterNetworkModel {
     std::optional<Date> BoosterExpiry = column("boosterExpiry", nullptr);
 };
 
-// The player's progress, as it travels between the game and the server.
+// The player's progress, as it travels between the game and the server. Parts of it travel alone, too.
 struct GameStateModel {
     std::optional<std::int64_t> InventoryVersion = column("inventoryVersion", std::nullopt);
     std::optional<int> Coin = column("coin", std::nullopt);
@@ -33,8 +33,10 @@ struct GameStateModel {
     std::optional<int> EnergyCap = column("energyCap", std::nullopt);
     std::optional<Date> EnergyRefillTime = column("energyRefillTime", nullptr);
     std::optional<int> CurrentLevel = column("level", std::nullopt);
-    std::vector<PreLevelBoosterNetworkModel> PreLevelBoosterData = column("preLevelBoosters");
-    std::vector<InGameBoosterNetworkModel> InGameBoosterData = column("inGameBoosters");
+    std::optional<std::vector<PreLevelBoosterNetworkModel>> PreLevelBoosterData =
+        column("preLevelBoosters", nullptr);
+    std::optional<std::vector<InGameBoosterNetworkModel>> InGameBoosterData =
+        column("inGameBoosters", nullptr);
     std::optional<std::string> CurrentEpisodeId = column("episodeId", nullptr);
     std::optional<std::string> EpisodeSaveData = column("episodeData", std::nullopt);
     std::optional<int> CurrentWinStreak = column("winStreak", std::nullopt);

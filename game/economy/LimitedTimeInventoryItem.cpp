@@ -58,7 +58,7 @@ void LimitedTimeInventoryItem::Increment(int minutes, Grant grant)
 
 void LimitedTimeInventoryItem::Claim(int minutes)
 {
-    if (minutes > _unclaimedMinutes) {
+    if (minutes < 0 || minutes > _unclaimedMinutes) {
         Log::E("Inventory", "{} minutes can't be claimed for {}: {} are unclaimed.", minutes, _endKey,
                _unclaimedMinutes);
         return;
@@ -89,7 +89,7 @@ void LimitedTimeInventoryItem::OnSecond()
     if (std::exchange(_wasActive, isActive) != isActive)
         if (const auto& event = isActive ? _events.Activated : _events.Deactivated)
             event();
-    if (isActive)
+    if (isActive && _events.Updated)
         _events.Updated(
             {.RemainingTimeData = remaining, .PrettyTime = _timerService.FormatString(remaining)});
 }

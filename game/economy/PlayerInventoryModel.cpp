@@ -1,7 +1,7 @@
 #include "economy/PlayerInventoryModel.h"
 
-#include "app/Signals.h"
 #include "app/persistence/Prefs.h"
+#include "app/time/DeferCallService.h"
 #include "board/data/ItemId.h"
 #include "economy/BetController.h"
 #include "economy/ChefsJourneyManager.h"
@@ -68,7 +68,8 @@ void PlayerInventoryModel::Initialize()
                       _featureManager.EnergyCap - _userPrefs.GetInt(EnergyIncreaseKey));
     ClaimEnergyFeatures();
     InitializeBoosters();
-    _bus.Subscribe<TimeTickedSignal>(this, &PlayerInventoryModel::OnSecond);
+    // It ends before the player's progress is replaced, so that nothing of the old one gets into the new.
+    _deferCallService.RepeatedDeferCall(this, std::chrono::seconds(1), [this] { OnSecond(); });
 }
 
 void PlayerInventoryModel::InitializeBoosters()
@@ -197,16 +198,22 @@ void PlayerInventoryModel::Update(const GameStateModel& state)
     _chefsJourneyManager.OnXPReplaced();
     Energy.ChangeRefill(_featureManager.EnergyRechargeDuration, _featureManager.EnergyCap);
     Energy.Set(*state.Energy, state.EnergyRefillTime);
+    UpdateBoosters(state);
+}
 
-    // Boosters that this version of the game doesn't know are passed over.
-    for (const auto& [type, count, expiry] : state.PreLevelBoosterData)
-        if (auto* booster = Find(_preLevelBoosters, PreLevelBoosterIds, ItemId::FindByServerName(type))) {
-            booster->SetAmount(count);
-            booster->UnlimitedTime.SetEndTime(expiry.value_or(Date()));
-        }
-    for (const auto& [type, count] : state.InGameBoosterData)
-        if (auto* booster = Find(_inGameBoosters, InGameBoosterIds, ItemId::FindByServerName(type)))
-            booster->Set(count);
+// Those that this version of the game doesn't know are passed over.
+void PlayerInventoryModel::UpdateBoosters(const GameStateModel& state)
+{
+    if (state.PreLevelBoosterData)
+        for (const auto& [type, count, expiry] : *state.PreLevelBoosterData)
+            if (auto* booster = Find(_preLevelBoosters, PreLevelBoosterIds, ItemId::FindByServerName(type))) {
+                booster->SetAmount(count);
+                booster->UnlimitedTime.SetEndTime(expiry.value_or(Date()));
+            }
+    if (state.InGameBoosterData)
+        for (const auto& [type, count] : *state.InGameBoosterData)
+            if (auto* booster = Find(_inGameBoosters, InGameBoosterIds, ItemId::FindByServerName(type)))
+                booster->Set(count);
 }
 
 } // namespace game

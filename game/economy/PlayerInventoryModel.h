@@ -13,6 +13,7 @@ namespace game {
 
 class BetController;
 class ChefsJourneyManager;
+class DeferCallService;
 class FeatureManager;
 class Freebies;
 struct GameStateModel;
@@ -64,10 +65,12 @@ public:
 
 private:
     void InitializeBoosters();
+    void UpdateBoosters(const GameStateModel& state);
     void OnSecond();
 
     BetController& _betController = inject;
     ChefsJourneyManager& _chefsJourneyManager = inject;
+    DeferCallService& _deferCallService = inject;
     FeatureManager& _featureManager = inject;
     Freebies& _freebies = inject;
     InventoryVersion& _version = inject;

@@ -1,6 +1,8 @@
 #include "economy/PlayerInventoryModel.h"
 
+#include "app/persistence/DatabaseManager.h"
 #include "app/persistence/Prefs.h"
+#include "app/time/AwaitAndTimersStopper.h"
 #include "app/time/DateProvider.h"
 #include "board/data/ItemId.h"
 #include "economy/BetController.h"
@@ -157,6 +159,18 @@ TEST(PlayerInventoryModel, RepairsSavesThatNobodyCanHave)
     EXPECT_EQ(player.Inventory().Money.Get(), CountableInventoryItem::MostAmount);
     EXPECT_EQ(player.Get<CommonModel>().CurrentWinStreak(), 5);
     EXPECT_EQ(player.Get<CommonModel>().CurrentLevelIndex(), 1);
+}
+
+TEST(PlayerInventoryModel, LeavesNothingInANewProgress)
+{
+    Player player;
+    player.Energy().Spend(50);
+    player.Get<AwaitAndTimersStopper>().StopAll(player.Get<Container>());
+    player.Get<DatabaseManager>().RecreateUserDb();
+    player.Run(minutes(30));
+    player.LoadSceneAnew();
+    EXPECT_EQ(player.Energy().EnergyCount(), 100);
+    EXPECT_EQ(player.Get<InventoryVersion>().Get(), 0);
 }
 
 TEST(EnergyInventoryItem, ComesBack)

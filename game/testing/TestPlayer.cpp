@@ -41,7 +41,7 @@ void TestPlayer::LoadScene()
         throw std::runtime_error("Can't load the bundle.");
     _scene = &AddScene();
     _scene->Add<LastPlayedLevelData>();
-    AddEconomyServices(*_scene);
+    BindEconomy(*_scene);
     _scene->Open();
 }
 
