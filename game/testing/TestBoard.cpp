@@ -73,13 +73,7 @@ struct TestBoard::Scene {
     {
         // There are none.
         process.Get<SettingsModel>().Toggle(Setting::Sound);
-        SignalBus& signals = container.Signals();
-        signals.Declare<ItemCollectedSignal>();
-        signals.Declare<LastMoveSpentSignal>();
-        signals.Declare<LevelStateChangedSignal>();
-        signals.Declare<LevelWonSignal>();
-        signals.Declare<MeritocracyStateChangedSignal>();
-        signals.Declare<MoveSpentSignal>();
+        DeclareLevelSignals(container);
         container.Add<GameplayAreaOffset>();
         container.Add<LastPlayedLevelData>();
         container.Add<RemainingMoveMeritocracyData>();

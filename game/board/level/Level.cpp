@@ -5,6 +5,7 @@
 #include "board/data/LevelSpawnData.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
+#include "board/level/BoardMask.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/level/LevelTry.h"
@@ -28,6 +29,7 @@ Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
     _levelSpawnData.Initialize(level);
     _levelPhantomWallData.Initialize(level.Width, level.Height);
     _levelGoalManager.Initialize(level.Goals);
+    _boardMask.Initialize();
     _tm.Initialize();
     co_await _gameLoop.Initialize(level);
 }

@@ -10,6 +10,7 @@
 
 namespace game {
 
+class BoardMask;
 class GameLoop;
 class IGoalPanel;
 class ItemPool;
@@ -80,6 +81,7 @@ public:
 private:
     void BroadcastPopToLayers(const ItemData& itemData, const PopSource& popSource);
 
+    BoardMask& _boardMask = inject;
     GameLoop& _gameLoop = inject;
     IGoalPanel& _goalPanel = inject;
     ItemPool& _itemPool = inject;

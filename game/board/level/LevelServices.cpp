@@ -6,6 +6,7 @@
 #include "board/data/LevelStatusData.h"
 #include "board/data/LevelTargetData.h"
 #include "board/items/MeritocracyData.h"
+#include "board/level/BoardMask.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
@@ -56,7 +57,7 @@ void AddLevelServices(Container& level)
     Add<AutoMatchDisableData, LevelData, LevelGoalManager, LevelHardLockData, LevelMatchData, LevelMoveData,
         LevelPhantomWallData, LevelPlacementData, LevelSameTransactionCheckData, LevelSettleData,
         LevelSpawnData, LevelStatusData, LevelTargetData, MeritocracyData, PossibleMatchData>(level);
-    Add<Level, GameLoop, TransactionManager, TransactionPool>(level);
+    Add<Level, BoardMask, GameLoop, TransactionManager, TransactionPool>(level);
     Add<AutoMatchSystem, ItemMoveSystem, ItemSpawnerSystem, LevelInputSystem, LevelSettleInfoSystem,
         PossibleMatchFinderSystem>(level);
     Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemPool, MatchController,
@@ -64,6 +65,12 @@ void AddLevelServices(Container& level)
         level);
     Declare<BoardSettledSignal, ItemDespawnedSignal, ItemEnteredGridSignal, ItemPopulatedSignal,
             ItemSpawnedSignal, PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);
+}
+
+void DeclareLevelSignals(Container& scene)
+{
+    Declare<ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal, LevelStateChangedSignal,
+            LevelWonSignal, MeritocracyStateChangedSignal, MoveSpentSignal>(scene);
 }
 
 } // namespace game

@@ -8,4 +8,7 @@ namespace game {
 // is left; the containers above have what outlives a level.
 void AddLevelServices(Container& level);
 
+// For the container of the game's scene: what levels tell those who outlive them.
+void DeclareLevelSignals(Container& scene);
+
 } // namespace game

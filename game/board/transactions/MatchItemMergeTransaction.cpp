@@ -2,7 +2,9 @@
 
 #include "board/data/LevelPlacementData.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "board/items/MatchItemVisualRoot.h"
 #include "board/level/Level.h"
+#include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionPool.h"
@@ -60,6 +62,9 @@ std::vector<TemporaryItem> MatchItemMergeTransaction::DrawTogether()
         const ItemData& itemData = _levelData[cell];
         const TemporaryItem& copy = copies.emplace_back(_itemPool.SpawnTemporaryItem(itemData.Id));
         copy.SetPosition(Vec3(itemData.Pos, 0));
+        copy->visualParent().UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Floor);
+        if (auto* visualRoot = dynamic_cast<MatchItemVisualRoot*>(&copy->visualRoot()))
+            visualRoot->PlayMergeGlow(mergeTime);
         if (cell != _match.RootGrid)
             copy->transform().MoveTo(Vec3(itemData.Pos + (root - itemData.Pos) * mergeDistance, 0), mergeTime,
                                      Ease::InQuad);

@@ -21,6 +21,7 @@ public:
     MatchItemMergeTransaction& SetData(const MatchInfo& match, MatchCause cause);
 
     Task<> Start() override;
+    bool CoversPoppedItems() const override { return true; }
 
 private:
     // Copies of the items, which are popped meanwhile.

@@ -1,6 +1,7 @@
 #include "board/transactions/PopCollectTransaction.h"
 
 #include "board/level/Level.h"
+#include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Transform.h"
 #include "mechanics/ItemPool.h"
@@ -26,6 +27,7 @@ Task<> PopCollectTransaction::Start()
     // The item is back in its pool, so a copy flies. The copy goes back when this scope ends.
     const TemporaryItem copy = _itemPool.SpawnTemporaryItem(_itemData.Id);
     copy.SetPosition(start);
+    copy->visualParent().SetLayerForGoalCollect();
 
     // The items of one match leave one after the other.
     const Seconds delay = 0.1s * _popSource.PopIndex;

@@ -24,6 +24,8 @@ public:
     virtual Task<> Start() = 0;
     // Whether the board can't be at rest while this runs.
     virtual bool IsLevelSettleBreaker() const { return true; }
+    // Coloured pieces that it pops vanish at once, without a show of their own.
+    virtual bool CoversPoppedItems() const { return false; }
     // When it goes back to the pool. For what the next use must not find.
     virtual void Reset() {}
 

@@ -1,0 +1,59 @@
+#include "board/items/MatchItem.h"
+
+#include "board/items/MeritocracyData.h"
+#include "board/transactions/MatchItemPopTransaction.h"
+#include "board/transactions/PopCollectTransaction.h"
+#include "board/transactions/TransactionManager.h"
+#include "ui/audio/AudioManager.h"
+
+#include <algorithm>
+#include <array>
+
+namespace game {
+
+REGISTER_COMPONENT(MatchItem, Item);
+
+namespace {
+
+constexpr std::array<std::string_view, 3> matchSounds{"sfx_match_item_pop_1", "sfx_match_item_pop_2",
+                                                      "sfx_match_item_pop_3"};
+constexpr std::array<std::string_view, 8> cascadeSounds{
+    "sfx_match_item_pop_auto_1", "sfx_match_item_pop_auto_2", "sfx_match_item_pop_auto_3",
+    "sfx_match_item_pop_auto_4", "sfx_match_item_pop_auto_5", "sfx_match_item_pop_auto_6",
+    "sfx_match_item_pop_auto_7", "sfx_match_item_pop_auto_8"};
+
+} // namespace
+
+std::vector<std::string_view> MatchItem::RequiredSounds() const
+{
+    std::vector<std::string_view> sounds(matchSounds.begin(), matchSounds.end());
+    sounds.insert(sounds.end(), cascadeSounds.begin(), cascadeSounds.end());
+    sounds.push_back("sfx_wrong_move_return");
+    return sounds;
+}
+
+Transaction* MatchItem::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
+{
+    return &_tm.CreateTransaction<MatchItemPopTransaction>("MatchItem").SetData(itemData, popSource);
+}
+
+Transaction* MatchItem::CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
+                                                    const Vec3& collectPosition)
+{
+    return &_tm.CreateTransaction<PopCollectTransaction>("MatchItem")
+                .SetData(itemData, collectPosition, popSource);
+}
+
+void MatchItem::PlayPopSound(MatchCause cause)
+{
+    // All pieces of a match make one sound.
+    constexpr std::string_view group = "match_item";
+    if (cause == MatchCause::Swipe) {
+        _audioManager.PlayRandom(matchSounds, 0s, group);
+        return;
+    }
+    const auto depth = static_cast<std::size_t>(std::max(_meritocracyData.AutoMatchDepthCount() - 1, 0));
+    _audioManager.PlayOnce(cascadeSounds[std::min(depth, cascadeSounds.size() - 1)], 0s, group);
+}
+
+} // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "board/items/Item.h"
+#include "board/transactions/IslandMatchTransaction.h"
+#include "engine/animation/Animator.h"
+
+namespace game {
+
+class AudioManager;
+
+// One of the five coloured pieces.
+class MatchItem : public Item {
+public:
+    ItemFeatures Features() const override { return ItemFeatures::MatchItem; }
+    std::vector<std::string_view> RequiredSounds() const override;
+
+    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
+    Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
+                                             const Vec3& collectPosition) override;
+    float GetHelibombValue(int) const override { return 0; }
+    void OnWrongTap() override {}
+
+    // The cascades of a move sound higher and higher.
+    void PlayPopSound(MatchCause cause);
+
+    // When it takes on another colour, and when something strikes it.
+    void StartCreationAnimation() { _animator.SetTrigger("Creation"); }
+    void StartZapAnimation() { _animator.SetTrigger("Zapped"); }
+    void StartZapWithoutFlareAnimation() { _animator.SetTrigger("ZappedWithoutFlare"); }
+
+private:
+    AudioManager& _audioManager = inject;
+    MeritocracyData& _meritocracyData = inject;
+
+    Animator& _animator = field("animator");
+};
+
+} // namespace game

@@ -1,0 +1,7 @@
+#include "board/items/StaticProxyItem.h"
+
+namespace game {
+
+REGISTER_COMPONENT(StaticProxyItem, Item);
+
+} // namespace game

@@ -1,0 +1,37 @@
+#include "board/transactions/MatchItemPopTransaction.h"
+
+#include "board/items/MatchItem.h"
+#include "board/items/MatchItemVisualRoot.h"
+#include "board/level/Level.h"
+#include "board/transactions/TransactionPool.h"
+#include "engine/Frame.h"
+
+namespace game {
+
+POOLED_TRANSACTION(MatchItemPopTransaction, 256);
+
+Task<> MatchItemPopTransaction::Start()
+{
+    // Later it may be in another use.
+    const Transaction& source = *_popSource.transaction;
+    if (source.CoversPoppedItems()) {
+        _level.RemoveItemDataAndDespawn(_itemData);
+        co_return;
+    }
+
+    const auto* match = dynamic_cast<const IslandMatchTransaction*>(&source);
+    const MatchCause cause = match != nullptr ? match->Cause() : MatchCause::Swipe;
+    if (cause == MatchCause::Cascade)
+        co_await Delay(32ms);
+
+    const Seconds duration = cause == MatchCause::Cascade ? 224ms : 140ms;
+    if (auto* matchItem = dynamic_cast<MatchItem*>(_itemData.item))
+        matchItem->PlayPopSound(cause);
+    _itemData.item->visualRoot().PlayPopAnimation(duration);
+    if (auto* visualRoot = dynamic_cast<MatchItemVisualRoot*>(&_itemData.item->visualRoot()))
+        visualRoot->PlayPopGlow(duration);
+    co_await Delay(duration);
+    _level.RemoveItemDataAndDespawn(_itemData);
+}
+
+} // namespace game

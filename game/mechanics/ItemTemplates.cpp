@@ -1,0 +1,51 @@
+#include "mechanics/ItemTemplates.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "board/data/ItemId.h"
+
+#include <fmt/format.h>
+#include <map>
+
+namespace game {
+
+namespace {
+
+std::string GetBundle(int itemId)
+{
+    if (ItemId::IsMatchItem(itemId) || itemId == ItemId::StaticProxyItem)
+        return "basic_items";
+    if (ItemId::IsSpecialItemOrCombo(itemId))
+        return "special_items";
+    return fmt::format("item_{}",
+                       ItemId::GetName(itemId == ItemId::EmptySpreadingItem ? ItemId::Jam : itemId));
+}
+
+} // namespace
+
+Task<> ItemTemplates::Load(std::vector<int> itemIds)
+{
+    std::set<std::string> needed;
+    for (const int id : itemIds)
+        needed.insert(GetBundle(id));
+    std::erase_if(_loaded, [&](const std::string& bundle) {
+        return !needed.contains(bundle) && _assetBundleManager.UnloadAssetBundle(bundle);
+    });
+
+    // Side by side.
+    std::map<std::string, Task<bool>> loads;
+    for (const std::string& bundle : needed)
+        if (!_loaded.contains(bundle))
+            loads.emplace(bundle, _assetBundleManager.LoadAssetBundle(bundle));
+    for (const auto& [bundle, load] : loads)
+        if (co_await load)
+            _loaded.insert(bundle);
+}
+
+const Template& ItemTemplates::Get(int itemId) const
+{
+    if (const auto* found = _assetBundleManager.LoadAsset<Template>(ItemId::GetName(itemId)))
+        return *found;
+    throw std::runtime_error(fmt::format("There is no template for item {}.", itemId));
+}
+
+} // namespace game

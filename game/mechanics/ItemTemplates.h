@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Inject.h"
+#include "mechanics/IItemTemplates.h"
+
+#include <set>
+#include <string>
+
+namespace game {
+
+class AssetBundleManager;
+
+// The items' templates, each named like its kind. What every level has lies in the bundles "basic_items" and
+// "special_items"; each other kind has one of its own, "item_box", so that a level loads only what it shows.
+// They stay for the levels to come as long as those need them.
+class ItemTemplates : public IItemTemplates {
+public:
+    Task<> Load(std::vector<int> itemIds) override;
+    const Template& Get(int itemId) const override;
+
+private:
+    AssetBundleManager& _assetBundleManager = inject;
+
+    std::set<std::string> _loaded;
+};
+
+} // namespace game

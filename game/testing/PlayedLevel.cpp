@@ -1,0 +1,156 @@
+#include "testing/PlayedLevel.h"
+
+#include "app/AppServices.h"
+#include "app/bundles/AssetBundleManager.h"
+#include "board/data/ItemId.h"
+#include "board/data/LevelLoader.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/items/RemainingMoveMeritocracyData.h"
+#include "board/level/IGoalPanel.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
+#include "board/level/LevelServices.h"
+#include "board/level/LevelTry.h"
+#include "board/sorting/SortingLayer.h"
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/text/Font.h"
+#include "engine/text/WorldLabel.h"
+#include "mechanics/ItemTemplates.h"
+#include "ui/audio/AudioManager.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <nlohmann/json.hpp>
+
+namespace game {
+
+namespace {
+
+constexpr Vec3 panelPosition{0, 7, 0};
+
+// Goals and moves as a line of text above the board.
+class GoalLine : public IGoalPanel {
+public:
+    Vec3 GetCollectPosition(int) const override { return panelPosition; }
+    bool IsGoalVisuallyCompleted(int) const override { return false; }
+};
+
+} // namespace
+
+void PlayedLevel::Fill(Container& process)
+{
+    BindAppServices(process);
+    BindAudio(process);
+    process.Add<LevelLoader>();
+    process.Add<PlayedLevel>();
+}
+
+Task<bool> PlayedLevel::Start(int levelNo)
+{
+    auto& bundles = _container.Get<AssetBundleManager>();
+    for (const char* const bundle :
+         {"common", "font_materials", "gameplay_common", "gameplay_common_sfx", "levels"})
+        if (!bundles.IsBundleLoaded(bundle))
+            co_await bundles.LoadAssetBundle(bundle);
+    const LevelParseData* const data = _container.Get<LevelLoader>().GetLevel(levelNo);
+    if (data == nullptr)
+        co_return false;
+    _levelNo = levelNo;
+    co_await Start(*data);
+    co_return true;
+}
+
+Task<> PlayedLevel::Start(const LevelParseData& data)
+{
+    if (_scene != nullptr) {
+        _scene->Close();
+        co_await _scene->Closed();
+    }
+    _scene = &_container.AddChild("scene");
+    DeclareLevelSignals(*_scene);
+    _scene->Add<GameplayAreaOffset>();
+    _scene->Add<LastPlayedLevelData>();
+    _scene->Add<RemainingMoveMeritocracyData>();
+    _scene->Add<GoalLine, IGoalPanel>();
+    _scene->Add<ItemTemplates, IItemTemplates>();
+    _scene->Open();
+
+    _level = &_scene->AddChild("level");
+    _level->AddExisting(Object::Make(*_level, "level").transform());
+    AddLevelServices(*_level);
+    _level->Open();
+    co_await Get<Level>().Load(data, {.LevelNo = std::max(_levelNo, 5)});
+
+    ShowCells();
+    ShowGoals();
+    SignalBus& bus = _level->Signals();
+    bus.Subscribe<MoveSpentSignal>(this, &PlayedLevel::ShowGoals);
+    bus.Subscribe<ItemCollectedSignal>(this, &PlayedLevel::ShowGoals);
+    bus.Subscribe<BoardSettledSignal>(this, &PlayedLevel::OnBoardSettled);
+    Get<Level>().Start();
+}
+
+void PlayedLevel::ShowCells()
+{
+    const auto& placement = Get<LevelPlacementData>();
+    const Sprite* const cellSprite = _container.Get<BundleStore>().Find<Sprite>("cell");
+    for (int x = 0; x < LevelConstants::MaxWidth; ++x)
+        for (int y = 0; y < LevelConstants::MaxHeight; ++y) {
+            if (placement.HasWallAt({x, y}) || placement.HasSpawnSeparatorAt({x, y}))
+                continue;
+            auto& cell = Object::Make<SpriteRenderer>(*_level, "cell");
+            cell.SetSprite(cellSprite);
+            cell.SetSortingLayer(SortingLayers::Number(SortingLayer::BoardBackground));
+            cell.transform().SetPosition(Vec3(placement.GetGridIndexPosition({x, y}), 0));
+        }
+
+    // As wide as the largest board, with a small margin. What flies to the goals lies above all else.
+    Screen::SetBackground(Color::FromHex(0x8DC6EC));
+    const nlohmann::ordered_json cameras = {
+        {"children",
+         {{"board", {{"Camera", {{"depth", 0}}}}},
+          {"flights", {{"Camera", {{"sees", "UI"}, {"depth", 1}}}}}}}
+    };
+    const Template view("view", cameras, _container.Get<BundleStore>());
+    for (Camera* const camera : view.Make(*_level).AllBelow<Camera>())
+        camera->SetSize((LevelConstants::MaxWidth + 0.6f) / 2 / Camera::Aspect());
+
+    _goals = &Object::Make<WorldLabel>(*_level, "goals");
+    _goals->transform().SetPosition(panelPosition);
+    _goals->SetArea({9, 1});
+    _goals->SetFontSize(0.5f);
+    _goals->SetFont(_container.Get<BundleStore>().Find<Font>("lilita_one"));
+}
+
+void PlayedLevel::ShowGoals()
+{
+    std::string text = fmt::format("Level {}   {} moves", _levelNo, Get<LevelStatusData>().MoveCount());
+    for (const Goal& goal : Get<LevelGoalManager>().Goals())
+        text += fmt::format("   {} {}", ItemId::GetName(goal.ItemGoalId),
+                            std::max(goal.Amount - goal.CollectedAmount, 0));
+    _goals->SetText(text);
+}
+
+void PlayedLevel::OnBoardSettled()
+{
+    const auto& status = Get<LevelStatusData>();
+    if (status.State() == LevelState::Won)
+        Launch(Leave(_levelNo + 1));
+    else if (status.LastMove())
+        Launch(Leave(_levelNo));
+}
+
+Task<> PlayedLevel::Leave(int nextLevelNo)
+{
+    co_await Delay(1s);
+    co_await Start(nextLevelNo);
+}
+
+} // namespace game

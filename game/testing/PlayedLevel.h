@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Container.h"
+#include "engine/Task.h"
+
+namespace game {
+
+struct LevelParseData;
+
+// A level with all that is seen and heard on its board, without the rest of the game around it. Tests and
+// `tools/level` play it.
+class PlayedLevel {
+public:
+    // Binds what the level needs from the containers above it.
+    static void Fill(Container& process);
+
+    // In place of the last one. False, with a line in the log, where there is no such level. When it is won
+    // the next one follows, and when it is lost it begins anew.
+    Task<bool> Start(int levelNo);
+    Task<> Start(const LevelParseData& data);
+
+    template <class T> T& Get() { return _level->Get<T>(); }
+
+private:
+    void ShowCells();
+    void ShowGoals();
+    void OnBoardSettled();
+    Task<> Leave(int nextLevelNo);
+
+    Container& _container = inject;
+
+    Container* _scene = nullptr;
+    Container* _level = nullptr;
+    int _levelNo = 0;
+    WorldLabel* _goals = nullptr;
+};
+
+} // namespace game
