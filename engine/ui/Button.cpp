@@ -46,25 +46,38 @@ void Button::Click()
 {
     if (!_isInteractable || !CanvasGroup::IsInteractable(Rectangle()))
         return;
-    if (_sounds != nullptr && !_sound.empty())
-        _sounds->PlayButtonSound(_sound);
+    Play(_sound);
     OnClick();
     _onClick();
     Clicked.Tell();
 }
 
+void Button::ShowPressed()
+{
+    SpringTo(_pressedScale, 60ms, Ease::OutQuad);
+}
+
+void Button::ShowReleased()
+{
+    SpringTo(1, 250ms, Ease::OutBack(4));
+}
+
 void Button::OnPointerDown(PointerEvent&)
 {
-    if (!_isInteractable || !CanvasGroup::IsInteractable(Rectangle()))
+    // A second finger changes nothing.
+    if (_isPressed || !CanvasGroup::IsInteractable(Rectangle()))
         return;
     _isPressed = true;
-    SpringTo(_pressedScale, 60ms, Ease::OutQuad);
+    Play(_pressSound);
+    ShowPressed();
 }
 
 void Button::OnPointerUp(PointerEvent&)
 {
-    if (std::exchange(_isPressed, false))
-        SpringTo(1, 250ms, Ease::OutBack(4));
+    if (!std::exchange(_isPressed, false))
+        return;
+    Play(_releaseSound);
+    ShowReleased();
 }
 
 void Button::OnPointerExit(PointerEvent& event)
@@ -75,6 +88,12 @@ void Button::OnPointerExit(PointerEvent& event)
 void Button::OnPointerClick(PointerEvent&)
 {
     Click();
+}
+
+void Button::Play(const std::string& sound) const
+{
+    if (_sounds != nullptr && !sound.empty())
+        _sounds->PlayButtonSound(sound);
 }
 
 void Button::SpringTo(float squeeze, Seconds duration, Ease ease)

@@ -18,7 +18,7 @@ protected:
 };
 
 // Something to press. Fingers find it by the pictures on it that are touch targets; where none is, the first
-// becomes one.
+// becomes one. It yields to the finger even while it can't be clicked, so that it never feels broken.
 class Button : public RectComponent,
                public IPointerDown,
                public IPointerUp,
@@ -27,12 +27,15 @@ class Button : public RectComponent,
 public:
     Listeners<> Clicked;
 
-    // Its own flag. It also does nothing while a group around it isn't interactable.
+    // Whether it can be clicked. In a group that isn't interactable it does nothing at all.
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable);
 
     // As if the player had clicked it.
     void Click();
+    // Looks as if a finger lay on it, without a sound. For one that can't be used before something is done.
+    void ShowPressed();
+    void ShowReleased();
 
     void OnPointerDown(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
@@ -48,6 +51,7 @@ protected:
 
 private:
     RectTransform& Face() const { return _face != nullptr ? *_face : Rectangle(); }
+    void Play(const std::string& sound) const;
     void SpringTo(float squeeze, Seconds duration, Ease ease);
     void ShowInteractable();
 
@@ -55,7 +59,10 @@ private:
 
     bool _isInteractable = field("interactable", true);
     BoundMethod _onClick = field("onClick", BoundMethod());
+    // When it is clicked, and when the finger comes and goes.
     std::string _sound = field("sound", std::string());
+    std::string _pressSound = field("pressSound", std::string());
+    std::string _releaseSound = field("releaseSound", std::string());
     // What yields to the finger, if not all of it.
     RectTransform* _face = field("face");
     float _pressedScale = field("pressedScale", 0.92f);

@@ -77,6 +77,43 @@ TEST(Button, YieldsToTheFingerAndSpringsBack)
     EXPECT_EQ(button.WorldRect(), whole);
 }
 
+struct HeardSounds : IButtonSounds {
+    void PlayButtonSound(const std::string& sound) override { All += sound + " "; }
+
+    std::string All;
+};
+
+TEST(Button, SoundsWhenTheFingerComesAndGoes)
+{
+    Touchscreen it;
+    auto& sounds = it.container.Add<HeardSounds, IButtonSounds>();
+    auto& button = it.Make(R"({
+        "RectTransform": {"size": [50, 20]}, "Image": {},
+        "Button": {"sound": "click", "pressSound": "press", "releaseSound": "release"}
+    })")
+                       .Get<Button>();
+    it.container.Open();
+
+    it.Tap({100, 50});
+    EXPECT_EQ(std::exchange(sounds.All, ""), "press release click ");
+
+    // It springs back where the finger leaves it, which is all that happens.
+    it.Press(1, {100, 50});
+    it.Press(2, {110, 50});
+    it.Move(1, {10, 10});
+    it.Move(2, {10, 10});
+    it.Release(1);
+    it.Release(2);
+    EXPECT_EQ(std::exchange(sounds.All, ""), "press release ");
+
+    button.SetInteractable(false);
+    it.Tap({100, 50});
+    EXPECT_EQ(std::exchange(sounds.All, ""), "press release ");
+    it.canvas->object().Add<CanvasGroup>().SetInteractable(false);
+    it.Tap({100, 50});
+    EXPECT_EQ(sounds.All, "");
+}
+
 TEST(Toggle, StaysOnOrOff)
 {
     Touchscreen it;
