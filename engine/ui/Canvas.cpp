@@ -57,10 +57,10 @@ void Canvas::SetPlace(Place place)
     }
 }
 
-void Canvas::SetMatch(float match)
+float Canvas::Match() const
 {
-    _match = match;
-    FitScreen();
+    const Vec2 screen = Screen::Size();
+    return screen.y < screen.x * _squatBelow ? _squatMatch : _match;
 }
 
 const Canvas& Canvas::Root() const
@@ -77,7 +77,7 @@ void Canvas::FitScreen()
     if (_place == Place::World || !IsRoot())
         return;
     const Vec2 screen = Screen::Size();
-    const float scale = ScaleFor(screen, _match, _referenceSize);
+    const float scale = ScaleFor(screen, Match(), _referenceSize);
     RectTransform& rectangle = Rectangle();
     rectangle.SetLocalScale(scale);
     rectangle.SetSize(screen / scale);

@@ -19,8 +19,7 @@ public:
     // What a unit of the canvas is in its world: pixels on the screen.
     float ScaleFactor() const { return Root().Rectangle().WorldScale().x; }
     // Whether the scale follows the screen's width (0), its height (1) or something between.
-    float Match() const { return _match; }
-    void SetMatch(float match);
+    float Match() const;
     static constexpr Vec2 ReferenceSize{1284, 2778};
     static float ScaleFor(Vec2 screenSize, float match, Vec2 referenceSize = ReferenceSize);
 
@@ -62,6 +61,9 @@ private:
     Place _place = field("place", Place::Screen);
     Vec2 _referenceSize = field("reference", ReferenceSize);
     float _match = field("match", 0.0f);
+    // Another match counts on screens whose height is less than so many times their width.
+    float _squatBelow = field("squatBelow", 0.0f);
+    float _squatMatch = field("squatMatch", 1.0f);
     bool _overridesSorting = field("overridesSorting", false);
     CanvasContents _contents;
 };

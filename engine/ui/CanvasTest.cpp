@@ -4,6 +4,7 @@
 #include "engine/Template.h"
 #include "engine/graphics/Camera.h"
 #include "engine/testing/Picture.h"
+#include "engine/testing/Touchscreen.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
@@ -67,6 +68,22 @@ TEST(Canvas, ScalesFromItsReferenceSize)
     for (const auto& [screen, match, scale] : cases)
         EXPECT_FLOAT_EQ(Canvas::ScaleFor(screen, match), scale)
             << screen.x << " " << screen.y << " " << match;
+}
+
+TEST(Canvas, FollowsAnotherSideOfSquatScreens)
+{
+    testing::Touchscreen it;
+    const auto& canvas = it.MakeTemplate(R"({
+        "Canvas": {"reference": [100, 200], "squatBelow": 1.8, "squatMatch": 1}
+    })",
+                                         nullptr)
+                             .Get<Canvas>();
+    Screen::Resize(100, 180);
+    Canvas::Prepare();
+    EXPECT_EQ(canvas.ScaleFactor(), 1);
+    Screen::Resize(100, 150);
+    Canvas::Prepare();
+    EXPECT_EQ(canvas.ScaleFactor(), 0.75f);
 }
 
 TEST(Canvas, DrawsItsTreeAndFindsWhatATouchHits)

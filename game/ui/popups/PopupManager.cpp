@@ -2,8 +2,6 @@
 
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
-#include "engine/graphics/Screen.h"
-#include "engine/ui/Canvas.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupBlockerImage.h"
@@ -72,7 +70,6 @@ void PopupManager::ShowPopup(Popup& popup)
 
 void PopupManager::OnPopupWillShow(Popup& popup)
 {
-    FitCanvas();
     if (_openPopups.empty())
         _bus.TryFire(SetHintStateSignal{.Enable = false});
     _openPopups.push_back(&popup);
@@ -102,13 +99,6 @@ void PopupManager::OnBlockerTouched()
 {
     if (!_openPopups.empty())
         Launch(_openPopups.back()->RequestDismissOnBlockerTouch());
-}
-
-void PopupManager::FitCanvas()
-{
-    const Vec2 screen = Screen::Size();
-    // Popups are as tall as most phones allow. On still taller ones the width is what is short.
-    object().Get<Canvas>().SetMatch(screen.y / screen.x > 2.3f ? 0 : 1);
 }
 
 } // namespace game

@@ -42,7 +42,6 @@ private:
     void Awake() override;
     void Start() override;
     void OnBlockerTouched();
-    void FitCanvas();
 
     AttentionManager& _attentionManager = inject;
     PopupLoader& _popupLoader = inject;
