@@ -27,6 +27,7 @@ void BindAppServices(Container& process)
     bus.Declare<TimeTickedSignal>();
     bus.Declare<ServerTimeReceivedSignal>();
     bus.Declare<ForceUpdateServerTimeSignal>();
+    bus.Declare<ShowSlidingTextSignal>();
 
     process.Add<HttpClient>();
     process.Add<BundleStore>();

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/Types.h"
 #include "engine/data/Date.h"
+
+#include <string>
 
 namespace game {
 
@@ -31,6 +34,12 @@ struct ServerTimeReceivedSignal {
 // The server takes over the player's progress: from now on its time counts.
 struct ForceUpdateServerTimeSignal {
     engine::Date ServerTime;
+};
+
+// A short message at a place of the world, mostly about something that can't be done. The text is a term.
+struct ShowSlidingTextSignal {
+    std::string TextId;
+    engine::Vec3 WorldPos{0};
 };
 
 // The log is about to be sent. Who hears it writes down what helps to find a fault.

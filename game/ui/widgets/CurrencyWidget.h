@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/Tween.h"
+#include "engine/ui/RectTransform.h"
+
+#include <functional>
+#include <string>
+
+namespace game {
+
+using namespace engine;
+
+class AudioManager;
+class PopupManager;
+
+// Counts what the player sees of something: coins, money, energy, XP. What is won flies to its icon and is
+// counted when it arrives. A touch opens the popup that tells more.
+class CurrencyWidget : public RectComponent {
+public:
+    Image& Icon() const { return _icon; }
+    // Over all else on the screen, while something flies to it.
+    void LiftIcon();
+    void LowerIcon();
+
+    // Something has arrived. Nothing happens while the icon still swings from the last one.
+    Tween AnimateCurrencyGain(float power, Seconds duration);
+    void PlayHitSound();
+
+    // Else it only counts, without its plus.
+    void SetButtonInteractable(bool isInteractable);
+    // Before the popup opens.
+    void SetOnClickAction(std::function<void()> action) { _onClick = std::move(action); }
+
+protected:
+    // Whoever overrides it calls it.
+    void Awake() override;
+
+    Button& _button = field("button");
+
+private:
+    void OnClicked();
+
+    AudioManager& _audioManager = inject;
+    PopupManager& _popupManager = inject;
+
+    Image& _icon = field("icon");
+    Canvas& _iconCanvas = field("iconCanvas");
+    Object* _plus = field("plus");
+    ParticleGraphic* _gainEffect = field("gainEffect");
+    std::string _hitSound = field("hitSound", std::string());
+    std::string _popup = field("popup", std::string());
+
+    std::function<void()> _onClick;
+};
+
+} // namespace game

@@ -1,0 +1,55 @@
+#include "ui/widgets/ProgressBar.h"
+
+#include "engine/Object.h"
+#include "engine/animation/Property.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Image.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENT(ProgressBar);
+
+static const Property part = property<&ProgressBar::Part, &ProgressBar::SetPart>("part");
+
+void ProgressBar::SetPart(float part)
+{
+    _part = std::clamp(part, 0.0f, 1.0f);
+    // Its round ends need some room.
+    const Vec2 room = _fill.Rectangle().ParentRectangle()->Size();
+    _fill.Rectangle().SetAnchors({0, 0}, {std::max(_part, std::min(room.y / room.x, 1.0f)), 1});
+    _fill.object().SetActive(_part > 0);
+}
+
+Tween ProgressBar::FillTo(float part, Seconds duration)
+{
+    Tween::Kill(this);
+    Tween::Kill(&_fill.glow());
+    _fill.GlowTo({.Brightness = 1.25f}, 0.1s, Ease::OutQuart).Then(_fill.GlowTo({}, 0.5s, Ease::InSine));
+    return Tween::To(this, game::part, Vec4(part), duration);
+}
+
+void ProgressBar::Show(int value, int whole)
+{
+    Tween::Kill(this);
+    _value = value;
+    _whole = whole;
+    SetPart(whole > 0 ? static_cast<float>(value) / static_cast<float>(whole) : 0);
+    if (_numbers != nullptr) {
+        Tween::Kill(_numbers);
+        _numbers->SetText(GroupDigits(value) + "/" + GroupDigits(whole));
+    }
+}
+
+Tween ProgressBar::CountTo(int value, Seconds duration)
+{
+    if (_numbers != nullptr) {
+        Tween::Kill(_numbers);
+        _numbers->Count(_value, value, duration, {.Suffix = "/" + GroupDigits(_whole)});
+    }
+    _value = value;
+    return FillTo(_whole > 0 ? static_cast<float>(value) / static_cast<float>(_whole) : 0, duration);
+}
+
+} // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Tween.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+// Fills as something comes nearer to its end, mostly with the numbers on it: "12/40". It flashes while it
+// fills.
+class ProgressBar : public RectComponent {
+public:
+    // From 0 to 1.
+    float Part() const { return _part; }
+    void SetPart(float part);
+    Tween FillTo(float part, Seconds duration = 0.4s);
+
+    // The numbers may go beyond the whole.
+    void Show(int value, int whole);
+    Tween CountTo(int value, Seconds duration = 0.4s);
+
+private:
+    // Lies in the room that it fills.
+    Image& _fill = field("fill");
+    Label* _numbers = field("numbers");
+
+    float _part = 0;
+    int _value = 0;
+    int _whole = 0;
+};
+
+} // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+class AudioManager;
+class ProgressBar;
+class StepMarker;
+
+struct ProgressStep {
+    // The progress at which it is reached.
+    int Value = 0;
+    bool IsClaimed = false;
+};
+
+// A bar with several things to earn on the way. It only shows them: whoever fills it pays.
+class SteppedProgressBar : public RectComponent {
+public:
+    // The player has pressed the button of the step with that index, which is shown as claimed now.
+    Listeners<int> Claimed;
+
+    // From the lowest value up. Those for which the template has no marker are left out.
+    void Show(std::vector<ProgressStep> steps, int progress);
+    void AnimateTo(int progress);
+
+private:
+    void Awake() override;
+    void Claim(int index);
+
+    AudioManager& _audioManager = inject;
+
+    ProgressBar& _bar = field("bar");
+    // They lie in a room as long as the bar.
+    std::vector<StepMarker*> _markers = field("markers");
+
+    std::vector<ProgressStep> _steps;
+    int _progress = 0;
+};
+
+} // namespace game
