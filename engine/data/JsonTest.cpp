@@ -26,7 +26,7 @@ struct Dish {
     std::optional<std::string> Chef = column("chef", nullptr);
     std::vector<Spice> Spices = column("spices");
     std::vector<std::vector<int>> Rows = column("rows");
-    std::map<std::string, Value> Notes = column("notes");
+    std::map<std::string, Value, std::less<>> Notes = column("notes");
     Bytes Picture = column("picture");
     Date Served = column("served");
     JsonText Custom = column("custom");

@@ -71,8 +71,9 @@ namespace detail {
 template <class T> inline constexpr bool isList = false;
 template <class T> inline constexpr bool isList<std::vector<T>> = true;
 template <class T> inline constexpr bool isMap = false;
-template <class T> inline constexpr bool isMap<std::map<std::string, T>> = true;
-template <class T> inline constexpr bool isMap<std::unordered_map<std::string, T>> = true;
+template <class T, class... Rest> inline constexpr bool isMap<std::map<std::string, T, Rest...>> = true;
+template <class T, class... Rest>
+inline constexpr bool isMap<std::unordered_map<std::string, T, Rest...>> = true;
 
 template <class T> consteval ValueKind KindOf()
 {
@@ -139,8 +140,10 @@ template <class T> void ClearElements(void* whole)
 template <class T> struct ElementOf;
 template <class T> struct ElementOf<std::vector<T>> : std::type_identity<T> {};
 template <class T> struct ElementOf<std::optional<T>> : std::type_identity<T> {};
-template <class T> struct ElementOf<std::map<std::string, T>> : std::type_identity<T> {};
-template <class T> struct ElementOf<std::unordered_map<std::string, T>> : std::type_identity<T> {};
+template <class T, class... Rest>
+struct ElementOf<std::map<std::string, T, Rest...>> : std::type_identity<T> {};
+template <class T, class... Rest>
+struct ElementOf<std::unordered_map<std::string, T, Rest...>> : std::type_identity<T> {};
 
 } // namespace detail
 
