@@ -12,7 +12,7 @@ class TemporaryFolder {
 public:
     TemporaryFolder()
     {
-        std::string name = Place() / "simmer-test-XXXXXX";
+        std::string name = Place() / "engine-test-XXXXXX";
         if (mkdtemp(name.data()) == nullptr)
             throw std::runtime_error("Can't make a temporary folder.");
         _path = name;
