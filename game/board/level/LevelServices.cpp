@@ -35,6 +35,7 @@
 #include "mechanics/PossibleMatchFinderSystem.h"
 #include "mechanics/ShuffleController.h"
 #include "mechanics/SpawnLottery.h"
+#include "specials/BoardItemInfo.h"
 
 namespace game {
 
@@ -63,6 +64,7 @@ void AddLevelServices(Container& level)
     Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemPool, MatchController,
         PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery>(
         level);
+    Add<BoardItemInfo>(level);
     Declare<BoardSettledSignal, ItemDespawnedSignal, ItemEnteredGridSignal, ItemPopulatedSignal,
             ItemSpawnedSignal, PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);
 }
