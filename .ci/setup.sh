@@ -1,12 +1,15 @@
+# shellcheck shell=bash
 # Shared by ./play and ./check: installs what Simmer is built with, and builds it.
 
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 export LC_ALL=C.UTF-8
 
-say() { printf '\n\033[1m%s\033[0m\n' "$*"; }
+say() {
+    if [ -t 1 ]; then printf '\n\033[1m%s\033[0m\n' "$*"; else printf '\n%s\n' "$*"; fi
+}
 
 fail() {
-    printf '\n\033[1m%s\033[0m\n' "$*" >&2
+    say "$*" >&2
     exit 1
 }
 
@@ -47,7 +50,7 @@ install_packages() {
     [ -n "$missing" ] || return 0
     system=$(. /etc/os-release 2>/dev/null && echo "${PRETTY_NAME:-}")
 
-    say "Installing $(wc -w <<<"$missing") packages: $missing"
+    say "Installing Debian packages: $missing"
     command -v apt-get >/dev/null ||
         fail "This is ${system:-no Debian}: please install what .ci/packages lists in its own way."
     if [ "$(id -u)" != 0 ]; then
@@ -79,6 +82,10 @@ build() {
     shift
     if [ ! -e "build/$preset/build.ninja" ]; then
         say "Preparing the build"
+        local version
+        version=$(cmake --version | awk 'NR == 1 { print $3 }')
+        printf '3.25\n%s\n' "$version" | sort --version-sort --check=quiet ||
+            fail "Simmer needs CMake 3.25 or newer; this is $version."
         watch_step cmake --preset "$preset" || fail "The build can't be prepared; the lines above say why."
     fi
     # The compiler takes up to a gigabyte for each job.
