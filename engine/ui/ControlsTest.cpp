@@ -239,6 +239,38 @@ TEST(ScrollView, YieldsBeyondItsEndsAndSpringsBack)
     EXPECT_FLOAT_EQ(it.view.Content().WorldRect().Min.y, 10);
 }
 
+TEST(ScrollView, StretchesNoFurtherThanItsTemplateSays)
+{
+    Touchscreen it;
+    const auto& view = it.Make(R"({
+        "RectTransform": {"size": [100, 80]}, "Image": {"touchTarget": true},
+        "ScrollView": {"content": "content", "mostStretch": 0.02},
+        "children": {"content": {"RectTransform": {"size": [100, 480]}}}
+    })")
+                           .Get<ScrollView>();
+    it.container.Open();
+    const auto place = [&] { return view.NormalizedPosition().y; };
+
+    it.Press(1, {100, 80});
+    it.Move(1, {100, 70});
+    it.Move(1, {100, -900});
+    EXPECT_GT(place(), 1.018f);
+    EXPECT_LT(place(), 1.02f);
+
+    // Nor where it glides against its end.
+    it.Move(1, {100, -500});
+    it.Move(1, {100, 80});
+    it.Release(1);
+    float lowest = 1;
+    for (int i = 0; i < 60; ++i) {
+        Touchscreen::Wait(16ms);
+        lowest = std::min(lowest, place());
+    }
+    EXPECT_LT(lowest, -0.001f);
+    EXPECT_GE(lowest, -0.0201f);
+    EXPECT_NEAR(place(), 0, 0.001f);
+}
+
 TEST(ScrollView, LeavesTheOtherDirectionToTheOneAroundIt)
 {
     List it;

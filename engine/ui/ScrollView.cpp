@@ -23,16 +23,16 @@ constexpr float Yielding = 0.55f;
 constexpr float Nothing = 0.01f;
 constexpr float Standstill = 5;
 
-// The further it is pulled, the less it yields; never by more than its view.
-float Stretch(float pull, float view)
+// The further it is pulled, the less it yields.
+float Stretch(float pull, float most)
 {
-    return std::copysign(view * (1 - 1 / (std::abs(pull) * Yielding / view + 1)), pull);
+    return std::copysign(most * (1 - 1 / (std::abs(pull) * Yielding / most + 1)), pull);
 }
 
-float Unstretch(float stretch, float view)
+float Unstretch(float stretch, float most)
 {
-    const float part = std::min(std::abs(stretch) / view, 0.99f);
-    return std::copysign(view / Yielding * (1 / (1 - part) - 1), stretch);
+    const float part = std::min(std::abs(stretch) / most, 0.99f);
+    return std::copysign(most / Yielding * (1 / (1 - part) - 1), stretch);
 }
 
 } // namespace
@@ -68,6 +68,12 @@ Rect ScrollView::Range() const
         {0,                 std::min(hidden.y, 0.0f)   },
         {std::max(hidden.x, 0.0f),             hidden.y}
     };
+}
+
+Vec2 ScrollView::MostStretch() const
+{
+    const Vec2 view = Rectangle().Size();
+    return _mostStretch > 0 ? glm::clamp(Range().Size() * _mostStretch, Vec2(Nothing), view) : view;
 }
 
 Vec2 ScrollView::NormalizedPosition() const
@@ -107,8 +113,8 @@ void ScrollView::OnBeginDrag(PointerEvent& event)
     _finger = Rectangle().FromScreen(event.Position);
     const Vec2 offset = Offset();
     const Vec2 end = glm::clamp(offset, Range().Min, Range().Max);
-    const Vec2 view = Rectangle().Size();
-    _pulledOffset = end + Vec2(Unstretch(offset.x - end.x, view.x), Unstretch(offset.y - end.y, view.y));
+    const Vec2 most = MostStretch();
+    _pulledOffset = end + Vec2(Unstretch(offset.x - end.x, most.x), Unstretch(offset.y - end.y, most.y));
     DragBegun.Tell();
 }
 
@@ -121,10 +127,10 @@ void ScrollView::OnDrag(PointerEvent& event)
     _pulledOffset -= (finger - std::exchange(_finger, finger)) * axes;
 
     const Rect range = Range();
-    const Vec2 view = Rectangle().Size();
+    const Vec2 most = MostStretch();
     const Vec2 end = glm::clamp(_pulledOffset, range.Min, range.Max);
     const Vec2 beyond = _pulledOffset - end;
-    const Vec2 stretch = _isElastic ? Vec2(Stretch(beyond.x, view.x), Stretch(beyond.y, view.y)) : Vec2(0);
+    const Vec2 stretch = _isElastic ? Vec2(Stretch(beyond.x, most.x), Stretch(beyond.y, most.y)) : Vec2(0);
     SetOffset(glm::mix(Offset(), end + stretch, axes));
 }
 
@@ -156,6 +162,7 @@ void ScrollView::Tick()
 void ScrollView::Glide(float seconds)
 {
     const Rect range = Range();
+    const Vec2 most = MostStretch();
     Vec2 offset = Offset();
     const Vec2 before = offset;
     bool isMoving = false;
@@ -185,6 +192,7 @@ void ScrollView::Glide(float seconds)
             place = end;
             velocity = 0;
         }
+        place = std::clamp(place, range.Min[axis] - most[axis], range.Max[axis] + most[axis]);
         isMoving = isMoving || velocity != 0 || place != end;
     }
     _isMoving = isMoving;

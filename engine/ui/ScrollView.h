@@ -47,6 +47,7 @@ private:
     Vec2 Offset() const;
     void SetOffset(Vec2 offset);
     Rect Range() const;
+    Vec2 MostStretch() const;
 
     void Glide(float seconds);
     void ShowBars() const;
@@ -58,6 +59,8 @@ private:
     float _inertia = field("inertia", 0.13f);
     // Else it stops dead at its ends.
     bool _isElastic = field("elastic", true);
+    // How far it gives way beyond them, as a part of what can be scrolled. 0 is as far as the view is long.
+    float _mostStretch = field("mostStretch", 0.0f);
     // The handles of scroll bars. Their anchors show which part is seen.
     RectTransform* _horizontalBar = field("horizontalBar");
     RectTransform* _verticalBar = field("verticalBar");
