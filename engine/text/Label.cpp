@@ -22,6 +22,7 @@ void Label::Draw(DrawList& list, const Context& context)
     Paint(list, {.Order = context.Order, .Clip = context.Clip},
           {.ToWorld = transform().ToWorld(),
            .Tint = Tint().WithAlpha(Tint().A * context.Alpha),
+           .Saturation = _saturation,
            .Effects = Vertex::Pack(Glow())});
 }
 

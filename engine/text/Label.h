@@ -11,6 +11,9 @@ public:
     // Whoever overrides it calls it.
     void Awake() override;
 
+    // 0 shows it in greys, as images can be.
+    void SetSaturation(float saturation) { _saturation = saturation; }
+
     void Draw(DrawList& list, const Context& context) override;
     Rect DrawnRect() const override;
 
@@ -22,6 +25,9 @@ protected:
     void OnPreferredSizeChanged() override { PreferredSizeChanged(); }
     // That of the canvas, without what moves below it.
     float RestingScale() const override;
+
+private:
+    float _saturation = 1;
 };
 
 } // namespace engine

@@ -77,6 +77,16 @@ TEST_F(LabelTest, DrawsNewGlyphsOnlyWhenItRests)
     EXPECT_EQ(glyphAt(1), usual);
 }
 
+TEST_F(LabelTest, CanBeSeenInGreys)
+{
+    label->SetText("A");
+    label->SetTint(Red);
+    label->SetSaturation(0);
+    DrawList list;
+    label->Draw(list, {.Order = {.View = DrawOrder::ScreenView}});
+    EXPECT_EQ(list.Vertices().back().Tint, (std::array<std::uint8_t, 4>{76, 76, 76, 255}));
+}
+
 TEST_F(LabelTest, MovedLettersStayUntilTheTextChanges)
 {
     label->SetText("AB");

@@ -67,21 +67,28 @@ public:
 private:
     PackedColor ColorOf(const Quad& quad, const TextLayout::Character& character, float height) const
     {
+        const Color color = FullColorOf(quad, character, height);
+        const float light = 0.299f * color.R + 0.587f * color.G + 0.114f * color.B;
+        return Vertex::Pack(Lerp({light, light, light, color.A}, color, _pose.Saturation));
+    }
+
+    Color FullColorOf(const Quad& quad, const TextLayout::Character& character, float height) const
+    {
         // What lies below would shine through a text that fades, so it fades sooner.
         const float alpha = _pose.Tint.A;
         const Color faded = White.WithAlpha(alpha);
         switch (quad.part) {
         case Part::Shadow:
-            return Vertex::Pack(Mix(ShadowColor(), White.WithAlpha(alpha * alpha * alpha * alpha)));
+            return Mix(ShadowColor(), White.WithAlpha(alpha * alpha * alpha * alpha));
         case Part::Outline:
-            return Vertex::Pack(Mix(_look.OutlineColor, White.WithAlpha(alpha * alpha)));
+            return Mix(_look.OutlineColor, White.WithAlpha(alpha * alpha));
         case Part::Picture:
-            return Vertex::Pack(faded);
+            return faded;
         case Part::Face:
             break;
         }
         const Color tint = character.Tint ? Mix(*character.Tint, faded) : _pose.Tint;
-        return Vertex::Pack(Mix(tint, Lerp(_look.Bottom, _look.Top, height)));
+        return Mix(tint, Lerp(_look.Bottom, _look.Top, height));
     }
 
     Color ShadowColor() const

@@ -35,6 +35,8 @@ public:
         // For a text that was never drawn: at which it probably comes to rest.
         float ExpectedScale = 1;
         Color Tint;
+        // 0 shows the text in greys.
+        float Saturation = 1;
         std::array<std::uint16_t, 4> Effects;
         int VisibleCharacters;
     };

@@ -1,6 +1,7 @@
 #include "engine/ui/Button.h"
 
 #include "engine/animation/Property.h"
+#include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
@@ -38,8 +39,11 @@ void Button::ShowInteractable()
 {
     if (!_greysOut)
         return;
+    const float saturation = _isInteractable ? 1 : 0;
     for (Image* image : object().AllBelow<Image>(/*alsoInactive*/ true))
-        image->SetGlow({.Saturation = _isInteractable ? 1.0f : 0.0f});
+        image->SetGlow({.Saturation = saturation});
+    for (Label* label : object().AllBelow<Label>(/*alsoInactive*/ true))
+        label->SetSaturation(saturation);
 }
 
 void Button::Click()

@@ -66,7 +66,7 @@ private:
     // What yields to the finger, if not all of it.
     RectTransform* _face = field("face");
     float _pressedScale = field("pressedScale", 0.92f);
-    // Its pictures lose their colours while it isn't interactable.
+    // It loses its colours while it isn't interactable.
     bool _greysOut = field("greysOut", false);
 
     bool _isPressed = false;
