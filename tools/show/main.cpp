@@ -1,3 +1,5 @@
+#include "tools/show/Stage.h"
+
 #include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/Time.h"
@@ -6,9 +8,8 @@
 #include "engine/assets/BundleStore.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
-#include "engine/text/Font.h"
-#include "engine/text/Localization.h"
 #include "engine/ui/Canvas.h"
+#include "tools/pack/Templates.h"
 
 #include <cstdio>
 #include <fmt/format.h>
@@ -17,7 +18,7 @@
 namespace {
 
 using namespace engine;
-using Json = nlohmann::ordered_json;
+using tools::Json;
 
 // All pictures of a bundle with their names.
 Json MakeSheet(BundleStore& store, const std::string& bundle)
@@ -41,11 +42,26 @@ Json MakeSheet(BundleStore& store, const std::string& bundle)
     };
 }
 
+// A template that isn't packed yet, with those that it uses.
+Json ReadDraft(const std::filesystem::path& file)
+{
+    std::map<std::string, Json> templates{
+        {"", tools::ReadJson(file)}
+    };
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(CONTENT_FOLDER "/bundles")) {
+        const std::string name = entry.path().filename();
+        const AssetType* type = AssetType::OfFile(name);
+        if (type != nullptr && type->Tag == TagOf<Template>() && name != "bundle.json")
+            templates.emplace(type->KeyOf(name), tools::ReadJson(entry.path()));
+    }
+    return tools::TemplateExpander(templates).Expand("");
+}
+
 // Below a canvas or before a camera, where it doesn't bring its own.
 Object& Place(const Template& shown, Container& container)
 {
     Object& object = shown.Make(container);
-    if (object.FindBelow<Canvas>() != nullptr || object.FindBelow<Camera>() != nullptr)
+    if (object.Find<Canvas>() != nullptr || object.FindBelow<Camera>() != nullptr)
         return object;
     if (dynamic_cast<RectTransform*>(&object.transform()) != nullptr)
         object.transform().SetParent(&Object::Make<Canvas>(container, "canvas").transform(),
@@ -98,7 +114,8 @@ try {
     if (count != 3 && count != 5) {
         fmt::print(stderr, "show NAME PICTURE.png [WIDTH HEIGHT]\n"
                            "Takes a picture of the template NAME, or of all pictures of the bundle NAME.\n"
-                           "NAME:CLIP shows how a clip of the template goes.\n");
+                           "NAME:CLIP shows how a clip of the template goes.\n"
+                           "With a file FILE.json for a name it shows a template that isn't packed yet.\n");
         return 2;
     }
     std::string name = arguments[1], clip;
@@ -112,24 +129,19 @@ try {
         return 1;
     Screen::SetBackground(Color::FromHex(0x8DC6EC));
 
-    Container container;
-    BundleStore& store = container.Add<BundleStore>();
-    container.Add<Localization>();
-    container.Open();
-    for (const auto& entry : std::filesystem::directory_iterator(BundleStore::ShippedFolder()))
-        if (entry.is_regular_file() && IsAssetName(entry.path().filename().string()))
-            store.LoadNow(entry.path().filename(), entry.path());
-    Font::SetDefault(store.Find<Font>("lilita_one"));
-
-    std::optional<Template> sheet;
+    tools::Stage stage;
+    BundleStore& store = stage.Bundles();
+    std::optional<Template> made;
     const Template* shown = store.Find<Template>(name);
-    if (shown == nullptr && store.IsLoaded(name))
-        shown = &sheet.emplace(name, MakeSheet(store, name), store);
+    if (name.ends_with(".json"))
+        shown = &made.emplace(name, ReadDraft(name), store);
+    else if (shown == nullptr && store.IsLoaded(name))
+        shown = &made.emplace(name, MakeSheet(store, name), store);
     if (shown == nullptr) {
         fmt::print(stderr, "There is no template and no bundle '{}'.\n", name);
         return 1;
     }
-    const Object& object = Place(*shown, container);
+    const Object& object = Place(*shown, stage.Scene());
     if (!clip.empty())
         return TakeStrip(object, clip).Save(arguments[2]) ? 0 : 1;
     // What moves has begun to.

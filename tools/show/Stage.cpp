@@ -1,0 +1,43 @@
+#include "tools/show/Stage.h"
+
+#include "engine/Template.h"
+#include "engine/assets/BundleStore.h"
+#include "engine/text/Font.h"
+#include "engine/ui/EventSystem.h"
+#include "game/app/AppServices.h"
+#include "game/board/items/LastPlayedLevelData.h"
+#include "game/economy/EconomyServices.h"
+#include "game/ui/audio/AudioManager.h"
+
+namespace tools {
+
+using namespace engine;
+
+Stage::Stage()
+{
+    _folders.Content = BundleStore::ShippedFolder();
+    _process.AddExisting(_folders);
+    _process.AddExisting<VirtualClock, Clock>(_clock);
+    _process.AddExisting<VirtualDevice, Device>(_device);
+    _process.AddExisting(_lifecycle);
+    _process.Add<EventSystem>();
+    game::BindAppServices(_process);
+    _process.Open();
+    LoadBundles();
+
+    _scene = &_process.AddChild("scene");
+    game::BindAudio(*_scene);
+    game::BindEconomy(*_scene);
+    _scene->Add<game::LastPlayedLevelData>();
+    Bundles().Find<Template>("popup_manager")->Open(*_scene);
+}
+
+void Stage::LoadBundles()
+{
+    for (const auto& entry : std::filesystem::directory_iterator(_folders.Content))
+        if (entry.is_regular_file() && IsAssetName(entry.path().filename().string()))
+            Bundles().LoadNow(entry.path().filename(), entry.path());
+    Font::SetDefault(Bundles().Find<Font>("lilita_one"));
+}
+
+} // namespace tools

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Container.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Device.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/testing/TemporaryFolder.h"
+
+namespace tools {
+
+// A scene with all that the game's components ask for, and a player who has just begun.
+class Stage {
+public:
+    Stage();
+
+    engine::BundleStore& Bundles() { return _process.Get<engine::BundleStore>(); }
+    engine::Container& Scene() { return *_scene; }
+
+private:
+    void LoadBundles();
+
+    engine::testing::TemporaryFolder _folder;
+    engine::Folders _folders = engine::Folders::Below(_folder.Path());
+    engine::VirtualClock _clock;
+    engine::VirtualDevice _device;
+    engine::Lifecycle _lifecycle;
+    engine::Container _process{"process"};
+    engine::Container* _scene = nullptr;
+};
+
+} // namespace tools
