@@ -39,7 +39,7 @@ void TestPlayer::LoadScene()
     BundleStore& bundles = TestProcess::Get<BundleStore>();
     if (!bundles.IsLoaded("common") && !bundles.LoadNow("common", folders.Content / "common"))
         throw std::runtime_error("Can't load the bundle.");
-    _scene = &AddScene();
+    _scene = &TestProcess::AddScene();
     _scene->Add<LastPlayedLevelData>();
     BindEconomy(*_scene);
     _scene->Open();

@@ -18,6 +18,8 @@ public:
 
     template <class T> T& Get() { return _scene->Get<T>(); }
     SignalBus& Bus() { return _scene->Signals(); }
+    // Over the player's own.
+    Container& AddScene() { return _scene->AddChild("scene"); }
 
     // The game isn't running for so long.
     void Restart(End end = End::Quit, Ticks closed = {});

@@ -1,11 +1,13 @@
 #include "ui/popups/PopupManager.h"
 
-#include "engine/Object.h"
+#include "app/bundles/AssetBundleManager.h"
 #include "engine/SignalBus.h"
+#include "engine/Template.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupBlockerImage.h"
 #include "ui/popups/PopupLoader.h"
+#include "ui/widgets/SpeechBubble.h"
 
 namespace game {
 
@@ -66,6 +68,15 @@ void PopupManager::ShowPopup(Popup& popup)
         _attentionManager.AddAndStart(popup);
     else
         _attentionManager.Add(popup);
+}
+
+SpeechBubble& PopupManager::GetTutorialBubble()
+{
+    if (_tutorialBubble == nullptr)
+        _tutorialBubble = &_assetBundleManager.LoadAsset<Template>("tutorial_bubble")
+                               ->Make<SpeechBubble>(object().container(), &transform());
+    _tutorialBubble->transform().SetSiblingIndex(transform().ChildCount());
+    return *_tutorialBubble;
 }
 
 void PopupManager::OnPopupWillShow(Popup& popup)

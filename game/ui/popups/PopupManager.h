@@ -7,10 +7,12 @@
 
 namespace game {
 
+class AssetBundleManager;
 class AttentionManager;
 class Popup;
 class PopupBlockerImage;
 class PopupLoader;
+class SpeechBubble;
 
 // Hints rest while a popup is open. Scenes that have hints declare it.
 struct SetHintStateSignal {
@@ -33,6 +35,9 @@ public:
     Task<Popup*> GetPopup(std::string id, std::any data = {});
     void ShowPopup(Popup& popup);
 
+    // What tutorials say, over everything else.
+    SpeechBubble& GetTutorialBubble();
+
     // For the popups.
     void OnPopupWillShow(Popup& popup);
     void OnPopupWillDismiss(Popup& popup);
@@ -43,6 +48,7 @@ private:
     void Start() override;
     void OnBlockerTouched();
 
+    AssetBundleManager& _assetBundleManager = inject;
     AttentionManager& _attentionManager = inject;
     PopupLoader& _popupLoader = inject;
     SignalBus& _bus = inject;
@@ -53,6 +59,8 @@ private:
 
     // The topmost last.
     std::vector<Popup*> _openPopups;
+    // Made when it is first asked for.
+    SpeechBubble* _tutorialBubble = nullptr;
 };
 
 } // namespace game

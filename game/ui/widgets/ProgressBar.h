@@ -21,11 +21,14 @@ public:
     Tween CountTo(int value, Seconds duration = 0.4s);
 
 private:
+    // Only now it knows how much room it has.
+    void Start() override { SetPart(_part); }
+
     // Lies in the room that it fills.
     Image& _fill = field("fill");
     Label* _numbers = field("numbers");
 
-    float _part = 0;
+    float _part = field("part", 0.0f);
     int _value = 0;
     int _whole = 0;
 };

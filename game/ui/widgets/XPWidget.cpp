@@ -1,0 +1,65 @@
+#include "ui/widgets/XPWidget.h"
+
+#include "economy/ChefsJourneyManager.h"
+#include "economy/InventorySignals.h"
+#include "engine/SignalBus.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "ui/kit/Punch.h"
+#include "ui/widgets/ProgressBar.h"
+
+namespace game {
+
+REGISTER_COMPONENT(XPWidget, CurrencyWidget);
+
+void XPWidget::Awake()
+{
+    CurrencyWidget::Awake();
+    _bus.Subscribe(this, &XPWidget::OnXPChanged);
+    _bus.Subscribe(this, &XPWidget::OnMilestoneReached);
+}
+
+void XPWidget::Start()
+{
+    _bar.SetPart(_chefsJourney.GetXPPercentForNextMilestone());
+    _amount.SetText(std::to_string(_chefsJourney.CurrentXp()));
+}
+
+void XPWidget::OnXPChanged(const XPChangedSignal& change)
+{
+    if (!change.Claimed) {
+        const auto partAt = [&](int xp) { return _chefsJourney.GetXPPercentForNextMilestone(xp); };
+        if (partAt(change.OldValue) > partAt(change.NewValue))
+            _button.SetInteractable(false);
+    } else if (!_isMilestoneReached) {
+        _bar.FillTo(_chefsJourney.GetXPPercentForNextMilestone());
+        ShowXp(change.NewValue);
+    }
+}
+
+void XPWidget::OnMilestoneReached(const ChefsJourneyMilestoneReachedSignal& signal)
+{
+    _isMilestoneReached = true;
+    _bar.FillTo(1).OnComplete([this, xp = signal.NewMilestone.XP] { ShowXp(xp); });
+}
+
+void XPWidget::ResetToCurrent()
+{
+    _isMilestoneReached = false;
+    _bar.SetPart(0);
+    _bar.FillTo(_chefsJourney.GetXPPercentForNextMilestone());
+    ShowXp(_chefsJourney.CurrentXp());
+}
+
+void XPWidget::SetButtonActive()
+{
+    _button.SetInteractable(true);
+}
+
+void XPWidget::ShowXp(int xp)
+{
+    _amount.SetText(std::to_string(xp));
+    Punch(_amount.transform());
+}
+
+} // namespace game
