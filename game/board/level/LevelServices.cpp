@@ -72,7 +72,7 @@ void AddLevelServices(Container& level)
 void DeclareLevelSignals(Container& scene)
 {
     Declare<ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal, LevelStateChangedSignal,
-            LevelWonSignal, MeritocracyStateChangedSignal, MoveSpentSignal>(scene);
+            LevelWonSignal, MeritocracyStateChangedSignal, MoveSpentSignal, RequestCameraShakeSignal>(scene);
 }
 
 } // namespace game

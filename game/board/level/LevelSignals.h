@@ -69,10 +69,31 @@ struct LevelStateChangedSignal {
 
 struct LevelWonSignal {};
 
-enum class LoseReason { OutOfMoves = 1, NoPossibleMoves = 2 };
+enum class LoseReason { Quit, OutOfMoves, NoPossibleMoves };
 
 struct LevelLostSignal {
     LoseReason Reason;
+};
+
+// By what shakes the camera, each in its own way.
+enum class CameraShake {
+    DiscoDiscoPop,
+    HelibombHit,
+    RocketRocketPop,
+    TntRocketPop,
+    DiscoballPop,
+    RocketPop,
+    TntPop,
+    TntTntPop,
+    HelibombIgnition,
+    PreLevelCreation,
+    Hammer,
+    Cutter,
+    ChilibombPop,
+};
+
+struct RequestCameraShakeSignal {
+    CameraShake Shake;
 };
 
 // The money meter.

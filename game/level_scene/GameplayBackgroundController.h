@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Hooks.h"
+#include "engine/Task.h"
+#include "engine/Types.h"
+
+#include <string>
+
+namespace game {
+
+using namespace engine;
+
+class AssetBundleManager;
+class CommonModel;
+
+// The kitchen behind the board, another one in each episode. It hangs on the camera and is larger than what
+// that ever sees.
+class GameplayBackgroundController : public Component, public Tickable {
+public:
+    // Without a picture, which is logged, the level is played before a plain wall.
+    Task<> Load();
+    void Unload();
+
+    void Tick() override;
+
+private:
+    void FitScreen();
+
+    AssetBundleManager& _assetBundleManager = inject;
+    CommonModel& _commonModel = inject;
+
+    SpriteRenderer& _picture = field("picture");
+
+    std::string _bundle;
+    Vec2 _screen{0, 0};
+};
+
+} // namespace game

@@ -1,0 +1,196 @@
+#include "level_scene/GameplayCameraManager.h"
+
+#include "board/level/LevelSignals.h"
+#include "engine/Frame.h"
+#include "engine/SignalBus.h"
+#include "engine/Time.h"
+#include "engine/Transform.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+
+#include <algorithm>
+#include <array>
+
+namespace game {
+
+REGISTER_COMPONENT(GameplayCameraManager);
+
+const CameraZoom CameraZoom::Discoballs{0.94f, 1.275s, Ease::OutCubic, 0.5s, Ease::OutBack()};
+const CameraZoom CameraZoom::Hammer{1.05f, 0.97s, Ease::OutCubic, 0.1s, Ease::OutBack()};
+const CameraZoom CameraZoom::Cutter{1.03f, 1.74s, Ease::OutCubic, 0.25s, Ease::OutCubic};
+const CameraZoom CameraZoom::Chilibomb{1.05f, 2.3s, Ease::OutCubic, 0.3s, Ease::OutCubic};
+const CameraZoom CameraZoom::OutOfMoves{1.1f, 1.5s, Ease::OutCubic, 1.0s, Ease::OutCubic};
+
+namespace {
+
+// The board is as wide as a tall screen. On others the height of the view stays, and there is room beside it.
+constexpr float tallAspect = 2.1635513f;
+constexpr float tallSize = 10.2f;
+constexpr float leastSize = 9.0f;
+
+// By how much more is seen before a level and after it.
+constexpr float distance = 0.8f;
+
+struct ShakeData {
+    // In cells.
+    float Strength;
+    Seconds Duration;
+    // How far the size swings, as a part of it.
+    float ZoomAmount;
+};
+
+// By CameraShake.
+constexpr std::array<ShakeData, 13> shakes{
+    {
+     {0.3f, 0.7s, 0.06f},
+     {0.1f, 0.1s, 0.01f},
+     {0.3f, 0.35s, 0.01f},
+     {0.3f, 0.4s, 0.03f},
+     {0.1f, 0.1s, 0.01f},
+     {0.2f, 0.3s, 0.02f},
+     {0.3f, 0.3s, 0.03f},
+     {0.4f, 0.5s, 0.03f},
+     {0.1f, 0.1s, 0.01f},
+     {0.1f, 0.1s, 0.01f},
+     {0.5f, 0.4s, 0.03f},
+     {0.15f, 1.5s, 0.03f},
+     {0.5f, 0.3s, 0.03f},
+     }
+};
+
+} // namespace
+
+float GameplayCameraManager::OrthographicSizeFor(Vec2 screen)
+{
+    return std::max(leastSize, screen.y / screen.x / tallAspect * tallSize);
+}
+
+Rect GameplayCameraManager::GetCameraBoundsInWorld() const
+{
+    const Vec2 half(_size * Camera::Aspect(), _size);
+    return {Vec2(_home) - half, Vec2(_home) + half};
+}
+
+void GameplayCameraManager::Awake()
+{
+    _home = _camera.transform().Position();
+    FitScreen();
+    _bus.Subscribe(this, &GameplayCameraManager::OnShakeRequested);
+}
+
+void GameplayCameraManager::Tick()
+{
+    if (Screen::Size() != _screen)
+        FitScreen();
+}
+
+void GameplayCameraManager::FitScreen()
+{
+    _screen = Screen::Size();
+    _size = OrthographicSizeFor(_screen);
+    _topCamera.SetSize(_size);
+    Rest();
+}
+
+// Where nothing special happens. What moves the camera stops.
+void GameplayCameraManager::Rest()
+{
+    Tween::Kill(&_camera);
+    Tween::Kill(&_camera.transform());
+    _camera.SetSize(_size);
+    _camera.transform().SetPosition(_home);
+}
+
+void GameplayCameraManager::Reset()
+{
+    ++_level;
+    _zoomCount = 0;
+    _hasLevelEnded = false;
+    Rest();
+}
+
+Task<> GameplayCameraManager::PlayEnterAnimations()
+{
+    _hasLevelEnded = false;
+    _camera.SetSize(_size + distance);
+    co_await _camera.SizeTo(_size, 0.8s, Ease::OutQuad).SetDelay(0.15s);
+}
+
+void GameplayCameraManager::PlayExitAnimations()
+{
+    _hasLevelEnded = true;
+    Launch(ZoomOutAtEnd());
+}
+
+Task<> GameplayCameraManager::ZoomOutAtEnd()
+{
+    const int level = _level;
+    co_await Until([this, level] { return _zoomCount == 0 || level != _level; });
+    if (level != _level)
+        co_return;
+    _camera.SizeTo(_size + distance, 0.8s, Ease::InOutSine).SetDelay(0.15s).OnStart([this] {
+        _shake.Kill();
+        if (_zoomCount > 0) {
+            Tween::Kill(&_camera.transform());
+            _camera.transform().SetPosition(_home);
+            _camera.SetSize(_size);
+        }
+    });
+}
+
+Tween GameplayCameraManager::Zoom(float size, const Vec3& position, Seconds duration, Ease ease)
+{
+    _camera.SizeTo(size, duration, ease);
+    return _camera.transform().MoveTo(position, duration, ease);
+}
+
+Task<> GameplayCameraManager::ZoomIn(CameraZoom zoom, Vec2 pivot)
+{
+    ++_zoomCount;
+    co_await Zoom(_size * zoom.Ratio, _home + Vec3(pivot * (1 - zoom.Ratio), 0), zoom.InDuration,
+                  zoom.InEase);
+}
+
+Task<> GameplayCameraManager::ZoomBack(CameraZoom zoom)
+{
+    const int level = _level;
+    co_await Zoom(_size, _home, zoom.BackDuration, zoom.BackEase);
+    if (level == _level)
+        --_zoomCount;
+}
+
+void GameplayCameraManager::OnShakeRequested(const RequestCameraShakeSignal& signal)
+{
+    if (_hasLevelEnded)
+        return;
+    const ShakeData& data = shakes[static_cast<std::size_t>(signal.Shake)];
+
+    // A longer one goes on undisturbed, a shorter one gives way to one that is weaker for it.
+    float strength = data.Strength;
+    if (_shake.IsPlaying()) {
+        if (_shakeEnd - Time::Now() > data.Duration)
+            return;
+        strength *= 0.5f;
+    }
+
+    if (_zoomCount == 0) {
+        _sizeShake.Kill();
+        _camera.SetSize(_size);
+        _sizeShake = _camera.ShakeSize(
+            {.Strength = Vec4(_size * data.ZoomAmount, 0, 0, 0), .Vibrato = 90, .RandomnessDegrees = 100},
+            data.Duration);
+    }
+    _shake.Kill();
+    _camera.transform().SetPosition(_home);
+    _shake = _camera.transform().ShakePosition(
+        {
+            .Strength = {strength, strength, 0, 0},
+            .Vibrato = 45,
+            .RandomnessDegrees = 100,
+            .randomness = Tween::Randomness::Harmonic
+    },
+        data.Duration);
+    _shakeEnd = Time::Now() + data.Duration;
+}
+
+} // namespace game

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Hooks.h"
+#include "engine/Task.h"
+#include "engine/Tween.h"
+
+namespace game {
+
+using namespace engine;
+
+struct RequestCameraShakeSignal;
+
+// How the camera moves for a great moment, and back after it.
+struct CameraZoom {
+    // Of the usual view: above 1 more is seen.
+    float Ratio;
+    Seconds InDuration;
+    Ease InEase;
+    Seconds BackDuration;
+    Ease BackEase;
+
+    static const CameraZoom Discoballs;
+    static const CameraZoom Hammer;
+    static const CameraZoom Cutter;
+    static const CameraZoom Chilibomb;
+    // While the player is asked whether he wants to go on.
+    static const CameraZoom OutOfMoves;
+};
+
+// The camera that looks at the board. It comes a little closer when a level begins, shakes with explosions
+// and draws back at the end. A second one, for what flies above all else, keeps the usual view.
+class GameplayCameraManager : public Component, public Tickable {
+public:
+    // Half the height of the usual view, in cells: so much that every board fits on every screen.
+    float OrthographicSize() const { return _size; }
+    static float OrthographicSizeFor(Vec2 screen);
+    // The usual view.
+    Rect GetCameraBoundsInWorld() const;
+    const Camera& BoardCamera() const { return _camera; }
+
+    // For a new level: ends all that the last one did to the camera.
+    void Reset();
+    Task<> PlayEnterAnimations();
+    // Nothing shakes any more from then on.
+    void PlayExitAnimations();
+
+    // Each needs a ZoomBack. Until then explosions shake the picture, but not its size.
+    Task<> ZoomIn(CameraZoom zoom, Vec2 pivot = Vec2(0));
+    Task<> ZoomBack(CameraZoom zoom);
+
+    void Tick() override;
+
+private:
+    void Awake() override;
+    void FitScreen();
+
+    void OnShakeRequested(const RequestCameraShakeSignal& signal);
+    Tween Zoom(float size, const Vec3& position, Seconds duration, Ease ease);
+    Task<> ZoomOutAtEnd();
+    void Rest();
+
+    SignalBus& _bus = inject;
+
+    Camera& _camera = field("camera");
+    Camera& _topCamera = field("topCamera");
+
+    Vec2 _screen{0, 0};
+    float _size = 0;
+    Vec3 _home{0};
+
+    // Changes with each level, so that what was begun in an earlier one can tell.
+    int _level = 0;
+    int _zoomCount = 0;
+    bool _hasLevelEnded = false;
+
+    Tween _shake;
+    Tween _sizeShake;
+    Seconds _shakeEnd{0};
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Task.h"
+
+namespace game {
+
+using namespace engine;
+
+struct LevelParseData;
+
+// What a level's flow asks of the screen around the board.
+class ILevelScreen {
+public:
+    // Before each level, also when it begins anew.
+    virtual void SetLevel(const LevelParseData& level) = 0;
+    virtual Task<> PlayEnterAnimations() = 0;
+    virtual void PlayExitAnimations() = 0;
+
+    // All have got their tick, and none is on its way.
+    virtual bool IsAllGoalsVisuallyCompleted() const = 0;
+    // Money is on its way to its counter.
+    virtual bool IsMoneyInTransition() const = 0;
+    // The moves that are left fly to the money, as so much of it. Done when it is counted.
+    virtual Task<> ConvertRemainingMoves(int moveCount, int money) = 0;
+
+protected:
+    ~ILevelScreen() = default;
+};
+
+} // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Types.h"
+
+namespace game {
+
+using namespace engine;
+
+// Declared by the game scene's container.
+
+// The screen around the board fades while something else needs the player's eyes, and comes back.
+struct HideGameScreenSignal {
+    Seconds Duration{0};
+};
+struct ShowGameScreenSignal {
+    Seconds Duration{0};
+};
+
+// What the chef beside the goals does. He goes back to idling by himself.
+enum class AvatarAnimation {
+    Idle,
+    IdleBlink,
+    IdleHeadTilt,
+    LookDown,
+    LookUp,
+    LevelWon,
+    LevelWonIdle,
+    LevelLost
+};
+
+struct PlayAvatarAnimationSignal {
+    AvatarAnimation Animation = AvatarAnimation::Idle;
+};
+
+// The level begins anew, as if nobody had touched it.
+struct RefreshLevelSignal {};
+
+} // namespace game
