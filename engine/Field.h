@@ -284,6 +284,16 @@ template <class Default> constexpr DefaultedField<Default> field(const char* nam
     return {name, std::move(value)};
 }
 
+// An enumerator's name, as logs and reports write it. Its value is one from 0 to 63.
+template <class E>
+    requires std::is_enum_v<E>
+std::string_view NameOf(E value)
+{
+    static const std::vector<std::string_view> names =
+        detail::Enumerators<E>(std::make_integer_sequence<int, 64>());
+    return names.at(static_cast<std::size_t>(value));
+}
+
 // A moment of an animation for which the component's code waits without a time limit:
 //     AwaitedEvent _exploded = awaited("explode");
 // The packer refuses a template in which no clip raises it.
