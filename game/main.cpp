@@ -1,6 +1,13 @@
+#include "app/AppServices.h"
+#include "app/startup/Scenes.h"
 #include "engine/runtime/Application.h"
 
 int main(int argumentCount, char** arguments)
 {
-    return engine::Run({.Title = "Simmer", .Fill = [](engine::Container&) {}}, argumentCount, arguments);
+    const auto fill = [](engine::Container& process) {
+        game::BindAppServices(process);
+        game::BindLogging(process);
+        game::BindScenes(process);
+    };
+    return engine::Run({.Title = "Simmer", .Fill = fill}, argumentCount, arguments);
 }

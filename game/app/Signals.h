@@ -7,6 +7,8 @@
 
 namespace game {
 
+class BaseSceneController;
+
 // Of the process: fired and heard everywhere.
 
 enum class SceneType { SceneLoader, Common, Meta, Game };
@@ -15,6 +17,23 @@ enum class SceneType { SceneLoader, Common, Meta, Game };
 struct SceneChangedSignal {
     SceneType Prev = SceneType::SceneLoader;
     SceneType Next = SceneType::SceneLoader;
+};
+
+// A scene has come on top of the others and is about to load what it shows.
+struct TopSceneChangedSignal {
+    BaseSceneController* CurrentTopScene = nullptr;
+};
+
+// The player's progress is another one now: all scenes are loaded anew with it.
+struct RefreshProgressSignal {
+    // The progress on this device goes.
+    bool DeleteAllSaves = false;
+};
+
+// All scenes are to be loaded anew.
+struct RestartGameSignal {
+    // Once, the server isn't told the progress at the start.
+    bool ShouldPreventSendSaveGameOnStart = false;
 };
 
 struct ApplicationFocusChangedSignal {

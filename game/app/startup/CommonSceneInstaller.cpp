@@ -1,0 +1,22 @@
+#include "app/startup/CommonSceneController.h"
+#include "app/util/FPSChecker.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "ui/audio/AudioManager.h"
+
+namespace game {
+
+class CommonSceneInstaller : public Installer {
+public:
+    void Install(Container& container) override
+    {
+        container.Add<CommonSceneController, BaseSceneController>();
+        container.Signals().Declare<AnalyticsFPSSignal>();
+        container.Add<FPSChecker>();
+        BindAudio(container);
+    }
+};
+
+REGISTER_COMPONENT(CommonSceneInstaller, Installer);
+
+} // namespace game

@@ -1,0 +1,13 @@
+#include "app/startup/GameSceneController.h"
+#include "engine/Template.h"
+
+namespace game {
+
+class GameSceneInstaller : public Installer {
+public:
+    void Install(Container& container) override { container.Add<GameSceneController, BaseSceneController>(); }
+};
+
+REGISTER_COMPONENT(GameSceneInstaller, Installer);
+
+} // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "app/startup/BaseSceneController.h"
+
+namespace game {
+
+class AttentionManager;
+class AudioManager;
+class FPSChecker;
+class SceneManager;
+
+// The map and the home screen.
+class MetaSceneController : public BaseSceneController {
+public:
+    void BeforeLoad() override;
+    Task<> OnLoaded() override;
+    void BeforeUnload() override;
+    void Unload() override;
+
+private:
+    AttentionManager& _attentionManager = inject;
+    AudioManager& _audioManager = inject;
+    FPSChecker& _fpsChecker = inject;
+    SceneManager& _sceneManager = inject;
+};
+
+} // namespace game

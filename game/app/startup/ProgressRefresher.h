@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/Signals.h"
+#include "engine/Forward.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+
+namespace game {
+
+class DatabaseManager;
+class SceneManager;
+class SessionPersistence;
+
+// Loads all scenes anew when the player's progress has become another one, or when somebody asks for it. The
+// program goes on meanwhile. Who asks while that is under way is not heard.
+class ProgressRefresher : public Initializable {
+public:
+    void Initialize() override;
+
+    // Whether the server isn't to be told the progress at the next start of the common scene. It is asked
+    // once.
+    static constexpr std::string_view ShouldPreventSendSaveGameOnStartKey =
+        "ShouldPreventSendSaveGameOnStart";
+
+private:
+    void OnRefreshProgress(const RefreshProgressSignal& signal);
+    void OnRestartGame(const RestartGameSignal& signal);
+
+    Task<> RefreshProgress(RefreshProgressSignal signal);
+    Task<> RestartGame(RestartGameSignal signal);
+
+    DatabaseManager& _databaseManager = inject;
+    SceneManager& _sceneManager = inject;
+    SessionPersistence& _sessionPersistence = inject;
+    SignalBus& _bus = inject;
+};
+
+} // namespace game

@@ -1,0 +1,162 @@
+#include "app/startup/SceneManager.h"
+
+#include "app/startup/BaseSceneController.h"
+#include "app/time/AwaitAndTimersStopper.h"
+#include "app/views/InitialLoadingView.h"
+#include "app/views/SceneTransitionView.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/SignalBus.h"
+#include "engine/text/Localization.h"
+
+namespace game {
+
+void SceneManager::Initialize()
+{
+    _localization.SetLanguage("english");
+    Launch(LoadAllScenes());
+}
+
+bool SceneManager::TryLoadScene(SceneType scene)
+{
+    if (!IsAbleToLoadScene())
+        return false;
+    if (scene != SceneType::Game && scene != SceneType::Meta) {
+        Log::E(fmt::format("You don't have access to load scene type {}.", NameOf(scene)));
+        return false;
+    }
+    Launch(SwitchOrRestart(scene));
+    return true;
+}
+
+BaseSceneController* SceneManager::CurrentTopSceneController() const
+{
+    for (const SceneLoader* scene : {&_game, &_meta})
+        if (scene->Controller() != nullptr)
+            return scene->Controller();
+    return _common.Controller();
+}
+
+bool SceneManager::IsRefreshingProgress() const
+{
+    return _isPreparingForRefresh || _state == SceneLoadingState::RefreshingProgress;
+}
+
+bool SceneManager::IsAbleToLoadScene() const
+{
+    if (IsRefreshingProgress())
+        Log::E("Can't load scene while RefreshProgress is in progress.");
+    else if (_isLoading)
+        Log::E("Can't load scene while another loading to scene in progress.");
+    else
+        return true;
+    return false;
+}
+
+Task<> SceneManager::PrepareForRefreshProgress()
+{
+    _isPreparingForRefresh = true;
+    co_await Until([this] { return !_isLoading; }, Phase::EndOfUpdate);
+    _isPreparingForRefresh = false;
+    ChangeState(SceneLoadingState::RefreshingProgress);
+    co_await _initialLoadingView.Show();
+}
+
+void SceneManager::RestartScenes()
+{
+    if (_common.Scene() != nullptr)
+        _awaitAndTimersStopper.StopAll(*_common.Scene());
+    Launch(LoadAllScenes());
+}
+
+Task<> SceneManager::LoadAllScenes()
+{
+    _isLoading = true;
+    for (;;) {
+        try {
+            co_await _initialLoadingView.Show();
+            co_await _sceneTransitionView.Hide(LoadingView::Fading::Off);
+            co_await UnloadAllScenes();
+            co_await LoadCommonScene();
+            co_await Switch(SceneType::Meta);
+            co_return;
+        } catch (const std::exception& error) {
+            Log::Ex("SceneManager", error);
+        }
+        co_await _initialLoadingView.AskToTryAgain();
+    }
+}
+
+Task<> SceneManager::UnloadAllScenes()
+{
+    co_await _game.Unload(SceneLoader::Bundles::Free);
+    co_await _meta.Unload(SceneLoader::Bundles::Free);
+    co_await _common.Unload(SceneLoader::Bundles::Keep);
+}
+
+Task<> SceneManager::LoadCommonScene()
+{
+    ChangeState(SceneLoadingState::InitialLoadingStarted);
+    ChangeScene(SceneType::SceneLoader, SceneType::Common);
+    co_await _common.Load(&_container);
+    OnSceneShown(_common);
+}
+
+Task<> SceneManager::SwitchOrRestart(SceneType scene)
+{
+    _isLoading = true;
+    try {
+        co_await Switch(scene);
+        co_return;
+    } catch (const std::exception& error) {
+        Log::Ex("SceneManager", error);
+    }
+    co_await LoadAllScenes();
+}
+
+Task<> SceneManager::Switch(SceneType scene)
+{
+    const SceneType last = _currentScene;
+    LoadingView& view = last == SceneType::Common ? static_cast<LoadingView&>(_initialLoadingView)
+                                                  : static_cast<LoadingView&>(_sceneTransitionView);
+    const bool isGame = scene == SceneType::Game;
+    ChangeState(isGame ? SceneLoadingState::LoadingToGame : SceneLoadingState::LoadingToMeta);
+    if (last != SceneType::Common) {
+        const bool isNextEpisode = last == SceneType::Meta && scene == SceneType::Meta;
+        co_await view.Show(isNextEpisode ? LoadingView::Fading::Off : LoadingView::Fading::On);
+        co_await LoaderOf(last).Unload(last == scene ? SceneLoader::Bundles::Keep
+                                                     : SceneLoader::Bundles::Free);
+    }
+    ChangeScene(last, scene);
+    co_await LoaderOf(scene).Load(_common.Scene());
+    ChangeState(isGame ? SceneLoadingState::InGame : SceneLoadingState::InMeta);
+    co_await view.Hide();
+    _isLoading = false;
+    OnSceneShown(LoaderOf(scene));
+}
+
+void SceneManager::ChangeState(SceneLoadingState state)
+{
+    Log::I(NameOf(state));
+    _state = state;
+}
+
+void SceneManager::ChangeScene(SceneType last, SceneType current)
+{
+    _lastScene = last;
+    _currentScene = current;
+    Log::I(fmt::format("Scene change: FROM: {} >>>>>>> TO: {}", NameOf(last), NameOf(current)));
+}
+
+void SceneManager::OnSceneShown(SceneLoader& scene)
+{
+    // Whoever fails to follow doesn't take the scene away from the player.
+    try {
+        _bus.Fire(SceneChangedSignal{.Prev = _lastScene, .Next = _currentScene});
+    } catch (const std::exception& error) {
+        Log::Ex("SceneManager", error);
+    }
+    scene.OnSceneReady();
+}
+
+} // namespace game

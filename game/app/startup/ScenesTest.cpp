@@ -1,0 +1,250 @@
+#include "app/persistence/Prefs.h"
+#include "app/persistence/SessionPersistence.h"
+#include "app/startup/ProgressRefresher.h"
+#include "app/startup/SceneManager.h"
+#include "app/time/DateProvider.h"
+#include "app/time/DeferCallService.h"
+#include "app/time/TimerService.h"
+#include "app/views/InitialLoadingView.h"
+#include "engine/Field.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/Transform.h"
+#include "engine/assets/BundleStore.h"
+#include "engine/ui/Button.h"
+#include "testing/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// Writes down what the scenes log, with its tags. Their services have more to say with every new one.
+class Protocol {
+public:
+    Protocol()
+        : _usual(LogOutput::SetSink([this](const LogEntry& entry) {
+              if (entry.Tag.empty() || entry.Tag.ends_with("Controller") || entry.Tag == "SceneManager" ||
+                  entry.Tag == "ProgressRefresher")
+                  _lines += fmt::format("{}{}{}\n", entry.Tag, entry.Tag.empty() ? "" : ": ", entry.Message);
+          }))
+    {
+    }
+    ~Protocol() { LogOutput::SetSink(std::move(_usual)); }
+    Protocol(const Protocol&) = delete;
+    Protocol& operator=(const Protocol&) = delete;
+
+    std::string Take() { return std::exchange(_lines, {}); }
+
+private:
+    std::string _lines;
+    LogOutput::Sink _usual;
+};
+
+// Puts the signals between the lines of the log.
+class SignalReporter {
+public:
+    SignalReporter()
+    {
+        _bus.Subscribe(this, &SignalReporter::OnTopSceneChanged);
+        _bus.Subscribe(this, &SignalReporter::OnSceneChanged);
+    }
+
+private:
+    void OnTopSceneChanged(const TopSceneChangedSignal&) { Log::I("TopSceneChanged"); }
+    void OnSceneChanged(const SceneChangedSignal& signal)
+    {
+        Log::I(fmt::format("SceneChanged {} {}", NameOf(signal.Prev), NameOf(signal.Next)));
+    }
+
+    SignalBus& _bus = inject;
+};
+
+constexpr std::string_view CommonSceneComes = "InitialLoadingStarted\n"
+                                              "Scene change: FROM: SceneLoader >>>>>>> TO: Common\n"
+                                              "TopSceneChanged\n"
+                                              "CommonSceneController: BeforeLoad\n"
+                                              "CommonSceneController: Load\n"
+                                              "CommonSceneController: OnLoaded\n"
+                                              "SceneChanged SceneLoader Common\n"
+                                              "CommonSceneController: OnSceneReady\n"
+                                              "LoadingToMeta\n"
+                                              "Scene change: FROM: Common >>>>>>> TO: Meta\n"
+                                              "TopSceneChanged\n"
+                                              "MetaController: BeforeLoad\n"
+                                              "MetaController: Load\n"
+                                              "MetaController: OnLoaded\n"
+                                              "InMeta\n"
+                                              "SceneChanged Common Meta\n"
+                                              "MetaController: OnSceneReady\n";
+
+struct ScenesTest : ::testing::Test {
+    Protocol protocol;
+    TestGame game;
+
+    void SetUp() override
+    {
+        game.Get<Container>().Create<SignalReporter>();
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        game.RunFrames(20);
+    }
+};
+
+TEST_F(ScenesTest, ComeAndGoInOrder)
+{
+    EXPECT_EQ(protocol.Take(), CommonSceneComes);
+
+    const struct {
+        SceneType to;
+        const char *loading, *from, *next, *shown;
+        const char *oldController, *newController;
+    } cases[] = {
+        {SceneType::Game, "LoadingToGame", "Meta", "Game", "InGame", "MetaController",      "GameSceneController"},
+        {SceneType::Game, "LoadingToGame", "Game", "Game", "InGame", "GameSceneController",
+         "GameSceneController"                                                                                   },
+        {SceneType::Meta, "LoadingToMeta", "Game", "Meta", "InMeta", "GameSceneController", "MetaController"     },
+        {SceneType::Meta, "LoadingToMeta", "Meta", "Meta", "InMeta", "MetaController",      "MetaController"     },
+    };
+    for (const auto& [to, loading, from, next, shown, oldController, newController] : cases) {
+        SCOPED_TRACE(fmt::format("{} {}", from, next));
+        EXPECT_TRUE(game.Scenes().TryLoadScene(to));
+        EXPECT_TRUE(game.RunUntilIn(to));
+        EXPECT_FALSE(game.Scenes().TryLoadScene(SceneType::Meta)) << "the loading view is still there";
+        game.RunFrames(20);
+        EXPECT_EQ(protocol.Take(),
+                  fmt::format("{0}\n"
+                              "{4}: BeforeUnload\n"
+                              "{4}: Unload\n"
+                              "{4}: OnUnloaded\n"
+                              "Scene change: FROM: {1} >>>>>>> TO: {2}\n"
+                              "TopSceneChanged\n"
+                              "{5}: BeforeLoad\n"
+                              "{5}: Load\n"
+                              "{5}: OnLoaded\n"
+                              "{3}\n"
+                              "Can't load scene while another loading to scene in progress.\n"
+                              "SceneChanged {1} {2}\n"
+                              "{5}: OnSceneReady\n",
+                              loading, from, next, shown, oldController, newController));
+    }
+
+    EXPECT_FALSE(game.Scenes().TryLoadScene(SceneType::Common));
+    EXPECT_EQ(protocol.Take(), "You don't have access to load scene type Common.\n");
+}
+
+// Everything that could still happen in a scene after a while.
+class Plans {
+public:
+    void Begin()
+    {
+        Launch(Wait());
+        _deferCallService.DeferCall(this, std::chrono::seconds(5), [] { Log::I("deferred call"); });
+        _timerService.StartCountingDown(
+            this, _dateProvider.Now() + std::chrono::seconds(5), [](const std::string&) {},
+            [] { Log::I("timer"); });
+    }
+
+private:
+    Task<> Wait()
+    {
+        co_await Delay(5s);
+        Log::I("task");
+    }
+
+    DateProvider& _dateProvider = inject;
+    DeferCallService& _deferCallService = inject;
+    TimerService& _timerService = inject;
+};
+
+TEST_F(ScenesTest, LeaveNothingBehind)
+{
+    game.Scene().Create<Plans>().Begin();
+    const Handle<Object> something = Object::Make(game.Scene(), "something");
+    something->transform().ScaleTo(2, 5s).OnUpdate([] { Log::I("tween"); });
+    game.Scenes().TryLoadScene(SceneType::Game);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    EXPECT_FALSE(something);
+
+    game.RunFrames(20);
+    protocol.Take();
+    game.RunFrames(400);
+    EXPECT_EQ(protocol.Take(), "");
+}
+
+TEST_F(ScenesTest, AreLoadedAnewForNewProgress)
+{
+    game.Get<UserPrefs>().SetInt("coins", 5);
+    // It waits for the switch that is under way. What the scene below has planned goes, too.
+    game.Scenes().TryLoadScene(SceneType::Game);
+    game.RunFrames(3);
+    game.Scene().Create<Plans>().Begin();
+    protocol.Take();
+    game.Bus().Fire(RefreshProgressSignal{.DeleteAllSaves = true});
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    game.Scene().Create<Plans>().Begin();
+    EXPECT_EQ(game.Get<UserPrefs>().GetInt("coins"), 5);
+    // One is enough.
+    game.Bus().Fire(RefreshProgressSignal{});
+    game.Bus().Fire(RestartGameSignal{});
+    EXPECT_FALSE(game.Scenes().TryLoadScene(SceneType::Meta));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    game.RunFrames(400);
+    EXPECT_EQ(game.Get<UserPrefs>().GetInt("coins"), 0);
+
+    const std::string lines = protocol.Take();
+    const std::string_view end = "Can't load scene while RefreshProgress is in progress.\n"
+                                 "SceneChanged Meta Game\n"
+                                 "GameSceneController: OnSceneReady\n"
+                                 "RefreshingProgress\n"
+                                 "GameSceneController: BeforeUnload\n"
+                                 "GameSceneController: Unload\n"
+                                 "GameSceneController: OnUnloaded\n"
+                                 "CommonSceneController: BeforeUnload\n"
+                                 "CommonSceneController: Unload\n"
+                                 "CommonSceneController: OnUnloaded\n";
+    EXPECT_EQ(lines.substr(0, lines.find('\n')),
+              "ProgressRefresher: " + std::string(75, '-') + " Refresh Progress!");
+    EXPECT_EQ(lines.substr(std::min(lines.find("Can't"), lines.size())),
+              fmt::format("{}{}", end, CommonSceneComes));
+
+    game.Bus().Fire(RestartGameSignal{.ShouldPreventSendSaveGameOnStart = true});
+    game.RunFrames(1);
+    EXPECT_TRUE(game.Scenes().IsRefreshingProgress());
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    EXPECT_TRUE(
+        game.Get<SessionPersistence>().GetBool(ProgressRefresher::ShouldPreventSendSaveGameOnStartKey));
+}
+
+TEST(Scenes, TakeThePlayerBackWhereOneIsMissing)
+{
+    Protocol protocol;
+    const engine::testing::TemporaryFolder content;
+    for (const auto& file : std::filesystem::directory_iterator(BundleStore::ShippedFolder()))
+        create_symlink(file.path(), content / file.path().filename());
+    const auto takeAway = [&](const char* bundle) { remove(content / bundle); };
+    const auto bringBack = [&](const char* bundle) {
+        create_symlink(BundleStore::ShippedFolder() / bundle, content / bundle);
+    };
+
+    takeAway("meta_common");
+    TestGame game(content.Path());
+    EXPECT_FALSE(game.RunUntilIn(SceneType::Meta));
+    const std::string line = "SceneManager: meta_scene lacks the bundle meta_common.\n";
+    EXPECT_NE(protocol.Take().find(line), std::string::npos);
+    bringBack("meta_common");
+    game.Scene().Get<InitialLoadingView>().object().FindBelow<Button>()->Click();
+    EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
+
+    game.RunFrames(20);
+    takeAway("gameplay_common");
+    EXPECT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+    game.RunFrames(1);
+    EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
+    game.RunFrames(20);
+    EXPECT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
+}
+
+} // namespace
+} // namespace game

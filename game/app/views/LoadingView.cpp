@@ -1,0 +1,39 @@
+#include "app/views/LoadingView.h"
+
+#include "engine/Object.h"
+#include "engine/ui/CanvasGroup.h"
+
+namespace game {
+
+namespace {
+
+constexpr Seconds FadeTime = 0.15s;
+
+} // namespace
+
+Task<> LoadingView::Show(Fading fading)
+{
+    // If it is about to go, it is gone at once, and fades in again from where it was.
+    Tween::Kill(&_canvasGroup);
+    if (!object().IsActive()) {
+        OnShow();
+        object().SetActive(true);
+    }
+    if (fading == Fading::On && _canvasGroup.Alpha() < 1)
+        co_await _canvasGroup.FadeTo(1, FadeTime);
+    _canvasGroup.SetAlpha(1);
+}
+
+Task<> LoadingView::Hide(Fading fading)
+{
+    if (!object().IsActive())
+        co_return;
+    if (fading == Fading::On)
+        co_await _canvasGroup.FadeTo(0, FadeTime);
+    else
+        _canvasGroup.SetAlpha(0);
+    object().SetActive(false);
+    OnHidden();
+}
+
+} // namespace game

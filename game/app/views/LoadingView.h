@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/Types.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+// Covers the screen, and stops the touches, while scenes come and go.
+class LoadingView : public RectComponent {
+public:
+    enum class Fading { On, Off };
+
+    // When nothing else is seen any more. One that is there already stays.
+    Task<> Show(Fading fading = Fading::On);
+    // When it is gone.
+    Task<> Hide(Fading fading = Fading::On);
+
+protected:
+    // Before it appears, and after it has gone.
+    virtual void OnShow() {}
+    virtual void OnHidden() {}
+
+private:
+    CanvasGroup& _canvasGroup = field("canvasGroup");
+};
+
+} // namespace game

@@ -1,0 +1,75 @@
+#include "testing/TestGame.h"
+
+#include "app/startup/BaseSceneController.h"
+#include "app/startup/SceneManager.h"
+#include "app/startup/Scenes.h"
+#include "engine/SignalBus.h"
+#include "engine/assets/BundleStore.h"
+#include "engine/runtime/FrameClock.h"
+
+namespace game {
+
+namespace {
+
+// The scenes live in containers of their own, which only they know.
+class SceneFinder : public Initializable {
+public:
+    void Initialize() override { _bus.Subscribe(this, &SceneFinder::OnTopSceneChanged); }
+
+    SceneManager* Scenes = nullptr;
+
+private:
+    void OnTopSceneChanged(const TopSceneChangedSignal& signal)
+    {
+        Scenes = signal.CurrentTopScene->Find<SceneManager>();
+    }
+
+    SignalBus& _bus = inject;
+};
+
+TestProcess::Fill Filling(std::filesystem::path content)
+{
+    if (content.empty())
+        content = BundleStore::ShippedFolder();
+    return [content](Container& process) {
+        static FrameClock frameClock(FrameClock::Mode::Virtual);
+        process.AddExisting(frameClock);
+        process.Get<Folders>().Content = content;
+        process.Add<SceneFinder>();
+        BindScenes(process);
+    };
+}
+
+} // namespace
+
+TestGame::TestGame(std::filesystem::path content) : TestProcess(Filling(std::move(content))) {}
+
+bool TestGame::RunUntilIn(SceneType scene)
+{
+    const SceneLoadingState wanted =
+        scene == SceneType::Game ? SceneLoadingState::InGame : SceneLoadingState::InMeta;
+    for (int i = 0; i < 600; ++i) {
+        RunFrames(1);
+        if (Get<SceneFinder>().Scenes != nullptr && Scenes().LoadingState() == wanted)
+            return true;
+    }
+    return false;
+}
+
+void TestGame::RunFrames(int count)
+{
+    for (int i = 0; i < count; ++i)
+        Run();
+}
+
+SceneManager& TestGame::Scenes()
+{
+    return *Get<SceneFinder>().Scenes;
+}
+
+Container& TestGame::Scene()
+{
+    return *Scenes().CurrentTopSceneController()->Find<Container>();
+}
+
+} // namespace game
