@@ -1,4 +1,4 @@
-#include "app/startup/GameSceneController.h"
+#include "level_scene/GameSceneController.h"
 
 #include "app/util/FPSChecker.h"
 #include "engine/input/Input.h"

@@ -1,5 +1,5 @@
-#include "app/startup/GameSceneController.h"
 #include "engine/Template.h"
+#include "level_scene/GameSceneController.h"
 
 namespace game {
 
