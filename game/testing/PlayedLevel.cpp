@@ -12,14 +12,12 @@
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelServices.h"
 #include "board/level/LevelTry.h"
-#include "board/sorting/SortingLayer.h"
 #include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/text/Font.h"
 #include "engine/text/WorldLabel.h"
 #include "mechanics/ItemTemplates.h"
@@ -88,7 +86,7 @@ Task<> PlayedLevel::Start(const LevelParseData& data)
     _level->Open();
     co_await Get<Level>().Load(data, {.LevelNo = std::max(_levelNo, 5)});
 
-    ShowCells();
+    ShowBoard();
     ShowGoals();
     SignalBus& bus = _level->Signals();
     bus.Subscribe<MoveSpentSignal>(this, &PlayedLevel::ShowGoals);
@@ -97,19 +95,9 @@ Task<> PlayedLevel::Start(const LevelParseData& data)
     Get<Level>().Start();
 }
 
-void PlayedLevel::ShowCells()
+void PlayedLevel::ShowBoard()
 {
-    const auto& placement = Get<LevelPlacementData>();
-    const Sprite* const cellSprite = _container.Get<BundleStore>().Find<Sprite>("cell");
-    for (int x = 0; x < LevelConstants::MaxWidth; ++x)
-        for (int y = 0; y < LevelConstants::MaxHeight; ++y) {
-            if (placement.HasWallAt({x, y}) || placement.HasSpawnSeparatorAt({x, y}))
-                continue;
-            auto& cell = Object::Make<SpriteRenderer>(*_level, "cell");
-            cell.SetSprite(cellSprite);
-            cell.SetSortingLayer(SortingLayers::Number(SortingLayer::BoardBackground));
-            cell.transform().SetPosition(Vec3(placement.GetGridIndexPosition({x, y}), 0));
-        }
+    _container.Get<BundleStore>().Find<Template>("board_background")->Make(*_level);
 
     // As wide as the largest board, with a small margin. What flies to the goals lies above all else.
     Screen::SetBackground(Color::FromHex(0x8DC6EC));

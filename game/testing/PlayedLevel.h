@@ -22,7 +22,7 @@ public:
     template <class T> T& Get() { return _level->Get<T>(); }
 
 private:
-    void ShowCells();
+    void ShowBoard();
     void ShowGoals();
     void OnBoardSettled();
     Task<> Leave(int nextLevelNo);

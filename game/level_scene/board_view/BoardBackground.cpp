@@ -1,0 +1,54 @@
+#include "level_scene/board_view/BoardBackground.h"
+
+#include "board/data/LevelPlacementData.h"
+#include "engine/Transform.h"
+
+namespace game {
+
+REGISTER_COMPONENT(BoardBackground, Renderer);
+
+// Ground and rim consist of tiles that lie on the corners between cells and show which of the four cells
+// around them are there. So edges, notches and cells that only touch need no rules of their own.
+void BoardBackground::Awake()
+{
+    std::vector<Tile> cells, rims;
+    for (int y = 0; y <= LevelConstants::MaxHeight; ++y)
+        for (int x = 0; x <= LevelConstants::MaxWidth; ++x) {
+            const std::size_t around =
+                IsBoard(x - 1, y - 1) + 2u * IsBoard(x, y - 1) + 4u * IsBoard(x - 1, y) + 8u * IsBoard(x, y);
+            if (around == 0)
+                continue;
+            const Vec2 upperLeft(-0.5f, 0.5f);
+            _tiles.push_back(MakeTile(_ground.Sprites[around], x, y, upperLeft));
+            rims.push_back(MakeTile(_rim.Sprites[around], x, y, upperLeft));
+            if (IsBoard(x, y))
+                cells.push_back(MakeTile(&_cell, x, y, Vec2(0)));
+        }
+    _tiles.insert(_tiles.end(), cells.begin(), cells.end());
+    _tiles.insert(_tiles.end(), rims.begin(), rims.end());
+}
+
+bool BoardBackground::IsBoard(int x, int y) const
+{
+    return !_levelPlacementData.HasWallAt({x, y}) && !_levelPlacementData.HasSpawnSeparatorAt({x, y});
+}
+
+BoardBackground::Tile BoardBackground::MakeTile(const Sprite* picture, int x, int y, Vec2 offset) const
+{
+    const Vec2 center = _levelPlacementData.GetGridIndexPosition({x, y}) + offset;
+    const Vec2 half(LevelConstants::ItemSize / 2);
+    return {
+        .Picture = picture, .Area = {center - half, center + half}
+    };
+}
+
+void BoardBackground::Draw(DrawList& list, std::int16_t view)
+{
+    const auto tint = Vertex::Pack(White);
+    const auto effects = Vertex::Pack(Glow{});
+    for (const Tile& tile : _tiles)
+        list.AddSprite({.texture = tile.Picture->texture, .Order = OrderIn(view)}, tile.Area,
+                       tile.Picture->Uv, glm::mat4(1), tint, effects);
+}
+
+} // namespace game
