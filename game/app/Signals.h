@@ -8,6 +8,7 @@
 namespace game {
 
 class BaseSceneController;
+struct GameStateModel;
 
 // Of the process: fired and heard everywhere.
 
@@ -24,9 +25,11 @@ struct TopSceneChangedSignal {
     BaseSceneController* CurrentTopScene = nullptr;
 };
 
-// The player's progress is another one now: all scenes are loaded anew with it.
+// All scenes are to be loaded anew, with another progress or with the same.
 struct RefreshProgressSignal {
-    // The progress on this device goes.
+    // From the server.
+    const GameStateModel* GameState = nullptr;
+    // The progress on this device goes, whatever takes its place.
     bool DeleteAllSaves = false;
 };
 

@@ -1,18 +1,31 @@
 #pragma once
 
 #include "app/startup/BaseSceneController.h"
+#include "engine/Forward.h"
+
+#include <vector>
 
 namespace game {
 
 class ArtworkRotation;
+class CommonModel;
+class FeatureManager;
+enum class Artwork;
 
 // The scene below the map and the levels, with what both need. It stays until all scenes are loaded anew.
 class CommonSceneController : public BaseSceneController {
 public:
-    Task<> Load() override;
+    void BeforeLoad() override;
 
 private:
+    void OnRankUp();
+
+    std::vector<Artwork> UnlockedArtworks() const;
+
     ArtworkRotation& _artworkRotation = inject;
+    CommonModel& _commonModel = inject;
+    FeatureManager& _featureManager = inject;
+    SignalBus& _bus = inject;
 };
 
 } // namespace game

@@ -1,5 +1,8 @@
 #include "app/startup/CommonSceneController.h"
 #include "app/util/FPSChecker.h"
+#include "board/data/LevelLoader.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "economy/EconomyServices.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "ui/audio/AudioManager.h"
@@ -14,6 +17,9 @@ public:
         container.Signals().Declare<AnalyticsFPSSignal>();
         container.Add<FPSChecker>();
         BindAudio(container);
+        BindEconomy(container);
+        container.Add<LastPlayedLevelData>();
+        container.Add<LevelLoader>();
     }
 };
 

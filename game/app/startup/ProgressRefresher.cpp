@@ -2,7 +2,9 @@
 
 #include "app/persistence/DatabaseManager.h"
 #include "app/persistence/SessionPersistence.h"
+#include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
+#include "economy/GameStateImporter.h"
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
 
@@ -22,8 +24,12 @@ void ProgressRefresher::Initialize()
 
 void ProgressRefresher::OnRefreshProgress(const RefreshProgressSignal& signal)
 {
-    if (!_sceneManager.IsRefreshingProgress())
-        Launch(RefreshProgress(signal));
+    if (_sceneManager.IsRefreshingProgress())
+        return;
+    std::optional<GameStateModel> gameState;
+    if (signal.GameState != nullptr)
+        gameState = *signal.GameState;
+    Launch(RefreshProgress(std::move(gameState), signal.DeleteAllSaves));
 }
 
 void ProgressRefresher::OnRestartGame(const RestartGameSignal& signal)
@@ -32,18 +38,25 @@ void ProgressRefresher::OnRestartGame(const RestartGameSignal& signal)
         Launch(RestartGame(signal));
 }
 
-Task<> ProgressRefresher::RefreshProgress(RefreshProgressSignal signal)
+Task<> ProgressRefresher::RefreshProgress(std::optional<GameStateModel> gameState, bool deleteAllSaves)
 {
     Log::W(Tag, std::string(75, '-') + " Refresh Progress!");
     co_await _sceneManager.PrepareForRefreshProgress();
     try {
-        if (signal.DeleteAllSaves)
-            _databaseManager.RecreateUserDb();
+        ReplaceProgress(gameState, deleteAllSaves);
     } catch (const std::exception& error) {
         // The player goes on with the old progress.
         Log::Ex(Tag, error);
     }
     _sceneManager.RestartScenes();
+}
+
+void ProgressRefresher::ReplaceProgress(const std::optional<GameStateModel>& gameState, bool deleteAllSaves)
+{
+    const BaseSceneController& scene = *_sceneManager.CurrentTopSceneController();
+    const bool isImported = gameState && scene.Find<GameStateImporter>()->Import(*gameState);
+    if (deleteAllSaves && !isImported)
+        _databaseManager.RecreateUserDb();
 }
 
 Task<> ProgressRefresher::RestartGame(RestartGameSignal signal)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Signals.h"
+#include "economy/GameStateModel.h"
 #include "engine/Forward.h"
 #include "engine/Hooks.h"
 #include "engine/Inject.h"
@@ -27,8 +28,9 @@ private:
     void OnRefreshProgress(const RefreshProgressSignal& signal);
     void OnRestartGame(const RestartGameSignal& signal);
 
-    Task<> RefreshProgress(RefreshProgressSignal signal);
+    Task<> RefreshProgress(std::optional<GameStateModel> gameState, bool deleteAllSaves);
     Task<> RestartGame(RestartGameSignal signal);
+    void ReplaceProgress(const std::optional<GameStateModel>& gameState, bool deleteAllSaves);
 
     DatabaseManager& _databaseManager = inject;
     SceneManager& _sceneManager = inject;

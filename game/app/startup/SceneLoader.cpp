@@ -26,7 +26,7 @@ const SceneLoader::Content& SceneLoader::Content::Of(SceneType type)
          {},
          {"common_scene",
              "CommonSceneController",
-             {"common", "essential_ui", "reward_visual", "scene_transition", "essential_sfx"}},
+             {"common", "essential_ui", "reward_visual", "scene_transition", "essential_sfx", "levels"}},
          {"meta_scene", "MetaController", {"meta_common", "meta_common_sfx"}},
          {"game_scene", "GameSceneController", {"gameplay_common", "gameplay_common_sfx"}},
          }

@@ -60,13 +60,7 @@ Task<> SceneManager::PrepareForRefreshProgress()
     _isPreparingForRefresh = false;
     ChangeState(SceneLoadingState::RefreshingProgress);
     co_await _initialLoadingView.Show();
-}
-
-void SceneManager::RestartScenes()
-{
-    if (_common.Scene() != nullptr)
-        _awaitAndTimersStopper.StopAll(*_common.Scene());
-    Launch(LoadAllScenes());
+    _awaitAndTimersStopper.StopAll(*_common.Scene());
 }
 
 Task<> SceneManager::LoadAllScenes()

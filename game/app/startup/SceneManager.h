@@ -38,11 +38,10 @@ public:
     BaseSceneController* CurrentTopSceneController() const;
 
     bool IsRefreshingProgress() const;
-    // When the scenes that are on their way have come and the loading view covers them. Then RestartScenes is
-    // called.
+    // When the scenes that are on their way have come and the loading view covers them. What still goes on in
+    // them has ended without a word then. Afterwards RestartScenes is called.
     Task<> PrepareForRefreshProgress();
-    // All that still goes on in them ends without a word.
-    void RestartScenes();
+    void RestartScenes() { Launch(LoadAllScenes()); }
 
 private:
     // Until there is one that can be played.
