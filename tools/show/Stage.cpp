@@ -3,6 +3,7 @@
 #include "engine/Template.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/text/Font.h"
+#include "engine/text/Localization.h"
 #include "engine/ui/EventSystem.h"
 #include "game/app/AppServices.h"
 #include "game/board/items/LastPlayedLevelData.h"
@@ -34,9 +35,13 @@ Stage::Stage()
 
 void Stage::LoadBundles()
 {
-    for (const auto& entry : std::filesystem::directory_iterator(_folders.Content))
-        if (entry.is_regular_file() && IsAssetName(entry.path().filename().string()))
-            Bundles().LoadNow(entry.path().filename(), entry.path());
+    for (const auto& entry : std::filesystem::directory_iterator(_folders.Content)) {
+        const std::string name = entry.path().filename();
+        if (!entry.is_regular_file() || !IsAssetName(name) || !Bundles().LoadNow(name, entry.path()))
+            continue;
+        for (const TextTable* texts : Bundles().FindAll<TextTable>(name))
+            _process.Get<Localization>().Add(*texts);
+    }
     Font::SetDefault(Bundles().Find<Font>("lilita_one"));
 }
 
