@@ -53,7 +53,8 @@ void CurrencyWidget::OnClicked()
     Punch(transform());
     if (_onClick)
         _onClick();
-    _popupManager.Show(_popup);
+    if (!_popup.empty())
+        _popupManager.Show(_popup);
 }
 
 } // namespace game

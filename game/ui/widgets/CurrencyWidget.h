@@ -14,7 +14,7 @@ class AudioManager;
 class PopupManager;
 
 // Counts what the player sees of something: coins, money, energy, XP. What is won flies to its icon and is
-// counted when it arrives. A touch opens the popup that tells more.
+// counted when it arrives. A touch opens the popup that tells more, where the template names one.
 class CurrencyWidget : public RectComponent {
 public:
     Image& Icon() const { return _icon; }
