@@ -7,6 +7,7 @@
 #include "engine/text/Label.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game {
 

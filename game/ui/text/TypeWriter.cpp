@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace game {

@@ -5,6 +5,7 @@
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 
+#include <optional>
 #include <string_view>
 
 namespace game {

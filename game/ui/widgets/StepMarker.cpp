@@ -9,6 +9,8 @@ REGISTER_COMPONENT(StepMarker);
 
 void StepMarker::Show(State state)
 {
+    Tween::Kill(&_reward);
+    _reward.SetLocalScale(1);
     _reward.object().SetActive(state != State::Claimed);
     _tick.SetActive(state == State::Claimed);
     if (_claimButton != nullptr) {
@@ -25,7 +27,6 @@ void StepMarker::PopIn(Seconds delay)
         _claimButton->transform().SetLocalScale(0);
         _claimButton->transform().ScaleTo(1, 0.2s, Ease::OutBack()).SetDelay(delay);
     }
-    Tween::Kill(&_reward);
     _reward.ScaleTo(1.2f, 0.2s, Ease::OutSine).Then(_reward.ScaleTo(1, 0.15s, Ease::InCirc)).SetDelay(delay);
 }
 
