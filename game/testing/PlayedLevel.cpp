@@ -12,7 +12,6 @@
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelServices.h"
 #include "board/level/LevelTry.h"
-#include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
@@ -46,6 +45,7 @@ void PlayedLevel::Fill(Container& process)
 {
     BindAppServices(process);
     BindAudio(process);
+    process.Add<ItemTemplates, IItemTemplates>();
     process.Add<LevelLoader>();
     process.Add<PlayedLevel>();
 }
@@ -77,7 +77,6 @@ Task<> PlayedLevel::Start(const LevelParseData& data)
     _scene->Add<LastPlayedLevelData>();
     _scene->Add<RemainingMoveMeritocracyData>();
     _scene->Add<GoalLine, IGoalPanel>();
-    _scene->Add<ItemTemplates, IItemTemplates>();
     _scene->Open();
 
     _level = &_scene->AddChild("level");
@@ -91,7 +90,6 @@ Task<> PlayedLevel::Start(const LevelParseData& data)
     SignalBus& bus = _level->Signals();
     bus.Subscribe<MoveSpentSignal>(this, &PlayedLevel::ShowGoals);
     bus.Subscribe<ItemCollectedSignal>(this, &PlayedLevel::ShowGoals);
-    bus.Subscribe<BoardSettledSignal>(this, &PlayedLevel::OnBoardSettled);
     Get<Level>().Start();
 }
 
@@ -124,21 +122,6 @@ void PlayedLevel::ShowGoals()
         text += fmt::format("   {} {}", ItemId::GetName(goal.ItemGoalId),
                             std::max(goal.Amount - goal.CollectedAmount, 0));
     _goals->SetText(text);
-}
-
-void PlayedLevel::OnBoardSettled()
-{
-    const auto& status = Get<LevelStatusData>();
-    if (status.State() == LevelState::Won)
-        Launch(Leave(_levelNo + 1));
-    else if (status.LastMove())
-        Launch(Leave(_levelNo));
-}
-
-Task<> PlayedLevel::Leave(int nextLevelNo)
-{
-    co_await Delay(1s);
-    co_await Start(nextLevelNo);
 }
 
 } // namespace game

@@ -14,18 +14,15 @@ public:
     // Binds what the level needs from the containers above it.
     static void Fill(Container& process);
 
-    // In place of the last one. False, with a line in the log, where there is no such level. When it is won
-    // the next one follows, and when it is lost it begins anew.
+    // In place of the last one. False, with a line in the log, where there is no such level.
     Task<bool> Start(int levelNo);
-    Task<> Start(const LevelParseData& data);
 
     template <class T> T& Get() { return _level->Get<T>(); }
 
 private:
+    Task<> Start(const LevelParseData& data);
     void ShowBoard();
     void ShowGoals();
-    void OnBoardSettled();
-    Task<> Leave(int nextLevelNo);
 
     Container& _container = inject;
 

@@ -2,19 +2,23 @@
 
 #include "app/AppServices.h"
 #include "engine/Frame.h"
+#include "engine/assets/BundleStore.h"
 
 #include <fstream>
 #include <thread>
 
 namespace game {
 
-TestProcess::TestProcess(Fill fill) : _fill(std::move(fill))
+TestProcess::TestProcess(Fill fill, Content content) : _fill(std::move(fill))
 {
-    // The game without any content.
-    folders.Content = folder / "content";
-    std::filesystem::create_directory(folders.Content);
-    for (const char* file : {"build_data.json", "client_catalog.json"})
-        std::ofstream(folders.Content / file) << "{}";
+    if (content == Content::Shipped) {
+        folders.Content = BundleStore::ShippedFolder();
+    } else {
+        folders.Content = folder / "content";
+        std::filesystem::create_directory(folders.Content);
+        for (const char* file : {"build_data.json", "client_catalog.json"})
+            std::ofstream(folders.Content / file) << "{}";
+    }
     Start();
 }
 

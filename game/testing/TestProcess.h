@@ -22,8 +22,14 @@ class TestProcess {
 public:
     using Fill = std::function<void(Container&)>;
 
+    enum class Content {
+        None,
+        // All bundles, for programs that run when they are packed.
+        Shipped,
+    };
+
     // Binds what the test needs besides. It is called for each start.
-    explicit TestProcess(Fill fill = {});
+    explicit TestProcess(Fill fill = {}, Content content = Content::None);
     ~TestProcess();
 
     template <class T> T& Get() { return _container->Get<T>(); }

@@ -1,38 +1,77 @@
-#include "engine/Container.h"
+#include "app/time/BuildData.h"
+#include "board/data/LevelStatusData.h"
+#include "board/transactions/LevelSettleData.h"
+#include "engine/Frame.h"
 #include "engine/runtime/Application.h"
-#include "testing/PlayedLevel.h"
+#include "level/RandomPlay.h"
 
 #include <cstdlib>
+#include <fmt/format.h>
+#include <string_view>
 
 namespace {
 
-int levelNo = 1;
+using namespace game;
 
-// Begins when all else is ready.
-class Beginning : public engine::Initializable {
+int firstLevel = 1;
+
+// Goes from level to level.
+class Player : public Initializable {
 public:
-    void Initialize() override { Launch(_level.Start(levelNo)); }
+    void Initialize() override { Launch(Play()); }
 
 private:
-    game::PlayedLevel& _level = engine::inject;
+    Task<> Play()
+    {
+        for (int levelNo = firstLevel; co_await _level.Start(levelNo);) {
+            co_await Until([this] { return IsOver(); });
+            co_await Delay(2s);
+            if (_level.Get<LevelStatusData>().State() == LevelState::Won)
+                ++levelNo;
+        }
+    }
+    bool IsOver()
+    {
+        const auto& status = _level.Get<LevelStatusData>();
+        return _level.Get<LevelSettleData>().IsSettled &&
+               (status.State() == LevelState::Won || status.LastMove());
+    }
+
+    PlayedLevel& _level = inject;
 };
+
+void Fill(Container& process)
+{
+    PlayedLevel::Fill(process);
+    process.Add<Player>();
+}
+
+int PlayByChance(int moves, int seed)
+{
+    tools::RandomPlay play(seed);
+    for (int levelNo = 1; levelNo <= play.LevelCount(); ++levelNo)
+        play.Play(levelNo, moves);
+    fmt::print("{} moves on each of {} levels\n", moves, play.LevelCount());
+    return 0;
+}
 
 } // namespace
 
-// Plays a level without the rest of the game: `level 3`, then what the game itself takes.
+// Plays a level without the rest of the game:
+//     level 3 ...              what follows is as for the game
+//     level --random 500 7     looks for faults: so many moves by chance on every level, with a seed
 int main(int count, char** arguments)
-{
+try {
+    if (count > 2 && std::string_view(arguments[1]) == "--random")
+        return PlayByChance(std::atoi(arguments[2]), count > 3 ? std::atoi(arguments[3]) : 1);
     if (count > 1 && std::atoi(arguments[1]) > 0) {
-        levelNo = std::atoi(arguments[1]);
+        firstLevel = std::atoi(arguments[1]);
         arguments[1] = arguments[0];
         ++arguments;
         --count;
     }
-    return engine::Run({.Title = "Level",
-                        .Fill =
-                            [](engine::Container& process) {
-                                game::PlayedLevel::Fill(process);
-                                process.Add<Beginning>();
-                            }},
-                       count, arguments);
+    return Run({.Title = "Level", .Fill = &Fill}, count, arguments);
+} catch (const std::exception& error) {
+    fmt::print(stderr, "{}\n", error.what());
+    return 1;
 }

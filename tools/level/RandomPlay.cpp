@@ -1,0 +1,164 @@
+#include "level/RandomPlay.h"
+
+#include "app/time/BuildData.h"
+#include "app/util/CollectionExtensions.h"
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/data/LevelStatusData.h"
+#include "board/items/Item.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/transactions/LevelHardLockData.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/LevelSettleData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/Random.h"
+#include "engine/Transform.h"
+#include "mechanics/PossibleMatchData.h"
+#include "testing/DrawnLevel.h"
+#include "ui/settings/SettingsModel.h"
+
+#include <fmt/format.h>
+#include <map>
+#include <stdexcept>
+
+namespace tools {
+
+RandomPlay::RandomPlay(int seed) : _level(&_process.Get<PlayedLevel>())
+{
+    Random::Seed(seed);
+    _process.Get<SettingsModel>().Toggle(Setting::Sound);
+}
+
+int RandomPlay::LevelCount()
+{
+    return _process.Get<BuildData>().MaxLevelInBuild;
+}
+
+void RandomPlay::Play(int levelNo, int moves)
+{
+    _levelNo = levelNo;
+    _moves = 0;
+    Start();
+    for (; _moves < moves; ++_moves) {
+        // Phones are not all equally fast.
+        _frameTime = Seconds(1.0f / PickRandom(std::array<float, 3>{30, 60, 144}));
+        if (_level->Get<LevelStatusData>().State() != LevelState::Playing || !HasMove())
+            Start();
+        _level->Get<LevelStatusData>().AddMove(1);
+        MakeMove();
+        // Most players wait, but not all.
+        for (int i = Random::Chance(0.3f) ? Random::Range(1, 5) : 0; i > 0; --i) {
+            Run(Random::Range(1, 30));
+            SwipeAnywhere();
+        }
+        Run();
+        Rest();
+    }
+}
+
+void RandomPlay::Start()
+{
+    const Task<bool> start = _level->Start(_levelNo);
+    if (!_process.WaitUntil([&] { return start.IsFinished(); }) || !start.Result())
+        throw std::runtime_error(fmt::format("level {} doesn't start", _levelNo));
+    Rest();
+}
+
+void RandomPlay::Run(int frames)
+{
+    for (int i = 0; i < frames; ++i)
+        Frame::Run(_frameTime);
+}
+
+void RandomPlay::Rest()
+{
+    const auto isAtRest = [this] {
+        return _level->Get<LevelSettleData>().IsSettled &&
+               _level->Get<PossibleMatchData>().State == PossibleMatchData::SearchState::Ready;
+    };
+    constexpr Seconds longest = 60s;
+    for (Seconds time = 0s; !isAtRest(); time += _frameTime) {
+        if (time > longest)
+            Fail("the board doesn't come to rest");
+        Run();
+    }
+    Check();
+}
+
+bool RandomPlay::HasMove() const
+{
+    return !_level->Get<PossibleMatchData>().PossibleMatches.empty();
+}
+
+void RandomPlay::MakeMove()
+{
+    const PossibleMatch move = PickRandom(_level->Get<PossibleMatchData>().PossibleMatches);
+    if (move.To.IsNull())
+        _level->Get<LevelInputSystem>().Tap(move.From);
+    else
+        _level->Get<LevelInputSystem>().Swipe(move.From, move.GetDirection());
+}
+
+void RandomPlay::SwipeAnywhere()
+{
+    const GridIndex from = _level->Get<LevelPlacementData>().GetRandomPlayableGridIndex();
+    _level->Get<LevelInputSystem>().Swipe(from, Random::Chance(0.5f) ? Vec2(1, 0) : Vec2(0, -1));
+}
+
+void RandomPlay::Check()
+{
+    if (_level->Get<LevelInputSystem>().IsLocked())
+        Fail("the input is still locked");
+    if (_level->Get<LevelPhantomWallData>().IsThereAnyPhantomWalls())
+        Fail("there are phantom walls left");
+    if (_level->Get<TransactionManager>().HasAnyLevelSettleBreakerTransaction())
+        Fail("something still runs");
+    if (_level->Get<LevelStatusData>().MoveCount() > 0 &&
+        !_level->Get<LevelStatusData>().HasMoveExcludingUnresolved())
+        Fail("a move is still unresolved");
+
+    const auto& levelData = _level->Get<LevelData>();
+    std::map<int, GridIndex> places;
+    for (int layer = 0; layer < levelData.LayerCount(); ++layer)
+        for (int x = 0; x < levelData.Width(); ++x)
+            for (int y = 0; y < levelData.Height(); ++y) {
+                const ItemData& itemData = levelData[{x, y, layer}];
+                if (itemData.IsItem())
+                    Check(itemData, places);
+                if (_level->Get<LevelHardLockData>().IsLocked({x, y}))
+                    Fail(fmt::format("{} is still locked", itemData.ToString()));
+            }
+}
+
+void RandomPlay::Check(const ItemData& itemData, std::map<int, GridIndex>& places)
+{
+    const Item& item = *itemData.item;
+    const Vec2 center = _level->Get<LevelPlacementData>().GetGridIndexPosition(itemData.gridIndex);
+    if (item.PoolInstanceId() < 0)
+        Fail(fmt::format("{} lies in the pool", itemData.ToString()));
+    // The further cells of a large item have a kind of their own.
+    if (itemData.Id != item.Id())
+        return;
+    if (const auto [other, isNew] = places.emplace(itemData.Index, itemData.gridIndex); !isNew)
+        Fail(fmt::format("{} is in {}, too", itemData.ToString(), other->second.ToString()));
+    if (!item.object().IsActiveInTree() || glm::distance(Vec2(item.transform().Position()), center) > 0.001f)
+        Fail(fmt::format("{} isn't where it should be seen", itemData.ToString()));
+}
+
+void RandomPlay::Fail(const std::string& what) const
+{
+    std::string board;
+    const auto& levelData = _level->Get<LevelData>();
+    for (int y = 0; y < levelData.Height(); ++y) {
+        for (int x = 0; x < levelData.Width(); ++x) {
+            const ItemData& itemData = levelData[levelData.GetVisibleGridIndex({x, y})];
+            board += itemData.IsNull() ? '.' : ToLetter(itemData.Id);
+        }
+        board += '\n';
+    }
+    throw std::runtime_error(fmt::format("Level {}, move {}: {}\n{}", _levelNo, _moves, what, board));
+}
+
+} // namespace tools

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "board/items/ItemData.h"
+#include "testing/PlayedLevel.h"
+#include "testing/TestProcess.h"
+
+#include <map>
+
+namespace tools {
+
+using namespace game;
+
+// Plays levels by chance, without a window, and looks whether the board keeps to its rules.
+class RandomPlay {
+public:
+    explicit RandomPlay(int seed);
+
+    int LevelCount();
+    // Throws what is wrong, with a picture of the board.
+    void Play(int levelNo, int moves);
+
+private:
+    void Start();
+    void Run(int frames = 1);
+    // Until the player's moves are known.
+    void Rest();
+    bool HasMove() const;
+    void MakeMove();
+    void SwipeAnywhere();
+
+    void Check();
+    void Check(const ItemData& itemData, std::map<int, GridIndex>& places);
+    [[noreturn]] void Fail(const std::string& what) const;
+
+    TestProcess _process{&PlayedLevel::Fill, TestProcess::Content::Shipped};
+    PlayedLevel* _level;
+    int _levelNo = 0;
+    int _moves = 0;
+    Seconds _frameTime{1.0f / 60};
+};
+
+} // namespace tools
