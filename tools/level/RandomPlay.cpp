@@ -7,6 +7,7 @@
 #include "board/data/LevelStatusData.h"
 #include "board/items/Item.h"
 #include "board/level/LevelInputSystem.h"
+#include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/LevelSettleData.h"
@@ -145,6 +146,10 @@ void RandomPlay::Check(const ItemData& itemData, std::map<int, GridIndex>& place
         Fail(fmt::format("{} is in {}, too", itemData.ToString(), other->second.ToString()));
     if (!item.object().IsActiveInTree() || glm::distance(Vec2(item.transform().Position()), center) > 0.001f)
         Fail(fmt::format("{} isn't where it should be seen", itemData.ToString()));
+    if (itemData.Has(ItemFeatures::Matchable) &&
+        (item.visualParent().Layer() != SortingLayer::Ground ||
+         item.visualParent().Order() != SortingSystem::GetOrder(itemData.gridIndex)))
+        Fail(fmt::format("{} isn't drawn in its order", itemData.ToString()));
 }
 
 void RandomPlay::Fail(const std::string& what) const

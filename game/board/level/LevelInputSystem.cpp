@@ -14,6 +14,7 @@
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/graphics/Camera.h"
+#include "mechanics/HintSystem.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>
@@ -138,6 +139,7 @@ void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
     if (!_level.IsValidInputState() || !itemData.IsItem() || itemData.State >= ItemState::Dropping)
         return;
 
+    _hintSystem.Cancel();
     const Vec2 axis = ToAxis(direction);
     const GridIndex to{from.X + static_cast<int>(axis.x), from.Y - static_cast<int>(axis.y)};
     const auto isSwipeable = [this](const GridIndex& cell) {
@@ -181,6 +183,7 @@ void LevelInputSystem::Tap(const GridIndex& cell)
     } else if (!itemData.Has(ItemFeatures::Tappable)) {
         itemData.item->OnWrongTap();
     } else {
+        _hintSystem.Cancel();
         _level.OnMoveSuccessful();
         _meritocracyData.EndMatchDepth();
         _levelData.GetRef(cell).State = ItemState::Popping;

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class HintSystem;
 class LastPlayedLevelData;
 class Level;
 class LevelData;
@@ -55,6 +56,7 @@ private:
     void StartSwap(const GridIndex& from, const GridIndex& to);
     void RefuseSwipe(const GridIndex& cell, Vec2 direction);
 
+    HintSystem& _hintSystem = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     Level& _level = inject;
     LevelData& _levelData = inject;

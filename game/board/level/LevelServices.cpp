@@ -24,7 +24,9 @@
 #include "mechanics/DropEntrance.h"
 #include "mechanics/DropMover.h"
 #include "mechanics/DropPlanner.h"
+#include "mechanics/HintSystem.h"
 #include "mechanics/InitialBoard.h"
+#include "mechanics/ItemDropLookSystem.h"
 #include "mechanics/ItemMoveSystem.h"
 #include "mechanics/ItemPool.h"
 #include "mechanics/ItemSpawnerSystem.h"
@@ -59,8 +61,8 @@ void AddLevelServices(Container& level)
         LevelPhantomWallData, LevelPlacementData, LevelSameTransactionCheckData, LevelSettleData,
         LevelSpawnData, LevelStatusData, LevelTargetData, MeritocracyData, PossibleMatchData>(level);
     Add<Level, BoardMask, GameLoop, TransactionManager, TransactionPool>(level);
-    Add<AutoMatchSystem, ItemMoveSystem, ItemSpawnerSystem, LevelInputSystem, LevelSettleInfoSystem,
-        PossibleMatchFinderSystem>(level);
+    Add<AutoMatchSystem, HintSystem, ItemDropLookSystem, ItemMoveSystem, ItemSpawnerSystem, LevelInputSystem,
+        LevelSettleInfoSystem, PossibleMatchFinderSystem>(level);
     Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemPool, MatchController,
         PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery>(
         level);
@@ -72,7 +74,8 @@ void AddLevelServices(Container& level)
 void DeclareLevelSignals(Container& scene)
 {
     Declare<ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal, LevelStateChangedSignal,
-            LevelWonSignal, MeritocracyStateChangedSignal, MoveSpentSignal, RequestCameraShakeSignal>(scene);
+            LevelWonSignal, MeritocracyStateChangedSignal, MoveSpentSignal, RequestCameraShakeSignal,
+            SetHintStateSignal>(scene);
 }
 
 } // namespace game

@@ -96,6 +96,11 @@ struct RequestCameraShakeSignal {
     CameraShake Shake;
 };
 
+// Fired by whoever covers the board for a while, and when he is gone: popups, boosters, settings.
+struct SetHintStateSignal {
+    bool IsEnabled;
+};
+
 // The money meter.
 struct MeritocracyStateChangedSignal {
     int Depth;

@@ -19,6 +19,7 @@ public:
 
     SortingLayer Layer() const { return _layer; }
     int Order() const { return _order; }
+    const GridIndex& Cell() const { return _cell; }
 
     void SetOrder(const GridIndex& cell);
     // One that SortingSnapController gave out.

@@ -6,6 +6,8 @@
 #include "engine/Frame.h"
 #include "engine/Time.h"
 #include "mechanics/AutoMatchSystem.h"
+#include "mechanics/HintSystem.h"
+#include "mechanics/ItemDropLookSystem.h"
 #include "mechanics/ItemMoveSystem.h"
 #include "mechanics/ItemSpawnerSystem.h"
 #include "mechanics/PossibleMatchFinderSystem.h"
@@ -14,8 +16,9 @@ namespace game {
 
 std::vector<GameLoopSystem*> GameLoop::Systems() const
 {
-    return {&_levelInputSystem, &_itemSpawnerSystem,     &_itemMoveSystem,
-            &_autoMatchSystem,  &_levelSettleInfoSystem, &_possibleMatchFinderSystem};
+    return {&_levelInputSystem,          &_itemSpawnerSystem, &_itemMoveSystem,
+            &_itemDropLookSystem,        &_autoMatchSystem,   &_levelSettleInfoSystem,
+            &_possibleMatchFinderSystem, &_hintSystem};
 }
 
 Task<> GameLoop::Initialize(const LevelParseData& level)

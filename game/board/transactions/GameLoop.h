@@ -11,6 +11,8 @@ using namespace engine;
 
 class AutoMatchSystem;
 class GameLoopSystem;
+class HintSystem;
+class ItemDropLookSystem;
 class ItemMoveSystem;
 class ItemSpawnerSystem;
 class LevelInputSystem;
@@ -38,9 +40,11 @@ private:
     LevelInputSystem& _levelInputSystem = inject;
     ItemSpawnerSystem& _itemSpawnerSystem = inject;
     ItemMoveSystem& _itemMoveSystem = inject;
+    ItemDropLookSystem& _itemDropLookSystem = inject;
     AutoMatchSystem& _autoMatchSystem = inject;
     LevelSettleInfoSystem& _levelSettleInfoSystem = inject;
     PossibleMatchFinderSystem& _possibleMatchFinderSystem = inject;
+    HintSystem& _hintSystem = inject;
     TransactionManager& _tm = inject;
 
     bool _isActive = false;

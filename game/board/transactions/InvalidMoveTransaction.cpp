@@ -1,6 +1,5 @@
 #include "board/transactions/InvalidMoveTransaction.h"
 
-#include "board/data/LevelData.h"
 #include "board/items/Item.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
@@ -21,14 +20,14 @@ InvalidMoveTransaction& InvalidMoveTransaction::SetData(const ItemData& itemData
 
 Task<> InvalidMoveTransaction::Start()
 {
-    VisualParent& visualParent = _itemData.item->visualParent();
-    visualParent.UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Floor);
+    Item& item = *_itemData.item;
+    const int use = item.PoolInstanceId();
+    item.visualParent().UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Floor);
     _audioManager.PlayOnce("sfx_invalid_move");
-    co_await Delay(_itemData.item->visualRoot().PlayInvalidMoveAnimation(_direction));
-
-    // Meanwhile it may have gone, or be in somebody else's hands.
-    if (const ItemData& now = _levelData[_itemData.gridIndex]; now == _itemData && !now.IsPopped())
-        visualParent.ResetSorting();
+    co_await Delay(item.visualRoot().PlayInvalidMoveAnimation(_direction));
+    // Unless it has popped meanwhile.
+    if (item.PoolInstanceId() == use)
+        item.visualParent().ResetSorting();
 }
 
 } // namespace game

@@ -7,7 +7,6 @@
 namespace game {
 
 class AudioManager;
-class LevelData;
 
 // Shows that an item can't go where the player has swiped it.
 class InvalidMoveTransaction : public Transaction {
@@ -18,7 +17,6 @@ public:
 
 private:
     AudioManager& _audioManager = inject;
-    LevelData& _levelData = inject;
 
     ItemData _itemData;
     Vec2 _direction{0, 0};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+#include "mechanics/PossibleMatchData.h"
+
+#include <vector>
+
+namespace game {
+
+class HintSystem;
+class Item;
+class LevelData;
+class SortingSnapController;
+
+// Lets the items of a move pulse, and the one that the player could swipe lean where it would go.
+class HintAnimationTransaction : public Transaction {
+public:
+    HintAnimationTransaction& SetData(const PossibleMatch& move);
+
+    Task<> Start() override;
+    bool IsLevelSettleBreaker() const override { return false; }
+
+private:
+    struct HintedItem {
+        Item* item;
+        int PoolInstanceId;
+        GridIndex Cell;
+    };
+
+    void Add(const GridIndex& cell);
+    void Rest(const HintedItem& hinted) const;
+
+    HintSystem& _hintSystem = inject;
+    LevelData& _levelData = inject;
+    SortingSnapController& _snaps = inject;
+
+    PossibleMatch _move;
+    std::vector<HintedItem> _items;
+};
+
+} // namespace game

@@ -1,0 +1,123 @@
+#include "mechanics/HintSystem.h"
+
+#include "board/data/ItemId.h"
+#include "board/level/LevelSignals.h"
+#include "board/transactions/LevelSettleData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/SignalBus.h"
+#include "engine/Time.h"
+#include "mechanics/HintAnimationTransaction.h"
+#include "mechanics/PossibleMatchData.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+int GetPoints(int specialItemId)
+{
+    switch (specialItemId) {
+    case ItemId::Discoball:
+        return 1000;
+    case ItemId::TNT:
+        return 100;
+    case ItemId::Rocket:
+        return 10;
+    case ItemId::Helibomb:
+        return 1;
+    default:
+        return 0;
+    }
+}
+
+int GetPoints(const PossibleMatch& move)
+{
+    if (move.Result == SwapResult::Combo)
+        return GetPoints(move.FromId) + GetPoints(move.ToId);
+    return move.Result == SwapResult::Merge ? GetPoints(move.Match.MatchType) : 0;
+}
+
+} // namespace
+
+Task<> HintSystem::Initialize(const LevelParseData&)
+{
+    _bus.Subscribe(this, &HintSystem::OnHintStateSet);
+    co_return;
+}
+
+void HintSystem::OnLoop()
+{
+    if (_isStopped)
+        return;
+    if (!_levelSettleData.IsSettled || _possibleMatchData.State != PossibleMatchData::SearchState::Ready) {
+        Reset();
+        return;
+    }
+    if (_sortedFrame != _levelSettleData.SettledFrame)
+        Sort();
+    if (!_moves.empty() && Time::Now() >= _waitsSince + GetDelay())
+        ShowNext();
+}
+
+void HintSystem::Cancel()
+{
+    _current.Cancel();
+    _current.Renew();
+    Reset();
+}
+
+void HintSystem::Stop()
+{
+    Cancel();
+    _isStopped = true;
+}
+
+void HintSystem::OnHintStateSet(const SetHintStateSignal& signal)
+{
+    if (signal.IsEnabled)
+        Start();
+    else
+        Stop();
+}
+
+void HintSystem::Reset()
+{
+    _moves.clear();
+    _sortedFrame = -1;
+    _lastShown = -1;
+    _waitsSince = Time::Now();
+}
+
+void HintSystem::Sort()
+{
+    _sortedFrame = _levelSettleData.SettledFrame;
+    _moves.clear();
+    for (const PossibleMatch& move : _possibleMatchData.PossibleMatches)
+        if (move.Result != SwapResult::SpecialItemPop)
+            _moves.push_back(&move);
+    // Of equal ones the lowest on the board comes first.
+    std::ranges::reverse(_moves);
+    std::ranges::stable_sort(_moves, std::greater(),
+                             [](const PossibleMatch* move) { return GetPoints(*move); });
+    if (!_moves.empty() && _moves.front()->Result != SwapResult::DefaultMatch)
+        std::erase_if(_moves,
+                      [](const PossibleMatch* move) { return move->Result == SwapResult::DefaultMatch; });
+}
+
+Seconds HintSystem::GetDelay() const
+{
+    if (_lastShown >= 0)
+        return 5s;
+    return _moves.size() == 1 ? 1s : 3s;
+}
+
+void HintSystem::ShowNext()
+{
+    _lastShown = (_lastShown + 1) % static_cast<int>(_moves.size());
+    _waitsSince = Time::Now();
+    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<HintAnimationTransaction>().SetData(
+        *_moves[static_cast<std::size_t>(_lastShown)]));
+}
+
+} // namespace game

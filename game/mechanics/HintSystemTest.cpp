@@ -1,0 +1,113 @@
+#include "mechanics/HintSystem.h"
+
+#include "board/items/Item.h"
+#include "board/items/VisualRoot.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/level/LevelSignals.h"
+#include "board/sorting/VisualParent.h"
+#include "engine/SignalBus.h"
+#include "testing/TestBoard.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// The items that are shown now, by their place on the board.
+std::string DrawHint(TestBoard& board)
+{
+    std::string drawing = board.Draw();
+    const std::size_t width = drawing.find('\n') + 1;
+    for (std::size_t i = 0; i < drawing.size(); ++i) {
+        if (drawing[i] == '\n')
+            continue;
+        const ItemData& itemData = board.At({static_cast<int>(i % width), static_cast<int>(i / width)});
+        if (!itemData.IsItem() || itemData.item->visualParent().Layer() != SortingLayer::GroundParticles)
+            drawing[i] = '.';
+    }
+    return drawing;
+}
+
+TEST(HintSystem, ShowsTheBestMoveFirst)
+{
+    const struct {
+        const char* name;
+        const char* board;
+        int delay;
+        const char* first;
+        const char* second;
+    } cases[] = {
+        {"the only one comes soon",                                      "RNRR\n", 60,  "R.RR\n", "R.RR\n"},
+        {"plain ones in turn, from below",
+         "RNRR\n"
+         "NNNN\n"
+         "YYNY\n",                                                                 180,
+         "....\n"
+         "....\n"
+         "YY.Y\n",                                                                                "R.RR\n"
+         "....\n"
+         "....\n"                                                                       },
+        {"what makes something leaves out the rest",
+         "RNRR\n"
+         "NNNN\n"
+         "YYNY\n"
+         "NNYN\n",                                                                 60,
+         "....\n"
+         "....\n"
+         "YY.Y\n"
+         "..Y.\n",                                                                                "....\n"
+         "....\n"
+         "YY.Y\n"
+         "..Y.\n"                                                                       },
+        {"a combination before all else, and no special item by itself",
+         "rtNN\n"
+         "NNNN\n"
+         "YYNY\n"
+         "NNYN\n",                                                                 180,
+         "rt..\n"
+         "....\n"
+         "....\n"
+         "....\n",                                                                                "....\n"
+         "....\n"
+         "YY.Y\n"
+         "..Y.\n"                                                                       },
+    };
+    for (const auto& [name, drawing, delay, first, second] : cases) {
+        SCOPED_TRACE(name);
+        TestBoard board({.Board = drawing});
+        board.FindMoves();
+        board.Run(delay - 10);
+        EXPECT_EQ(DrawHint(board).find_first_not_of(".\n"), std::string::npos);
+        board.Run(20);
+        EXPECT_EQ(DrawHint(board), first);
+        board.Run(300);
+        EXPECT_EQ(DrawHint(board), second);
+    }
+}
+
+TEST(HintSystem, EndsWhenThePlayerMoves)
+{
+    TestBoard board({.Board = "RNRR\n"
+                              "YNNN\n"});
+    board.FindMoves();
+    board.Run(90);
+    VisualRoot& visualRoot = board.At({0, 0}).item->visualRoot();
+    EXPECT_NE(visualRoot.transform().LocalPosition(), Vec3(0));
+
+    board.Get<LevelInputSystem>().Swipe({0, 1}, {1, 0});
+    EXPECT_EQ(visualRoot.transform().LocalPosition(), Vec3(0));
+    EXPECT_EQ(DrawHint(board), "....\n....\n");
+
+    // It comes again when the player hesitates again, unless something covers the board.
+    board.Run();
+    board.FindMoves();
+    board.Bus().Fire(SetHintStateSignal{.IsEnabled = false});
+    board.Run(120);
+    EXPECT_EQ(DrawHint(board), "....\n....\n");
+    board.Bus().Fire(SetHintStateSignal{.IsEnabled = true});
+    board.Run(90);
+    EXPECT_EQ(DrawHint(board), "R.RR\n....\n");
+}
+
+} // namespace
+} // namespace game

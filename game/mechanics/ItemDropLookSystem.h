@@ -1,0 +1,42 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "board/transactions/GameLoopSystem.h"
+#include "engine/Inject.h"
+
+#include <vector>
+
+namespace game {
+
+class LevelData;
+class LevelPlacementData;
+struct ItemData;
+struct LevelMoveData;
+
+// Keeps falling items looking right. They take the place of the next cell in the order of drawing when they
+// are half way there, and those that slide aside lie over the others and lean.
+class ItemDropLookSystem : public GameLoopSystem {
+public:
+    Task<> Initialize(const LevelParseData& level) override;
+    void OnLoop() override;
+
+private:
+    // How an item looks now.
+    struct Look {
+        int PoolInstanceId = -1;
+        bool IsRaised = false;
+        float Tilt = 0;
+    };
+
+    void Sort(const ItemData& itemData, Look& look) const;
+    void Tilt(const ItemData& itemData, Look& look) const;
+
+    LevelData& _levelData = inject;
+    LevelMoveData& _levelMoveData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+
+    // By the item's Index.
+    std::vector<Look> _looks;
+};
+
+} // namespace game
