@@ -51,7 +51,7 @@ void HintSystem::OnLoop()
     if (_isStopped)
         return;
     if (!_levelSettleData.IsSettled || _possibleMatchData.State != PossibleMatchData::SearchState::Ready) {
-        Reset();
+        _sortedFrame = -1;
         return;
     }
     if (_sortedFrame != _levelSettleData.SettledFrame)
@@ -64,7 +64,7 @@ void HintSystem::Cancel()
 {
     _current.Cancel();
     _current.Renew();
-    Reset();
+    _sortedFrame = -1;
 }
 
 void HintSystem::Stop()
@@ -81,17 +81,11 @@ void HintSystem::OnHintStateSet(const SetHintStateSignal& signal)
         Stop();
 }
 
-void HintSystem::Reset()
-{
-    _moves.clear();
-    _sortedFrame = -1;
-    _lastShown = -1;
-    _waitsSince = Time::Now();
-}
-
 void HintSystem::Sort()
 {
     _sortedFrame = _levelSettleData.SettledFrame;
+    _lastShown = -1;
+    _waitsSince = Time::Now();
     _moves.clear();
     for (const PossibleMatch& move : _possibleMatchData.PossibleMatches)
         if (move.Result != SwapResult::SpecialItemPop)

@@ -31,7 +31,6 @@ public:
 
 private:
     void OnHintStateSet(const SetHintStateSignal& signal);
-    void Reset();
     void Sort();
     Seconds GetDelay() const;
     void ShowNext();
@@ -44,7 +43,7 @@ private:
     CancellationSource _current;
     // The best ones first; those that aren't worth a hint are left out.
     std::vector<const PossibleMatch*> _moves;
-    // The rest of the board to which they belong.
+    // The rest of the board to which they belong; -1 while the player isn't thinking.
     int _sortedFrame = -1;
     int _lastShown = -1;
     Seconds _waitsSince{0};

@@ -9,9 +9,9 @@
 
 namespace game {
 
-TestProcess::TestProcess(Fill fill, Content content) : _fill(std::move(fill))
+TestProcess::TestProcess(Fill fill, Bundles bundles) : _fill(std::move(fill))
 {
-    if (content == Content::Shipped) {
+    if (bundles == Bundles::Shipped) {
         folders.Content = BundleStore::ShippedFolder();
     } else {
         folders.Content = folder / "content";

@@ -22,14 +22,14 @@ class TestProcess {
 public:
     using Fill = std::function<void(Container&)>;
 
-    enum class Content {
+    enum class Bundles {
         None,
         // All bundles, for programs that run when they are packed.
         Shipped,
     };
 
     // Binds what the test needs besides. It is called for each start.
-    explicit TestProcess(Fill fill = {}, Content content = Content::None);
+    explicit TestProcess(Fill fill = {}, Bundles bundles = Bundles::None);
     ~TestProcess();
 
     template <class T> T& Get() { return _container->Get<T>(); }

@@ -32,7 +32,7 @@ private:
     void Check(const ItemData& itemData, std::map<int, GridIndex>& places);
     [[noreturn]] void Fail(const std::string& what) const;
 
-    TestProcess _process{&PlayedLevel::Fill, TestProcess::Content::Shipped};
+    TestProcess _process{&PlayedLevel::Fill, TestProcess::Bundles::Shipped};
     PlayedLevel* _level;
     int _levelNo = 0;
     int _moves = 0;
