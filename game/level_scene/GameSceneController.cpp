@@ -1,9 +1,35 @@
 #include "level_scene/GameSceneController.h"
 
+#include "app/bundles/AssetBundleManager.h"
 #include "app/util/FPSChecker.h"
+#include "board/data/LevelLoader.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/Level.h"
+#include "board/level/LevelServices.h"
+#include "board/level/LevelTry.h"
+#include "economy/BetController.h"
+#include "economy/CommonModel.h"
+#include "economy/FeatureManager.h"
+#include "economy/GameDemoModel.h"
+#include "economy/LevelStartData.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/WinStreakController.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "engine/Transform.h"
 #include "engine/input/Input.h"
+#include "level_scene/GameplayBackgroundController.h"
+#include "level_scene/GameplayCameraManager.h"
+#include "level_scene/ILevelScreen.h"
+#include "level_scene/LevelEntrance.h"
+#include "level_scene/LevelReferee.h"
+#include "level_scene/LevelRewards.h"
+#include "level_scene/LevelSceneSignals.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
+
+#include <fmt/format.h>
 
 namespace game {
 
@@ -13,15 +39,90 @@ void GameSceneController::BeforeLoad()
     Input::SetMultiTouch(false);
 }
 
+Task<> GameSceneController::Load()
+{
+    _bus.Subscribe(this, &GameSceneController::OnRefreshLevel);
+    _demoModel.IsDemo = false;
+    const Task<> background = _background.Load();
+    co_await MakeLevel(_commonModel.CurrentLevelIndex());
+    co_await background;
+}
+
+Task<> GameSceneController::MakeLevel(int levelNo)
+{
+    const LevelParseData* const data = _levelLoader.GetLevel(levelNo);
+    if (data == nullptr)
+        throw std::runtime_error(fmt::format("Level {} can't be played.", levelNo));
+
+    _levelNo = levelNo;
+    _cameraManager.Reset();
+    _level = &_container.AddChild("level");
+    _level->AddExisting(Object::Make(*_level, "level").transform());
+    AddLevelServices(*_level);
+    _level->Add<LevelEntrance>();
+    _level->Add<LevelReferee>();
+    _level->Add<LevelRewards>();
+    _level->Open();
+    co_await _level->Get<Level>().Load(*data, {.LevelNo = levelNo,
+                                               .BetMultiplier = _betController.CurrentMultiplier(),
+                                               .MoneyMultiplier = _featureManager.MoneyMultiplier()});
+    _assetBundleManager.LoadAsset<Template>("board_background")->Make(*_level);
+    _screen.SetLevel(*data);
+}
+
+Task<> GameSceneController::OnLoaded()
+{
+    _inventory.LevelStarted();
+    _winStreakController.OnLevelStart();
+    co_return;
+}
+
+void GameSceneController::OnSceneReady()
+{
+    Launch(_level->Get<LevelEntrance>().Play(_levelNo));
+}
+
+void GameSceneController::OnRefreshLevel(const RefreshLevelSignal&)
+{
+    Launch(Restart(_levelNo));
+}
+
+Task<> GameSceneController::PlayInDemoMode(int levelNo)
+{
+    _demoModel.IsDemo = true;
+    co_await Restart(levelNo);
+}
+
+Task<> GameSceneController::Restart(int levelNo)
+{
+    if (std::exchange(_isRestarting, true))
+        co_return;
+    _audioManager.StopAll();
+    co_await CloseLevel();
+    _bus.Fire(ShowGameScreenSignal{});
+    co_await MakeLevel(levelNo);
+    _isRestarting = false;
+    OnSceneReady();
+}
+
+Task<> GameSceneController::CloseLevel()
+{
+    Container& level = *std::exchange(_level, nullptr);
+    level.Close();
+    co_await level.Closed();
+}
+
 void GameSceneController::BeforeUnload()
 {
     _attentionManager.ClearLayer(AttentionLayers::Game);
-    _fpsChecker.CalculateFPS({.Scene = "gameplay"});
+    _fpsChecker.CalculateFPS({.Scene = "gameplay", .IsWin = _lastPlayedLevelData.Won});
 }
 
 void GameSceneController::Unload()
 {
     _audioManager.StopAll();
+    _levelStartData.Reset();
+    _background.Unload();
 }
 
 } // namespace game

@@ -4,21 +4,68 @@
 
 namespace game {
 
+class AssetBundleManager;
 class AttentionManager;
 class AudioManager;
+class BetController;
+class CommonModel;
 class FPSChecker;
+class FeatureManager;
+class GameplayBackgroundController;
+class GameplayCameraManager;
+class ILevelScreen;
+class LastPlayedLevelData;
+class LevelLoader;
+class PlayerInventoryModel;
+class WinStreakController;
+struct GameDemoModel;
+struct LevelStartData;
+struct RefreshLevelSignal;
 
-// The scene in which levels are played.
+// The scene in which levels are played. Each try of a level has a container of its own below the scene's.
 class GameSceneController : public BaseSceneController {
 public:
     void BeforeLoad() override;
+    Task<> Load() override;
+    Task<> OnLoaded() override;
+    void OnSceneReady() override;
     void BeforeUnload() override;
     void Unload() override;
 
+    // Of the level that is there now. Null where there is none.
+    template <class T> T* FindInLevel() const { return _level != nullptr ? _level->Find<T>() : nullptr; }
+
+    // For tools: in place of the level that is there, without any effect on the player's progress.
+    Task<> PlayInDemoMode(int levelNo);
+
 private:
+    // Throws where there is no such level.
+    Task<> MakeLevel(int levelNo);
+    Task<> CloseLevel();
+    void OnRefreshLevel(const RefreshLevelSignal&);
+    Task<> Restart(int levelNo);
+
+    AssetBundleManager& _assetBundleManager = inject;
     AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
+    BetController& _betController = inject;
+    CommonModel& _commonModel = inject;
     FPSChecker& _fpsChecker = inject;
+    FeatureManager& _featureManager = inject;
+    GameDemoModel& _demoModel = inject;
+    GameplayBackgroundController& _background = inject;
+    GameplayCameraManager& _cameraManager = inject;
+    ILevelScreen& _screen = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    LevelLoader& _levelLoader = inject;
+    LevelStartData& _levelStartData = inject;
+    PlayerInventoryModel& _inventory = inject;
+    SignalBus& _bus = inject;
+    WinStreakController& _winStreakController = inject;
+
+    Container* _level = nullptr;
+    int _levelNo = 0;
+    bool _isRestarting = false;
 };
 
 } // namespace game

@@ -1,11 +1,42 @@
+#include "board/data/LevelPlacementData.h"
+#include "board/items/RemainingMoveMeritocracyData.h"
+#include "board/level/IGoalPanel.h"
+#include "board/level/LevelServices.h"
+#include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "level_scene/GameSceneController.h"
+#include "level_scene/GameplayBackgroundController.h"
+#include "level_scene/GameplayCameraManager.h"
+#include "level_scene/ILevelScreen.h"
+#include "level_scene/LevelSceneSignals.h"
 
 namespace game {
 
 class GameSceneInstaller : public Installer {
 public:
-    void Install(Container& container) override { container.Add<GameSceneController, BaseSceneController>(); }
+    void Install(Container& container) override
+    {
+        DeclareLevelSignals(container);
+        SignalBus& bus = container.Signals();
+        bus.Declare<HideGameScreenSignal>();
+        bus.Declare<PlayAvatarAnimationSignal>();
+        bus.Declare<RefreshLevelSignal>();
+        bus.Declare<ShowGameScreenSignal>();
+
+        container.Add<GameSceneController, BaseSceneController>();
+        container.Add<GameplayAreaOffset>();
+        container.Add<RemainingMoveMeritocracyData>();
+        container.AddExisting(_background);
+        container.AddExisting(_cameraManager);
+        container.AddExisting(_goalPanel);
+        container.AddExisting(_screen);
+    }
+
+private:
+    GameplayBackgroundController& _background = field("background");
+    GameplayCameraManager& _cameraManager = field("camera");
+    IGoalPanel& _goalPanel = field("screen");
+    ILevelScreen& _screen = field("screen");
 };
 
 REGISTER_COMPONENT(GameSceneInstaller, Installer);

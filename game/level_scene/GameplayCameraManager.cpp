@@ -107,12 +107,11 @@ void GameplayCameraManager::Reset()
     _zoomCount = 0;
     _hasLevelEnded = false;
     Rest();
+    _camera.SetSize(_size + distance);
 }
 
 Task<> GameplayCameraManager::PlayEnterAnimations()
 {
-    _hasLevelEnded = false;
-    _camera.SetSize(_size + distance);
     co_await _camera.SizeTo(_size, 0.8s, Ease::OutQuad).SetDelay(0.15s);
 }
 

@@ -39,7 +39,8 @@ public:
     Rect GetCameraBoundsInWorld() const;
     const Camera& BoardCamera() const { return _camera; }
 
-    // For a new level: ends all that the last one did to the camera.
+    // For a new level, which is seen from a little further away at first. All that the last one did to the
+    // camera ends.
     void Reset();
     Task<> PlayEnterAnimations();
     // Nothing shakes any more from then on.

@@ -116,6 +116,7 @@ TEST_F(CameraTest, ZoomsToAPlaceWhileExplosionsOnlyShakeIt)
 
 TEST_F(CameraTest, DrawsBackWhenTheLevelIsOver)
 {
+    manager->Reset();
     const Task<> enter = manager->PlayEnterAnimations();
     EXPECT_NEAR(Size(), 9.8f, 0.001f);
     Watch(1s);
@@ -140,8 +141,10 @@ TEST_F(CameraTest, ForgetsTheLastLevelsZooms)
     Launch(manager->ZoomBack(CameraZoom::Hammer));
     Frame::Run(50ms);
     manager->Reset();
-    EXPECT_EQ(Size(), 9);
     EXPECT_EQ(Position(), Vec2(0));
+    Launch(manager->PlayEnterAnimations());
+    Watch(1s);
+    EXPECT_EQ(Size(), 9);
 
     manager->PlayExitAnimations();
     Watch(1.1s);

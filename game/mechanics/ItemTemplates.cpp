@@ -48,4 +48,10 @@ const Template& ItemTemplates::Get(int itemId) const
     throw std::runtime_error(fmt::format("There is no template for item {}.", itemId));
 }
 
+void ItemTemplates::Dispose()
+{
+    for (const std::string& bundle : _loaded)
+        _assetBundleManager.UnloadAssetBundle(bundle);
+}
+
 } // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Hooks.h"
 #include "engine/Inject.h"
 #include "mechanics/IItemTemplates.h"
 
@@ -13,10 +14,12 @@ class AssetBundleManager;
 // The items' templates, each named like its kind. What every level has lies in the bundles "basic_items" and
 // "special_items"; each other kind has one of its own, "item_box", so that a level loads only what it shows.
 // They stay for the levels to come as long as those need them.
-class ItemTemplates : public IItemTemplates {
+class ItemTemplates : public IItemTemplates, public Disposable {
 public:
     Task<> Load(std::vector<int> itemIds) override;
     const Template& Get(int itemId) const override;
+
+    void Dispose() override;
 
 private:
     AssetBundleManager& _assetBundleManager = inject;

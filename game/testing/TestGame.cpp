@@ -1,5 +1,6 @@
 #include "testing/TestGame.h"
 
+#include "app/persistence/Prefs.h"
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "app/startup/Scenes.h"
@@ -43,6 +44,11 @@ TestProcess::Fill Filling(std::filesystem::path content)
 } // namespace
 
 TestGame::TestGame(std::filesystem::path content) : TestProcess(Filling(std::move(content))) {}
+
+void TestGame::BeginAtLevel(int levelNo)
+{
+    Get<UserPrefs>().SetInt("CurrentLevelIndex", levelNo);
+}
 
 bool TestGame::RunUntilIn(SceneType scene)
 {

@@ -16,6 +16,9 @@ public:
     // Other content than the game's own can be tried, too.
     explicit TestGame(std::filesystem::path content = {});
 
+    // Before the first frame. Else the player is a newcomer, who begins in the first level.
+    void BeginAtLevel(int levelNo);
+
     // False where that scene isn't shown within ten seconds.
     [[nodiscard]] bool RunUntilIn(SceneType scene);
     void RunFrames(int count);

@@ -10,8 +10,6 @@ static Recipes BoardSounds()
         {"sfx_invalid_move",      {0.4, [] { return Knock(180); }}                                    },
         {"sfx_explosion",         {0.8, [] { return Boom(0.9); }}                                     },
         {"sfx_rocket",            {0.6, [] { return Whoosh(0.6, 400, 3200); }}                        },
-        {"sfx_level_win",         {0.6, [] { return Melody({0, 4, 7, 12, 16}, 0.11, 0.9); }}          },
-        {"sfx_level_lose",        {0.5, [] { return Melody({7, 3, 0, -5}, 0.2, 0.8); }}               },
         {"sfx_star",              {0.5, [] { return Joined(Bell(PitchOf(19), 0.7), Bubble(500), 0); }}},
     };
     for (int i = 0; i < 3; ++i)

@@ -5,6 +5,7 @@
 #include "economy/EconomyServices.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
+#include "mechanics/ItemTemplates.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {
@@ -20,6 +21,7 @@ public:
         BindEconomy(container);
         container.Add<LastPlayedLevelData>();
         container.Add<LevelLoader>();
+        container.Add<ItemTemplates, IItemTemplates>();
     }
 };
 

@@ -3,6 +3,7 @@
 #include "app/startup/SceneManager.h"
 #include "app/util/FPSChecker.h"
 #include "engine/input/Input.h"
+#include "meta/screens/MetaScreen.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 
@@ -19,6 +20,11 @@ Task<> MetaSceneController::OnLoaded()
     _audioManager.PlayRandomMetaMusic();
     _attentionManager.ProcessQueue(AttentionLayers::Home);
     co_return;
+}
+
+void MetaSceneController::OnSceneReady()
+{
+    _screen.ClaimWonRewards();
 }
 
 void MetaSceneController::BeforeUnload()

@@ -7,6 +7,7 @@ namespace game {
 class AttentionManager;
 class AudioManager;
 class FPSChecker;
+class MetaScreen;
 class SceneManager;
 
 // The map and the home screen.
@@ -14,6 +15,7 @@ class MetaSceneController : public BaseSceneController {
 public:
     void BeforeLoad() override;
     Task<> OnLoaded() override;
+    void OnSceneReady() override;
     void BeforeUnload() override;
     void Unload() override;
 
@@ -21,6 +23,7 @@ private:
     AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
     FPSChecker& _fpsChecker = inject;
+    MetaScreen& _screen = inject;
     SceneManager& _sceneManager = inject;
 };
 

@@ -1,11 +1,20 @@
 #include "app/startup/MetaSceneController.h"
 #include "engine/Template.h"
+#include "meta/screens/MetaScreen.h"
 
 namespace game {
 
 class MetaSceneInstaller : public Installer {
 public:
-    void Install(Container& container) override { container.Add<MetaSceneController, BaseSceneController>(); }
+    void Install(Container& container) override
+    {
+        container.Add<MetaSceneController, BaseSceneController>();
+        container.AddExisting(_screen);
+        container.AddExisting<MetaScreen, UIScreen>(_screen);
+    }
+
+private:
+    MetaScreen& _screen = field("screen");
 };
 
 REGISTER_COMPONENT(MetaSceneInstaller, Installer);

@@ -4,6 +4,7 @@
 #include "app/time/AwaitAndTimersStopper.h"
 #include "app/views/InitialLoadingView.h"
 #include "app/views/SceneTransitionView.h"
+#include "economy/CommonModel.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
@@ -72,7 +73,9 @@ Task<> SceneManager::LoadAllScenes()
             co_await _sceneTransitionView.Hide(LoadingView::Fading::Off);
             co_await UnloadAllScenes();
             co_await LoadCommonScene();
-            co_await Switch(SceneType::Meta);
+            // A newcomer plays before he sees anything else.
+            const bool isNew = _common.Scene()->Get<CommonModel>().CurrentLevelIndex() == 1;
+            co_await Switch(isNew ? SceneType::Game : SceneType::Meta);
             co_return;
         } catch (const std::exception& error) {
             Log::Ex("SceneManager", error);

@@ -62,23 +62,27 @@ private:
     SignalBus& _bus = inject;
 };
 
-constexpr std::string_view CommonSceneComes = "InitialLoadingStarted\n"
-                                              "Scene change: FROM: SceneLoader >>>>>>> TO: Common\n"
-                                              "TopSceneChanged\n"
-                                              "CommonSceneController: BeforeLoad\n"
-                                              "CommonSceneController: Load\n"
-                                              "CommonSceneController: OnLoaded\n"
-                                              "SceneChanged SceneLoader Common\n"
-                                              "CommonSceneController: OnSceneReady\n"
-                                              "LoadingToMeta\n"
-                                              "Scene change: FROM: Common >>>>>>> TO: Meta\n"
-                                              "TopSceneChanged\n"
-                                              "MetaController: BeforeLoad\n"
-                                              "MetaController: Load\n"
-                                              "MetaController: OnLoaded\n"
-                                              "InMeta\n"
-                                              "SceneChanged Common Meta\n"
-                                              "MetaController: OnSceneReady\n";
+std::string CommonSceneComes(std::string_view next, std::string_view controller)
+{
+    return fmt::format("InitialLoadingStarted\n"
+                       "Scene change: FROM: SceneLoader >>>>>>> TO: Common\n"
+                       "TopSceneChanged\n"
+                       "CommonSceneController: BeforeLoad\n"
+                       "CommonSceneController: Load\n"
+                       "CommonSceneController: OnLoaded\n"
+                       "SceneChanged SceneLoader Common\n"
+                       "CommonSceneController: OnSceneReady\n"
+                       "LoadingTo{0}\n"
+                       "Scene change: FROM: Common >>>>>>> TO: {0}\n"
+                       "TopSceneChanged\n"
+                       "{1}: BeforeLoad\n"
+                       "{1}: Load\n"
+                       "{1}: OnLoaded\n"
+                       "In{0}\n"
+                       "SceneChanged Common {0}\n"
+                       "{1}: OnSceneReady\n",
+                       next, controller);
+}
 
 struct ScenesTest : ::testing::Test {
     Protocol protocol;
@@ -87,6 +91,7 @@ struct ScenesTest : ::testing::Test {
     void SetUp() override
     {
         game.Get<Container>().Create<SignalReporter>();
+        game.BeginAtLevel(2);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
         game.RunFrames(20);
     }
@@ -94,7 +99,7 @@ struct ScenesTest : ::testing::Test {
 
 TEST_F(ScenesTest, ComeAndGoInOrder)
 {
-    EXPECT_EQ(protocol.Take(), CommonSceneComes);
+    EXPECT_EQ(protocol.Take(), CommonSceneComes("Meta", "MetaController"));
 
     const struct {
         SceneType to;
@@ -189,7 +194,9 @@ TEST_F(ScenesTest, AreLoadedAnewForNewProgress)
     game.Bus().Fire(RefreshProgressSignal{});
     game.Bus().Fire(RestartGameSignal{});
     EXPECT_FALSE(game.Scenes().TryLoadScene(SceneType::Meta));
-    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    // Nothing is left of the old one, so the player is a newcomer.
+    game.RunFrames(1);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     game.RunFrames(400);
     EXPECT_EQ(game.Get<UserPrefs>().GetInt("coins"), 0);
 
@@ -207,12 +214,12 @@ TEST_F(ScenesTest, AreLoadedAnewForNewProgress)
     EXPECT_EQ(lines.substr(0, lines.find('\n')),
               "ProgressRefresher: " + std::string(75, '-') + " Refresh Progress!");
     EXPECT_EQ(lines.substr(std::min(lines.find("Can't"), lines.size())),
-              fmt::format("{}{}", end, CommonSceneComes));
+              fmt::format("{}{}", end, CommonSceneComes("Game", "GameSceneController")));
 
     game.Bus().Fire(RestartGameSignal{.ShouldPreventSendSaveGameOnStart = true});
     game.RunFrames(1);
     EXPECT_TRUE(game.Scenes().IsRefreshingProgress());
-    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     EXPECT_TRUE(
         game.Get<SessionPersistence>().GetBool(ProgressRefresher::ShouldPreventSendSaveGameOnStartKey));
 }
@@ -230,6 +237,7 @@ TEST(Scenes, TakeThePlayerBackWhereOneIsMissing)
 
     takeAway("meta_common");
     TestGame game(content.Path());
+    game.BeginAtLevel(2);
     EXPECT_FALSE(game.RunUntilIn(SceneType::Meta));
     const std::string line = "SceneManager: meta_scene lacks the bundle meta_common.\n";
     EXPECT_NE(protocol.Take().find(line), std::string::npos);

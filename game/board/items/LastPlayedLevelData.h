@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/data/Goal.h"
+#include "economy/Reward.h"
 #include "engine/Types.h"
 
 #include <map>
@@ -75,6 +76,8 @@ public:
     int WonMoneyAmount = 0;
     int WonXPAmount = 0;
     int WonEnergyAmount = 0;
+    // As they were granted, to be claimed when the player has seen them.
+    std::vector<Reward> Rewards;
 
 private:
     void SpecialItemPopped(int itemId);

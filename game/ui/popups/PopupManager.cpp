@@ -1,6 +1,7 @@
 #include "ui/popups/PopupManager.h"
 
 #include "app/bundles/AssetBundleManager.h"
+#include "board/level/LevelSignals.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "ui/attention/AttentionManager.h"
@@ -82,7 +83,7 @@ SpeechBubble& PopupManager::GetTutorialBubble()
 void PopupManager::OnPopupWillShow(Popup& popup)
 {
     if (_openPopups.empty())
-        _bus.TryFire(SetHintStateSignal{.Enable = false});
+        _bus.TryFire(SetHintStateSignal{.IsEnabled = false});
     _openPopups.push_back(&popup);
     popup.transform().SetSiblingIndex(transform().ChildCount());
     _blocker.ShowBelow(popup.transform(), popup.Properties().BlockerAlpha, FadingFor(popup));
@@ -94,7 +95,7 @@ void PopupManager::OnPopupWillDismiss(Popup& popup)
         return;
     if (_openPopups.empty()) {
         _blocker.Hide();
-        _bus.TryFire(SetHintStateSignal{.Enable = true});
+        _bus.TryFire(SetHintStateSignal{.IsEnabled = true});
         return;
     }
     const Popup& topmost = *_openPopups.back();

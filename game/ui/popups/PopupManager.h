@@ -14,11 +14,6 @@ class PopupBlockerImage;
 class PopupLoader;
 class SpeechBubble;
 
-// Hints rest while a popup is open. Scenes that have hints declare it.
-struct SetHintStateSignal {
-    bool Enable = true;
-};
-
 // Shows a scene's popups over everything else in it, and a shade behind the topmost:
 //     _popupManager.Show("info", InfoPopupData{.Title = "OOOPS!"});
 // Its canvas is the template "popup_manager", which every scene has.

@@ -1,5 +1,6 @@
 #include "ui/popups/PopupManager.h"
 
+#include "board/level/LevelSignals.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
 #include "engine/SignalBus.h"
@@ -69,7 +70,7 @@ struct Scene : TestPopups {
 struct Hints {
     bool AreOn = true;
 
-    void OnSetHintState(const SetHintStateSignal& signal) { AreOn = signal.Enable; }
+    void OnSetHintState(const SetHintStateSignal& signal) { AreOn = signal.IsEnabled; }
 };
 
 TEST(PopupManager, PutsTheShadeBehindTheTopmost)

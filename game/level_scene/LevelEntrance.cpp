@@ -1,0 +1,25 @@
+#include "level_scene/LevelEntrance.h"
+
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/Level.h"
+#include "engine/SignalBus.h"
+#include "level_scene/GameplayCameraManager.h"
+#include "level_scene/ILevelScreen.h"
+#include "level_scene/LevelSceneSignals.h"
+#include "ui/audio/AudioManager.h"
+
+namespace game {
+
+Task<> LevelEntrance::Play(int levelNo)
+{
+    _audioManager.PlayRandomGameplayMusic();
+    _bus.Fire(PlayAvatarAnimationSignal{AvatarAnimation::Idle});
+    const Task<> zoom = _cameraManager.PlayEnterAnimations();
+    co_await _screen.PlayEnterAnimations();
+    co_await zoom;
+
+    _lastPlayedLevelData.LevelStarted(levelNo);
+    _level.Start();
+}
+
+} // namespace game

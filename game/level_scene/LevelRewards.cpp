@@ -1,0 +1,61 @@
+#include "level_scene/LevelRewards.h"
+
+#include "board/data/LevelStatusData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/items/MeritocracyData.h"
+#include "economy/GameDemoModel.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/RewardManager.h"
+
+namespace game {
+
+int LevelRewards::EarnedPoints() const
+{
+    // The parts that the items of a goal pay add up to a little less than the whole.
+    return static_cast<int>(_meritocracyData.Value() + 0.01f);
+}
+
+int LevelRewards::CalculateWonMoneyAmount() const
+{
+    return ToMoney(EarnedPoints() + _meritocracyData.CalculateRemainingMovePoint(_levelStatus.MoveCount()));
+}
+
+int LevelRewards::CalculateWonMoneyAmountWithoutRemainingMoves() const
+{
+    return ToMoney(EarnedPoints());
+}
+
+int LevelRewards::ToMoney(int points) const
+{
+    return (_inventory.MoneyMultiplier.IsActive() ? 2 : 1) * points *
+           _lastPlayedLevelData.CurrentBetMultiplier;
+}
+
+void LevelRewards::Give()
+{
+    _lastPlayedLevelData.WonMoneyAmount = CalculateWonMoneyAmount();
+    _lastPlayedLevelData.WonXPAmount = _lastPlayedLevelData.CurrentBetMultiplier;
+    Give({.Type = RewardTypes::Money, .Amount = _lastPlayedLevelData.WonMoneyAmount});
+    Give({.Type = RewardTypes::XP, .Amount = _lastPlayedLevelData.WonXPAmount});
+    Give({.Type = RewardTypes::Energy, .Amount = _lastPlayedLevelData.WonEnergyAmount});
+}
+
+void LevelRewards::GiveMoneyWonSince()
+{
+    const int money = CalculateWonMoneyAmount() - _lastPlayedLevelData.WonMoneyAmount;
+    if (money <= 0)
+        return;
+    _lastPlayedLevelData.WonMoneyAmount += money;
+    Give({.Type = RewardTypes::Money, .Amount = money});
+}
+
+void LevelRewards::Give(const Reward& reward)
+{
+    if (reward.Amount == 0)
+        return;
+    _lastPlayedLevelData.Rewards.push_back(reward);
+    if (!_demoModel.IsDemo)
+        _rewardManager.GiveReward(reward, "LevelEnd", Grant::Unclaimed);
+}
+
+} // namespace game

@@ -1,0 +1,35 @@
+#include "level_scene/LoseCheckTransaction.h"
+
+#include "board/data/LevelStatusData.h"
+#include "board/level/LevelSignals.h"
+#include "economy/GameDemoModel.h"
+#include "engine/Frame.h"
+#include "engine/SignalBus.h"
+#include "level_scene/ILevelScreen.h"
+#include "level_scene/LevelSceneSignals.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/settings/SettingsModel.h"
+
+namespace game {
+
+Task<> LoseCheckTransaction::Start()
+{
+    if (_levelStatus.State() != LevelState::Playing || _levelStatus.MoveCount() > 0)
+        co_return;
+
+    // Who only hears music keeps it.
+    if (_settings.IsOn(Setting::Sound))
+        _audioManager.StopMusic();
+    _audioManager.PlayStinger("sfx_stinger_out_of_moves");
+    _bus.Fire(PlayAvatarAnimationSignal{AvatarAnimation::LevelLost});
+
+    if (!_demoModel.IsAutoPlay) {
+        if (_screen.IsMoneyInTransition())
+            co_await Until([this] { return !_screen.IsMoneyInTransition(); });
+        // The player sees that nothing more happens, and the chef's face.
+        co_await Delay(1s);
+    }
+    _bus.Fire(LevelLostSignal{LoseReason::OutOfMoves});
+}
+
+} // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class AudioManager;
+class ILevelScreen;
+class LevelStatusData;
+class SettingsModel;
+struct GameDemoModel;
+
+// Ends the level when the board has come to rest and no move is left.
+class LoseCheckTransaction : public Transaction {
+public:
+    Task<> Start() override;
+    bool IsLevelSettleBreaker() const override { return false; }
+
+private:
+    AudioManager& _audioManager = inject;
+    GameDemoModel& _demoModel = inject;
+    ILevelScreen& _screen = inject;
+    LevelStatusData& _levelStatus = inject;
+    SettingsModel& _settings = inject;
+    SignalBus& _bus = inject;
+};
+
+} // namespace game

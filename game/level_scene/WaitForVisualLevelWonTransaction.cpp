@@ -1,0 +1,23 @@
+#include "level_scene/WaitForVisualLevelWonTransaction.h"
+
+#include "board/data/LevelStatusData.h"
+#include "board/items/MeritocracyData.h"
+#include "board/transactions/LevelSettleData.h"
+#include "engine/Frame.h"
+#include "level_scene/ILevelScreen.h"
+#include "level_scene/LevelRewards.h"
+
+namespace game {
+
+Task<> WaitForVisualLevelWonTransaction::Start()
+{
+    co_await Until([this] { return _levelSettleData.IsSettled && _screen.IsAllGoalsVisuallyCompleted(); });
+    co_await Until([this] { return !_screen.IsMoneyInTransition(); });
+    if (_meritocracyData.IsDisabledByLevel())
+        co_return;
+    const int moves = _levelStatus.MoveCount();
+    _levelRewards.GiveMoneyWonSince();
+    co_await _screen.ConvertRemainingMoves(moves, _meritocracyData.CalculateRemainingMovePoint(moves));
+}
+
+} // namespace game

@@ -1,0 +1,44 @@
+#include "level_scene/popups/LevelWinLogoPopup.h"
+
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/ui/Image.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/settings/SettingsModel.h"
+
+namespace game {
+
+REGISTER_COMPONENT(LevelWinLogoPopup, Popup);
+
+Task<> LevelWinLogoPopup::OnPreShow()
+{
+    _logo.object().SetActive(false);
+    _vignette.SetAlpha(0);
+    return {};
+}
+
+Task<> LevelWinLogoPopup::Celebrate()
+{
+    co_await Delay(250ms);
+    co_await Until([this] { return !_data.IsGoalTickPlaying(); });
+
+    if (_settings.IsOn(Setting::Sound))
+        _audioManager.StopMusic();
+    _audioManager.PlayStinger("sfx_stinger_level_win", 0s, AudioManager::MusicMeanwhile::GoesOn);
+    _audioManager.PlayOnce("sfx_level_win_logo");
+
+    _logo.object().SetActive(true);
+    _vignette.FadeTo(1, 0.5s);
+    co_await _logo.Play("logo_anim");
+    co_await Delay(100ms);
+    _vignette.FadeTo(0, 0.5s);
+    co_await _logo.Play("logo_out");
+
+    co_await Until([this] { return _data.IsLevelSettled(); });
+    co_await Dismiss();
+    _data.OnCelebrated();
+}
+
+} // namespace game

@@ -1,0 +1,53 @@
+#include "meta/screens/MetaScreen.h"
+
+#include "board/items/LastPlayedLevelData.h"
+#include "economy/RewardManager.h"
+#include "engine/ui/Image.h"
+#include "ui/widgets/CurrencyWidget.h"
+
+#include <utility>
+
+namespace game {
+
+REGISTER_COMPONENT(MetaScreen, UIScreen);
+
+void MetaScreen::Awake()
+{
+    for (CurrencyWidget* const counter : {&_coins, &_energy, &_money, &_xp})
+        counter->SetButtonInteractable(false);
+}
+
+CurrencyWidget* MetaScreen::GetRelatedCurrencyWidget(RewardTypes type) const
+{
+    switch (type) {
+    case RewardTypes::Money:
+        return &_money;
+    case RewardTypes::Coin:
+        return &_coins;
+    case RewardTypes::XP:
+        return &_xp;
+    case RewardTypes::Energy:
+        return &_energy;
+    default:
+        return nullptr;
+    }
+}
+
+std::optional<Vec3> MetaScreen::GetRewardVisualDestination(RewardTypes type) const
+{
+    const CurrencyWidget* const counter = GetRelatedCurrencyWidget(type);
+    return counter != nullptr ? counter->Icon().transform().Position() : _playButton.Position();
+}
+
+void MetaScreen::ClaimWonRewards()
+{
+    for (const Reward& reward : std::exchange(_lastPlayedLevelData.Rewards, {})) {
+        _rewardManager.ClaimReward(reward);
+        if (CurrencyWidget* const counter = GetRelatedCurrencyWidget(reward.Type)) {
+            counter->AnimateCurrencyGain(0.25f, 0.4s);
+            counter->PlayHitSound();
+        }
+    }
+}
+
+} // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ui/kit/UIScreen.h"
+
+namespace game {
+
+class LastPlayedLevelData;
+class RewardManager;
+
+// The home screen, which lies over the map: what the player owns, and the way to the next level.
+class MetaScreen : public UIScreen {
+public:
+    CurrencyWidget* GetRelatedCurrencyWidget(RewardTypes type) const override;
+    // What has no counter goes to the play button, for the levels to come.
+    std::optional<Vec3> GetRewardVisualDestination(RewardTypes type) const override;
+
+    // Counts what the player has brought from the last level.
+    void ClaimWonRewards();
+
+private:
+    void Awake() override;
+
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    RewardManager& _rewardManager = inject;
+
+    CurrencyWidget& _coins = field("coins");
+    CurrencyWidget& _energy = field("energy");
+    CurrencyWidget& _money = field("money");
+    CurrencyWidget& _xp = field("xp");
+    Transform& _playButton = field("playButton");
+};
+
+} // namespace game
