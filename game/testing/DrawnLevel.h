@@ -14,6 +14,7 @@ namespace game {
 //     .  empty             h r t d    special items       U  bush, which blocks matches
 //     ?  one of group1     N  gnome, which only falls     J  jam
 //     -  spawn separator   I  ice box, % its other cells  M  mushroom
+//                          e  where jam may grow: only drawn
 //
 // Rows above a line of = are the spawn queue. Spawners bring gnomes unless the level says otherwise, so that
 // nothing matches by chance.

@@ -31,6 +31,22 @@ namespace game {
 
 namespace {
 
+const char* ClassOf(int itemId)
+{
+    switch (itemId) {
+    case ItemId::IceBox:
+        return "TestWideItem";
+    case ItemId::Jam:
+        return "TestSpreadingItem";
+    case ItemId::EmptySpreadingItem:
+        return "EmptySpreadingItem";
+    case ItemId::StaticProxyItem:
+        return "StaticProxyItem";
+    default:
+        return "TestItem";
+    }
+}
+
 class TestTemplates : public IItemTemplates {
 public:
     Task<> Load(std::vector<int> itemIds) override
@@ -40,7 +56,7 @@ public:
         } noAssets;
         for (const int id : itemIds) {
             nlohmann::ordered_json content;
-            content[id == ItemId::IceBox ? "TestWideItem" : "TestItem"] = {
+            content[ClassOf(id)] = {
                 {"itemId",       id      },
                 {"visualParent", ""      },
                 {"visualRoot",   "visual"}

@@ -8,6 +8,7 @@ namespace game {
 
 REGISTER_COMPONENT(TestItem, Item);
 REGISTER_COMPONENT(TestWideItem, Item);
+REGISTER_COMPONENT(TestSpreadingItem, Item);
 
 template <class Base> ItemFeatures TestItemOf<Base>::Features() const
 {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/items/ISpreadingItem.h"
 #include "board/items/RectangleMultiGridItem.h"
 
 namespace game {
@@ -21,6 +22,13 @@ class TestWideItem : public TestItemOf<RectangleMultiGridItem> {
 public:
     TestWideItem() { _width = _height = 2; }
     int GetHelibombComboHitCount(int) const override { return 1; }
+};
+
+// Grows where it can.
+class TestSpreadingItem : public TestItemOf<Item>, public ISpreadingItem {
+public:
+    Transaction* CreateCreationTransaction(const GridIndex&) override { return nullptr; }
+    int HelibombSpreadValue() const override { return 10; }
 };
 
 } // namespace game

@@ -14,6 +14,7 @@
 #include "board/transactions/LevelSettleInfoSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/SignalBus.h"
+#include "mechanics/SpreadingItemController.h"
 
 namespace game {
 
@@ -32,6 +33,7 @@ Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
     _boardMask.Initialize();
     _tm.Initialize();
     co_await _gameLoop.Initialize(level);
+    _spreadingItemController.Initialize();
 }
 
 void Level::Start()

@@ -25,6 +25,7 @@ class LevelSettleInfoSystem;
 class LevelSpawnData;
 class LevelStatusData;
 class MeritocracyData;
+class SpreadingItemController;
 class TransactionManager;
 struct LevelTry;
 
@@ -97,6 +98,7 @@ private:
     LevelSpawnData& _levelSpawnData = inject;
     LevelStatusData& _levelStatus = inject;
     MeritocracyData& _meritocracyData = inject;
+    SpreadingItemController& _spreadingItemController = inject;
     TransactionManager& _tm = inject;
     SignalBus& _bus = inject;
 };

@@ -37,6 +37,7 @@
 #include "mechanics/PossibleMatchFinderSystem.h"
 #include "mechanics/ShuffleController.h"
 #include "mechanics/SpawnLottery.h"
+#include "mechanics/SpreadingItemController.h"
 #include "specials/BoardItemInfo.h"
 
 namespace game {
@@ -64,8 +65,8 @@ void AddLevelServices(Container& level)
     Add<AutoMatchSystem, HintSystem, ItemDropLookSystem, ItemMoveSystem, ItemSpawnerSystem, LevelInputSystem,
         LevelSettleInfoSystem, PossibleMatchFinderSystem>(level);
     Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemPool, MatchController,
-        PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery>(
-        level);
+        PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery,
+        SpreadingItemController>(level);
     Add<BoardItemInfo>(level);
     Declare<BoardSettledSignal, ItemDespawnedSignal, ItemEnteredGridSignal, ItemPopulatedSignal,
             ItemSpawnedSignal, PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);

@@ -4,6 +4,7 @@
 #include "board/level/Level.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
+#include "mechanics/SpreadingItemController.h"
 
 namespace game {
 
@@ -20,6 +21,7 @@ Task<> IslandMatchTransaction::Start()
 {
     if (_cause == MatchCause::Cascade)
         _meritocracyData.AddAutoMatchDepth();
+    _spreadingItemController.TrySpreadAll(_match.MatchedGrids());
     int popIndex = 0;
     for (const GridIndex& cell : _match.MatchedGrids())
         _level.Pop(cell, PopSource(*this, popIndex++));

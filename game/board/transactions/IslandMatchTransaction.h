@@ -8,6 +8,7 @@ namespace game {
 
 class Level;
 class MeritocracyData;
+class SpreadingItemController;
 
 enum class MatchCause { Swipe, Cascade };
 
@@ -23,6 +24,7 @@ public:
 private:
     Level& _level = inject;
     MeritocracyData& _meritocracyData = inject;
+    SpreadingItemController& _spreadingItemController = inject;
 
     MatchInfo _match;
     MatchCause _cause = MatchCause::Swipe;

@@ -17,6 +17,7 @@
 #include "engine/Frame.h"
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/MatchController.h"
+#include "mechanics/SpreadingItemController.h"
 #include "ui/audio/AudioManager.h"
 
 #include <optional>
@@ -135,6 +136,8 @@ bool ItemSwapTransaction::Resolve()
 
 void ItemSwapTransaction::PopSpecialItem(const ItemData& special, const ItemData& other)
 {
+    // The cells are those after the swap.
+    _spreadingItemController.TrySpreadFrom(other.gridIndex, special.gridIndex);
     if (!StartMatchAt(other.gridIndex)) {
         SetIdle(other.gridIndex);
         SpendMove();
@@ -154,6 +157,8 @@ bool ItemSwapTransaction::StartMatchAt(const GridIndex& cell)
     if (match == nullptr)
         return false;
 
+    _spreadingItemController.TrySpreadFrom(cell == _swiped.gridIndex ? _other.gridIndex : _swiped.gridIndex,
+                                           cell);
     SpendMove();
     SetIdle(_swiped.gridIndex);
     SetIdle(_other.gridIndex);

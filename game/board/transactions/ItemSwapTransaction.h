@@ -18,6 +18,7 @@ class LevelPlacementData;
 class LevelStatusData;
 class MatchController;
 class MeritocracyData;
+class SpreadingItemController;
 class TransactionManager;
 struct MatchInfo;
 
@@ -60,6 +61,7 @@ private:
     LevelStatusData& _levelStatus = inject;
     MatchController& _matchController = inject;
     MeritocracyData& _meritocracyData = inject;
+    SpreadingItemController& _spreadingItemController = inject;
     TransactionManager& _tm = inject;
 
     // As they stand now.

@@ -12,6 +12,7 @@
 #include "engine/Transform.h"
 #include "mechanics/ItemPool.h"
 #include "mechanics/ItemSpawnerSystem.h"
+#include "mechanics/SpreadingItemController.h"
 
 namespace game {
 
@@ -35,6 +36,7 @@ MatchItemMergeTransaction& MatchItemMergeTransaction::SetData(const MatchInfo& m
 
 Task<> MatchItemMergeTransaction::Start()
 {
+    _spreadingItemController.TrySpreadAll(_match.MatchedGrids());
     for (const GridIndex& cell : _match.MatchedGrids())
         _levelData.GetRef(cell).State = ItemState::Merging;
     if (_cause == MatchCause::Cascade)

@@ -13,6 +13,7 @@ class LevelData;
 class LevelHardLockData;
 class LevelPhantomWallData;
 class LevelPlacementData;
+class SpreadingItemController;
 class TemporaryItem;
 
 // Draws the items of a match together into the special item that they make.
@@ -37,6 +38,7 @@ private:
     LevelHardLockData& _levelHardLockData = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
     LevelPlacementData& _levelPlacementData = inject;
+    SpreadingItemController& _spreadingItemController = inject;
 
     MatchInfo _match;
     MatchCause _cause = MatchCause::Swipe;
