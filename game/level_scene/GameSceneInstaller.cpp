@@ -2,6 +2,7 @@
 #include "board/items/RemainingMoveMeritocracyData.h"
 #include "board/level/IGoalPanel.h"
 #include "board/level/LevelServices.h"
+#include "boosters/GameplayTutorialManager.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "level_scene/GameSceneController.h"
@@ -25,6 +26,7 @@ public:
 
         container.Add<GameSceneController, BaseSceneController>();
         container.Add<GameplayAreaOffset>();
+        container.Add<GameplayTutorialManager>();
         container.Add<RemainingMoveMeritocracyData>();
         container.AddExisting(_background);
         container.AddExisting(_cameraManager);

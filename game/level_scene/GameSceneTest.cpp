@@ -1,6 +1,9 @@
+#include "app/startup/SceneManager.h"
 #include "board/data/LevelStatusData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
+#include "board/level/LevelInputSystem.h"
+#include "boosters/GameplayTutorialManager.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Object.h"
@@ -8,21 +11,29 @@
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
 #include "level_scene/LevelSceneSignals.h"
+#include "mechanics/PossibleMatchData.h"
 #include "testing/TestGame.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
+#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace game {
 namespace {
 
-// A newcomer, who begins in the first level.
 struct GameSceneTest : ::testing::Test {
     TestGame game;
 
-    void SetUp() override
+    void Play(int levelNo)
     {
+        game.BeginAtLevel(levelNo);
+        // A newcomer is led there at once.
+        if (levelNo > 1) {
+            ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+            game.RunFrames(20);
+            ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+        }
         ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
         RunUntilPlaying();
     }
@@ -86,8 +97,8 @@ struct GameSceneTest : ::testing::Test {
 
 TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
 {
-    const int energy = Get<PlayerInventoryModel>().Energy.EnergyCount();
-    EXPECT_EQ(energy, 90);
+    Play(1);
+    EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 90);
 
     CollectEverything();
     EXPECT_EQ(Status().State(), LevelState::Won);
@@ -100,19 +111,48 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
     EXPECT_EQ(Get<PlayerInventoryModel>().XP.GetClaimedAmount(), 2);
 }
 
+TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
+{
+    Play(1);
+    const auto& lessons = Get<GameplayTutorialManager>();
+    RunUntil([&] { return lessons.IsPlayingTutorial(); });
+    const auto& moves = InLevel<PossibleMatchData>().PossibleMatches;
+    const PossibleMatch shown = *std::ranges::find(moves, SwapResult::DefaultMatch, &PossibleMatch::Result);
+    for (const PossibleMatch& move : std::vector(moves))
+        if (move.From != shown.From && move.From != shown.To)
+            InLevel<LevelInputSystem>().Swipe(move.From, move.GetDirection());
+    InLevel<LevelInputSystem>().Swipe(shown.From, -shown.GetDirection());
+    game.RunFrames(60);
+    EXPECT_TRUE(lessons.IsPlayingTutorial());
+
+    InLevel<LevelInputSystem>().Swipe(shown.To, -shown.GetDirection());
+    RunUntil([&] { return !lessons.IsPlayingTutorial(); });
+
+    // A level that goes in the middle of a lesson leaves nothing of it behind.
+    game.Scene().Signals().Fire(RefreshLevelSignal{});
+    game.RunFrames(2);
+    RunUntilPlaying();
+    RunUntil([&] { return lessons.IsPlayingTutorial(); });
+    game.Scene().Signals().Fire(RefreshLevelSignal{});
+    game.RunFrames(2);
+    EXPECT_FALSE(lessons.IsPlayingTutorial());
+}
+
 TEST_F(GameSceneTest, WhoRunsOutOfMovesMayTryAgain)
 {
+    Play(2);
     SpendAllMoves();
     Click("info", "content/continue");
     EXPECT_EQ(Status().State(), LevelState::Lost);
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 1);
+    EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
     EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 80);
     EXPECT_EQ(Status().MoveCount(), Status().InitialMoveCount());
 }
 
 TEST_F(GameSceneTest, WhoLeavesSeesWhatHeLoses)
 {
+    Play(2);
     Get<PopupManager>().Show("level_quit");
     Click("level_quit", "content/buttons/keep");
     game.RunFrames(2);
@@ -134,6 +174,7 @@ TEST_F(GameSceneTest, WhoLeavesSeesWhatHeLoses)
 
 TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
 {
+    Play(2);
     InLevel<Level>().OnMoveSuccessful();
     const Handle<Object> something = Object::Make(InLevel<Container>(), "something");
     game.Scene().Signals().Fire(RefreshLevelSignal{});
@@ -150,7 +191,7 @@ TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
     RunUntilPlaying();
     CollectEverything();
     RunUntilPlaying();
-    EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 1);
+    EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.Get(), 0);
 }
 

@@ -2,6 +2,9 @@
 
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
+#include "board/transactions/TransactionManager.h"
+#include "boosters/FirstLevelTutorialTransaction.h"
+#include "boosters/GameplayTutorialManager.h"
 #include "engine/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
@@ -20,6 +23,8 @@ Task<> LevelEntrance::Play(int levelNo)
 
     _lastPlayedLevelData.LevelStarted(levelNo);
     _level.Start();
+    if (_tutorialManager.IsFirstLevelTutorial())
+        _tm.AddAndStart(_tm.CreateTransaction<FirstLevelTutorialTransaction>());
 }
 
 } // namespace game

@@ -9,9 +9,11 @@ using namespace engine;
 
 class AudioManager;
 class GameplayCameraManager;
+class GameplayTutorialManager;
 class ILevelScreen;
 class LastPlayedLevelData;
 class Level;
+class TransactionManager;
 
 // Lets the level come in before the player's eyes, and then lets him play.
 class LevelEntrance {
@@ -21,10 +23,12 @@ public:
 private:
     AudioManager& _audioManager = inject;
     GameplayCameraManager& _cameraManager = inject;
+    GameplayTutorialManager& _tutorialManager = inject;
     ILevelScreen& _screen = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     Level& _level = inject;
     SignalBus& _bus = inject;
+    TransactionManager& _tm = inject;
 };
 
 } // namespace game

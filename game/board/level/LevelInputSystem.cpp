@@ -13,6 +13,7 @@
 #include "board/transactions/ItemSwapTransaction.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/TransactionManager.h"
+#include "boosters/GameplayTutorialManager.h"
 #include "engine/graphics/Camera.h"
 #include "mechanics/HintSystem.h"
 
@@ -123,6 +124,11 @@ void LevelInputSystem::ShowGlow(const GridIndex& cell)
         _glowing->PlayClickGlow();
 }
 
+bool LevelInputSystem::IsAllowed(const GridIndex& cell, Vec2 direction) const
+{
+    return _tutorialManager == nullptr || _tutorialManager->IsInputAvailable(cell, direction);
+}
+
 bool LevelInputSystem::IsWrongTap(const GridIndex& cell) const
 {
     const GridIndex blocker = _levelData.GetMatchBlocker(cell);
@@ -136,11 +142,12 @@ bool LevelInputSystem::IsWrongTap(const GridIndex& cell) const
 void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
 {
     const ItemData& itemData = _levelData[from];
-    if (!_level.IsValidInputState() || !itemData.IsItem() || itemData.State >= ItemState::Dropping)
+    const Vec2 axis = ToAxis(direction);
+    if (!_level.IsValidInputState() || !itemData.IsItem() || itemData.State >= ItemState::Dropping ||
+        !IsAllowed(from, axis))
         return;
 
     _hintSystem.Cancel();
-    const Vec2 axis = ToAxis(direction);
     const GridIndex to{from.X + static_cast<int>(axis.x), from.Y - static_cast<int>(axis.y)};
     const auto isSwipeable = [this](const GridIndex& cell) {
         return _levelData[cell].IsNull() || _levelData[cell].Has(ItemFeatures::Swipeable);
@@ -176,7 +183,8 @@ void LevelInputSystem::RefuseSwipe(const GridIndex& cell, Vec2 direction)
 void LevelInputSystem::Tap(const GridIndex& cell)
 {
     const ItemData& itemData = _levelData[cell];
-    if (!_level.IsValidInputState() || !itemData.IsItem() || itemData.State >= ItemState::Swapping)
+    if (!_level.IsValidInputState() || !itemData.IsItem() || itemData.State >= ItemState::Swapping ||
+        !IsAllowed(cell, Vec2(0)))
         return;
     if (const GridIndex blocker = _levelData.GetMatchBlocker(cell); !blocker.IsNull()) {
         _levelData[blocker].item->OnWrongTap();

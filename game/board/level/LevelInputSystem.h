@@ -9,6 +9,7 @@
 
 namespace game {
 
+class GameplayTutorialManager;
 class HintSystem;
 class LastPlayedLevelData;
 class Level;
@@ -50,6 +51,8 @@ private:
     Vec2 GetTouchPosition() const;
     void ShowGlow(const GridIndex& cell);
     void HideGlow();
+    // Lessons allow only what they are about.
+    bool IsAllowed(const GridIndex& cell, Vec2 direction) const;
     // Whoever can't be played shows it at once.
     bool IsWrongTap(const GridIndex& cell) const;
 
@@ -64,6 +67,7 @@ private:
     LevelPlacementData& _levelPlacementData = inject;
     MeritocracyData& _meritocracyData = inject;
     TransactionManager& _tm = inject;
+    GameplayTutorialManager* _tutorialManager = inject;
 
     bool _isActive = false;
     std::vector<int> _locks;
