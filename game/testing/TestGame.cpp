@@ -6,6 +6,7 @@
 #include "app/startup/Scenes.h"
 #include "engine/SignalBus.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/input/Input.h"
 #include "engine/runtime/FrameClock.h"
 
 namespace game {
@@ -44,6 +45,12 @@ TestProcess::Fill Filling(std::filesystem::path content)
 } // namespace
 
 TestGame::TestGame(std::filesystem::path content) : TestProcess(Filling(std::move(content))) {}
+
+// What scenes change for the whole program, other tests expect as it was.
+TestGame::~TestGame()
+{
+    Input::SetMultiTouch(true);
+}
 
 void TestGame::BeginAtLevel(int levelNo)
 {

@@ -15,6 +15,7 @@ class TestGame : public TestProcess {
 public:
     // Other content than the game's own can be tried, too.
     explicit TestGame(std::filesystem::path content = {});
+    ~TestGame();
 
     // Before the first frame. Else the player is a newcomer, who begins in the first level.
     void BeginAtLevel(int levelNo);

@@ -2,6 +2,7 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "app/startup/BaseSceneController.h"
+#include "app/views/InitialLoadingView.h"
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
@@ -83,9 +84,11 @@ Task<> SceneLoader::LoadBundles()
     for (const std::string& bundle : _content.Bundles)
         if (!_assetBundleManager.IsBundleLoaded(bundle))
             loads.emplace_back(bundle, _assetBundleManager.LoadAssetBundle(bundle));
-    for (const auto& [bundle, load] : loads)
+    for (const auto& [bundle, load] : loads) {
         if (!co_await load)
             throw std::runtime_error(_content.Template + " lacks the bundle " + bundle + ".");
+        _initialLoadingView.Advance();
+    }
 }
 
 void SceneLoader::UnloadBundles()

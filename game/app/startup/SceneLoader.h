@@ -9,6 +9,7 @@ namespace game {
 
 class AssetBundleManager;
 class BaseSceneController;
+class InitialLoadingView;
 
 // Brings one of the scenes and takes it away again: its bundles, its container with all that is in it, and
 // the steps of its controller.
@@ -37,6 +38,7 @@ private:
     void Run(std::string_view name, void (BaseSceneController::*step)());
 
     AssetBundleManager& _assetBundleManager = inject;
+    InitialLoadingView& _initialLoadingView = inject;
     SignalBus& _bus = inject;
 
     const Content& _content;

@@ -6,6 +6,7 @@
 #include "app/time/DeferCallService.h"
 #include "app/time/TimerService.h"
 #include "app/views/InitialLoadingView.h"
+#include "economy/PlayerInventoryModel.h"
 #include "engine/Field.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
@@ -13,13 +14,20 @@
 #include "engine/SignalBus.h"
 #include "engine/Transform.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/testing/CaughtLog.h"
+#include "engine/testing/KilledProgram.h"
 #include "engine/ui/Button.h"
 #include "testing/TestGame.h"
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 namespace game {
 namespace {
+
+using engine::testing::CaughtLog;
+using engine::testing::KillDuring;
 
 // Writes down what the scenes log, with its tags. Their services have more to say with every new one.
 class Protocol {
@@ -252,6 +260,46 @@ TEST(Scenes, TakeThePlayerBackWhereOneIsMissing)
     EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
     game.RunFrames(20);
     EXPECT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
+}
+
+// Earns and loses as long as it may.
+void PlayOn(TestGame& game)
+{
+    game.Start();
+    game.BeginAtLevel(2);
+    while (game.RunUntilIn(SceneType::Meta)) {
+        game.Scene().Get<PlayerInventoryModel>().Coin.Increment(10);
+        game.RunFrames(20);
+        game.Scenes().TryLoadScene(SceneType::Meta);
+        game.RunFrames(2);
+        game.Bus().Fire(RefreshProgressSignal{.DeleteAllSaves = true});
+        // The player is a newcomer again.
+        if (game.RunUntilIn(SceneType::Game))
+            game.RunFrames(20);
+        game.Scenes().TryLoadScene(SceneType::Meta);
+    }
+}
+
+TEST(Scenes, ComeAgainWhereverTheGameWasKilled)
+{
+    static std::mt19937 random(1);
+    const CaughtLog log;
+    TestGame game;
+    for (int i = 0; i < 5; ++i) {
+        game.Stop();
+        const std::chrono::milliseconds delay(random() % 1000);
+        KillDuring([] {}, [&] { PlayOn(game); }, delay);
+        std::string errors;
+        const LogOutput::Sink usual = LogOutput::SetSink([&](const LogEntry& entry) {
+            if (entry.Level >= LogLevel::Error)
+                errors.append(entry.Message).append("\n");
+        });
+        game.Start();
+        game.BeginAtLevel(2);
+        EXPECT_TRUE(game.RunUntilIn(SceneType::Meta)) << "killed after " << delay.count() << " ms";
+        EXPECT_EQ(errors, "");
+        LogOutput::SetSink(usual);
+    }
 }
 
 } // namespace

@@ -18,20 +18,29 @@ void InitialLoadingView::Awake()
 
 void InitialLoadingView::OnShow()
 {
-    Tween::Kill(&_bar);
-    _bar.SetSize({BarWidth(0), _bar.Size().y});
+    SetProgress(0, 0s);
 }
 
-void InitialLoadingView::SetProgress(float progress)
+void InitialLoadingView::OnHide()
 {
-    Tween::Kill(&_bar);
-    _bar.SizeDeltaTo({BarWidth(progress), _bar.Size().y}, 0.3s);
+    SetProgress(1, 0.1s);
 }
 
-// Its ends are round, so that even an empty one has some width.
-float InitialLoadingView::BarWidth(float progress) const
+void InitialLoadingView::Advance()
 {
-    return std::max(_bar.Size().y, progress * _fullWidth);
+    SetProgress(_progress + (1 - _progress) * 0.25f, 0.3s);
+}
+
+void InitialLoadingView::SetProgress(float progress, Seconds duration)
+{
+    _progress = progress;
+    Tween::Kill(&_bar);
+    // Its ends are round, so that even an empty one has some width.
+    const Vec2 size(std::max(_bar.Size().y, progress * _fullWidth), _bar.Size().y);
+    if (duration > 0s)
+        _bar.SizeDeltaTo(size, duration);
+    else
+        _bar.SetSize(size);
 }
 
 Task<> InitialLoadingView::AskToTryAgain()

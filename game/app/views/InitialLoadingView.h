@@ -7,8 +7,9 @@ namespace game {
 // What the player sees first, and whenever all scenes are loaded anew. A bar shows how far that has come.
 class InitialLoadingView : public LoadingView {
 public:
-    // From 0 to 1. The bar follows a little later.
-    void SetProgress(float progress);
+    // Another part of what is loaded is there. Nobody knows how many there will be, so the bar grows by a
+    // piece of what is left.
+    void Advance();
 
     // Nothing can be played. The task ends when the player wants to try again.
     Task<> AskToTryAgain();
@@ -16,8 +17,9 @@ public:
 private:
     void Awake() override;
     void OnShow() override;
+    void OnHide() override;
 
-    float BarWidth(float progress) const;
+    void SetProgress(float progress, Seconds duration);
 
     RectTransform& _bar = field("bar");
     Button& _tryAgainButton = field("tryAgainButton");
@@ -26,6 +28,8 @@ private:
     Object& _track = field("track");
 
     float _fullWidth = 0;
+    // From 0 to 1.
+    float _progress = 0;
     Completion _wantsToTryAgain;
 };
 

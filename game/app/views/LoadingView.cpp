@@ -28,6 +28,7 @@ Task<> LoadingView::Hide(Fading fading)
 {
     if (!object().IsActive())
         co_return;
+    OnHide();
     if (fading == Fading::On)
         co_await _canvasGroup.FadeTo(0, FadeTime);
     else

@@ -19,8 +19,9 @@ public:
     Task<> Hide(Fading fading = Fading::On);
 
 protected:
-    // Before it appears, and after it has gone.
+    // Before it appears, before it goes, and when it has gone.
     virtual void OnShow() {}
+    virtual void OnHide() {}
     virtual void OnHidden() {}
 
 private:
