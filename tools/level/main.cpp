@@ -3,6 +3,7 @@
 #include "board/transactions/LevelSettleData.h"
 #include "engine/Frame.h"
 #include "engine/runtime/Application.h"
+#include "level/AutoPlay.h"
 #include "level/RandomPlay.h"
 
 #include <cstdlib>
@@ -59,11 +60,15 @@ int PlayByChance(int moves, int seed)
 
 // Plays a level without the rest of the game:
 //     level 3 ...              what follows is as for the game
+//     level -levels 1-30 -playCount 100 -export results.json
+//                              plays them so often by itself and tells how it went
 //     level --random 500 7     looks for faults: so many moves by chance on every level, with a seed
 int main(int count, char** arguments)
 try {
     if (count > 2 && std::string_view(arguments[1]) == "--random")
         return PlayByChance(std::atoi(arguments[2]), count > 3 ? std::atoi(arguments[3]) : 1);
+    if (count > 1 && std::string_view(arguments[1]) == "-levels")
+        return tools::AutoPlay::Parse({arguments + 1, arguments + count}).Run();
     if (count > 1 && std::atoi(arguments[1]) > 0) {
         firstLevel = std::atoi(arguments[1]);
         arguments[1] = arguments[0];

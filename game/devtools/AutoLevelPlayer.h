@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "engine/Types.h"
+
+#include <string>
+
+namespace game {
+
+using namespace engine;
+
+class LevelData;
+class LevelGoalManager;
+class LevelInputSystem;
+class LevelPhantomWallData;
+class LevelStatusData;
+class TransactionManager;
+struct LevelSettleData;
+struct PossibleMatch;
+struct PossibleMatchData;
+
+// Plays a level as somebody does who sees every move but never thinks ahead: the strongest special item
+// first, then whatever the goals still need. It lives in the level's container or in one below it.
+class AutoLevelPlayer {
+public:
+    // Of game time. Whoever plays longer is stuck.
+    static constexpr Seconds MaxStuckTime = 300s;
+
+    // Until the level is won, the last move is spent or no move is left. False where it comes to no end;
+    // Describe() then tells how it stands.
+    Task<bool> PlayCurrentLevel();
+
+    // The board with all that runs on it.
+    std::string Describe() const;
+
+private:
+    bool IsDecided() const;
+    // At rest, with all moves known.
+    bool IsReady() const;
+    // Null where there is none.
+    const PossibleMatch* FindBestPlay() const;
+    float GetValue(const PossibleMatch& move) const;
+    void Play(const PossibleMatch& move);
+
+    LevelData& _levelData = inject;
+    LevelGoalManager& _levelGoalManager = inject;
+    LevelInputSystem& _levelInputSystem = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelSettleData& _levelSettleData = inject;
+    LevelStatusData& _levelStatus = inject;
+    PossibleMatchData& _possibleMatchData = inject;
+    TransactionManager& _tm = inject;
+};
+
+} // namespace game

@@ -1,0 +1,154 @@
+#include "level/AutoPlay.h"
+
+#include "board/data/LevelStatusData.h"
+#include "devtools/AutoLevelPlayer.h"
+#include "devtools/AutoPlayLevelsResult.h"
+#include "engine/Container.h"
+#include "engine/Random.h"
+#include "engine/data/Json.h"
+#include "engine/device/Lifecycle.h"
+#include "engine/runtime/Application.h"
+#include "engine/runtime/FrameClock.h"
+#include "engine/storage/Files.h"
+#include "testing/PlayedLevel.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cstdio>
+#include <fmt/format.h>
+
+namespace tools {
+
+using namespace game;
+
+namespace {
+
+// The rules hold at any rate, and fewer frames take less time.
+constexpr int frameRate = 15;
+
+int ToNumber(std::string_view text)
+{
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size() || number < 1 || number > 99999)
+        throw std::invalid_argument(fmt::format("'{}' is no number from 1 on.", text));
+    return number;
+}
+
+void AddLevels(std::vector<int>& levels, std::string_view range)
+{
+    const std::size_t dash = range.find('-');
+    const int first = ToNumber(range.substr(0, dash));
+    const int last = dash == std::string_view::npos ? first : ToNumber(range.substr(dash + 1));
+    for (int level = first; level <= last; ++level)
+        levels.push_back(level);
+}
+
+const AutoPlay* task = nullptr;
+bool isSound = false;
+
+class AutoPlayManager : public Initializable {
+public:
+    void Initialize() override { Launch(PlayAll()); }
+
+private:
+    Task<> PlayAll();
+    Task<> PlayLevels();
+    Task<AutoPlayLevelsResult> PlayLevel(int levelNo);
+    Task<> PlayOnce(int levelNo, int seed, AutoPlayLevelsResult& result);
+
+    FrameClock& _frameClock = inject;
+    Lifecycle& _lifecycle = inject;
+    PlayedLevel& _playedLevel = inject;
+};
+
+Task<> AutoPlayManager::PlayAll()
+{
+    try {
+        co_await PlayLevels();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        isSound = false;
+    }
+    _lifecycle.TryQuit();
+}
+
+Task<> AutoPlayManager::PlayLevels()
+{
+    _frameClock.SetRate(frameRate);
+    std::vector<AutoPlayLevelsResult> results;
+    for (const int level : task->Levels)
+        results.push_back(co_await PlayLevel(level));
+    isSound = std::ranges::all_of(results, [](const auto& result) { return result.StuckPlays.empty(); });
+
+    const std::string text = ToJson(results);
+    if (task->ExportPath.empty())
+        std::puts(text.c_str());
+    else if (!WriteFile(task->ExportPath, text))
+        throw std::runtime_error("The results can't be written.");
+}
+
+Task<AutoPlayLevelsResult> AutoPlayManager::PlayLevel(int levelNo)
+{
+    AutoPlayLevelsResult result{.LevelNo = levelNo};
+    for (int play = 1; play <= task->PlayCount; ++play)
+        co_await PlayOnce(levelNo, levelNo * 1000 + play, result);
+    std::fprintf(stderr, "Level %d: %.0f %% won, %d moves left\n", levelNo, 100 * result.WinRate,
+                 result.MedianMovesLeft);
+    co_return result;
+}
+
+Task<> AutoPlayManager::PlayOnce(int levelNo, int seed, AutoPlayLevelsResult& result)
+{
+    Random::Seed(seed);
+    if (!co_await _playedLevel.Start(levelNo))
+        throw std::runtime_error(fmt::format("There is no level {}.", levelNo));
+    Container& bot = _playedLevel.Get<Container>().AddChild("bot");
+    auto& player = bot.Add<AutoLevelPlayer>();
+    bot.Open();
+
+    const bool isDecided = co_await player.PlayCurrentLevel();
+    const auto& status = _playedLevel.Get<LevelStatusData>();
+    if (status.State() == LevelState::Won)
+        result.AddWin(status.MoveCount());
+    else if (isDecided && status.MoveCount() == 0)
+        result.AddLoss();
+    else
+        result.AddStuck(seed, player.Describe());
+}
+
+} // namespace
+
+AutoPlay AutoPlay::Parse(std::span<const char* const> arguments)
+{
+    AutoPlay options;
+    std::string_view key;
+    for (const std::string_view argument : arguments) {
+        if (argument.starts_with('-'))
+            key = argument;
+        else if (key == "-levels")
+            AddLevels(options.Levels, argument);
+        else if (key == "-playCount")
+            options.PlayCount = ToNumber(argument);
+        else if (key == "-export")
+            options.ExportPath = argument;
+        else
+            throw std::invalid_argument(fmt::format("'{}' is not understood.", argument));
+    }
+    return options;
+}
+
+int AutoPlay::Run() const
+{
+    task = this;
+    const auto fill = [](Container& process) {
+        PlayedLevel::Fill(process);
+        process.Add<AutoPlayManager>();
+    };
+    std::string name = "level", headless = "--headless";
+    char* arguments[] = {name.data(), headless.data()};
+    const int failure = engine::Run({.Title = "Level", .Fill = fill}, 2, arguments);
+    return failure != 0 ? failure : !isSound;
+}
+
+} // namespace tools
