@@ -37,6 +37,8 @@ constexpr auto letters = std::to_array<std::pair<char, int>>({
     {'I', ItemId::IceBox            },
     {'%', 28                        },
     {'M', ItemId::Mushroom          },
+    {'C', ItemId::CandyStick        },
+    {'p', ItemId::StaticProxyItem   },
     {'e', ItemId::EmptySpreadingItem},
 });
 

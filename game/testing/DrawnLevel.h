@@ -14,7 +14,9 @@ namespace game {
 //     .  empty             h r t d    special items       U  bush, which blocks matches
 //     ?  one of group1     N  gnome, which only falls     J  jam
 //     -  spawn separator   I  ice box, % its other cells  M  mushroom
-//                          e  where jam may grow: only drawn
+//     C  candy stick, which hides the board
+//
+// Only drawn are p, an empty cell under a candy stick, and e, one into which jam may grow.
 //
 // Rows above a line of = are the spawn queue. Spawners bring gnomes unless the level says otherwise, so that
 // nothing matches by chance.

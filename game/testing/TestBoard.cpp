@@ -38,6 +38,8 @@ const char* ClassOf(int itemId)
         return "TestWideItem";
     case ItemId::Jam:
         return "TestSpreadingItem";
+    case ItemId::CandyStick:
+        return "TestHiderItem";
     case ItemId::EmptySpreadingItem:
         return "EmptySpreadingItem";
     case ItemId::StaticProxyItem:

@@ -1,14 +1,17 @@
 #include "testing/TestItem.h"
 
 #include "board/data/ItemId.h"
+#include "board/sorting/VisualParent.h"
 #include "board/transactions/InPlacePopCollectTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "mechanics/ItemHiderManager.h"
 
 namespace game {
 
 REGISTER_COMPONENT(TestItem, Item);
 REGISTER_COMPONENT(TestWideItem, Item);
 REGISTER_COMPONENT(TestSpreadingItem, Item);
+REGISTER_COMPONENT(TestHiderItem, Item);
 
 template <class Base> ItemFeatures TestItemOf<Base>::Features() const
 {
@@ -20,6 +23,7 @@ template <class Base> ItemFeatures TestItemOf<Base>::Features() const
     case ItemId::IceBox:
         return ItemFeatures::IceBox;
     case ItemId::Bush:
+    case ItemId::CandyStick:
         return ItemFeatures::Bush;
     case ItemId::Gnome:
         return ItemFeatures::Gnome;
@@ -43,6 +47,12 @@ Transaction* TestItemOf<Base>::CreatePopCollectTransaction(const ItemData& itemD
                                                            const PopSource& popSource, const Vec3&)
 {
     return &this->_tm.template CreateTransaction<InPlacePopCollectTransaction>().SetData(itemData, popSource);
+}
+
+void TestHiderItem::OnPopped(int poppedInstanceId)
+{
+    TestItemOf<Item>::OnPopped(poppedInstanceId);
+    _itemHiderManager.HiderItemPopped(visualParent().Cell());
 }
 
 template class TestItemOf<Item>;

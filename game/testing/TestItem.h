@@ -1,9 +1,12 @@
 #pragma once
 
+#include "board/items/IBoardHiderItem.h"
 #include "board/items/ISpreadingItem.h"
 #include "board/items/RectangleMultiGridItem.h"
 
 namespace game {
+
+class ItemHiderManager;
 
 // Any kind of item, without a look: it follows the rules of its family and pops at once.
 template <class Base> class TestItemOf : public Base {
@@ -29,6 +32,16 @@ class TestSpreadingItem : public TestItemOf<Item>, public ISpreadingItem {
 public:
     Transaction* CreateCreationTransaction(const GridIndex&) override { return nullptr; }
     int HelibombSpreadValue() const override { return 10; }
+};
+
+// Tells of its pop, as those do that hide the board.
+class TestHiderItem : public TestItemOf<Item>, public IBoardHiderItem {
+public:
+    void OnPopped(int poppedInstanceId) override;
+    bool CanHelibombTarget() const override { return true; }
+
+private:
+    ItemHiderManager& _itemHiderManager = inject;
 };
 
 } // namespace game

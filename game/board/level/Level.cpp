@@ -14,6 +14,7 @@
 #include "board/transactions/LevelSettleInfoSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/SignalBus.h"
+#include "mechanics/ItemHiderManager.h"
 #include "mechanics/SpreadingItemController.h"
 
 namespace game {
@@ -34,6 +35,7 @@ Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
     _tm.Initialize();
     co_await _gameLoop.Initialize(level);
     _spreadingItemController.Initialize();
+    _itemHiderManager.Initialize();
 }
 
 void Level::Start()

@@ -13,6 +13,7 @@ namespace game {
 class BoardMask;
 class GameLoop;
 class IGoalPanel;
+class ItemHiderManager;
 class ItemPool;
 class LastPlayedLevelData;
 class ItemSpawnerSystem;
@@ -61,6 +62,10 @@ public:
     void PopNearbyGrids(std::span<const GridIndex> cells, const PopSource& popSource,
                         const PopPredicate& filter);
 
+    // The same for what hides the board beside a cell.
+    bool HasNearbyHiddenGrid(const GridIndex& cell, const PopPredicate& filter) const;
+    void PopNearbyHiddenGrids(const GridIndex& cell, const PopSource& popSource, const PopPredicate& filter);
+
     // Whether the pop of such an item still counts for a goal.
     bool ShouldCollect(const ItemData& itemData) const;
     // Counts the item; the last one of the last goal wins the level.
@@ -85,6 +90,7 @@ private:
     BoardMask& _boardMask = inject;
     GameLoop& _gameLoop = inject;
     IGoalPanel& _goalPanel = inject;
+    ItemHiderManager& _itemHiderManager = inject;
     ItemPool& _itemPool = inject;
     ItemSpawnerSystem& _itemSpawnerSystem = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;

@@ -1,4 +1,5 @@
 #include "board/data/ItemId.h"
+#include "board/items/IBoardHiderItem.h"
 #include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
@@ -12,6 +13,7 @@
 #include "mechanics/ItemSpawnerSystem.h"
 
 #include <algorithm>
+#include <array>
 
 namespace game {
 
@@ -25,6 +27,16 @@ bool IsBreakableBySpecialItem(const ItemData& itemData)
 bool IsBreakable(const ItemData& itemData)
 {
     return IsBreakableBySpecialItem(itemData) || itemData.Has(ItemFeatures::BreakableByMatchItem);
+}
+
+bool HidesBoard(const ItemData& itemData)
+{
+    return dynamic_cast<const IBoardHiderItem*>(itemData.item) != nullptr;
+}
+
+std::array<GridIndex, 4> NeighborsOf(const GridIndex& cell)
+{
+    return {cell.Top(), cell.Right(), cell.Bottom(), cell.Left()};
 }
 
 } // namespace
@@ -105,7 +117,7 @@ void Level::PopNearbyGrids(std::span<const GridIndex> cells, const PopSource& po
 {
     std::vector<int> hitItems;
     for (const GridIndex& center : cells)
-        for (const GridIndex& cell : {center.Top(), center.Right(), center.Bottom(), center.Left()}) {
+        for (const GridIndex& cell : NeighborsOf(center)) {
             if (std::ranges::count(cells, cell) > 0 || !_levelData.IsInsideGridBounds(cell))
                 continue;
             if (const ItemData& itemData = _levelData[cell]; itemData.IsItem())
@@ -120,6 +132,23 @@ void Level::PopNearbyGrids(std::span<const GridIndex> cells, const PopSource& po
             Pop(first, popSource);
             hitItems.push_back(index);
         }
+}
+
+bool Level::HasNearbyHiddenGrid(const GridIndex& cell, const PopPredicate& filter) const
+{
+    return std::ranges::any_of(NeighborsOf(cell), [&](const GridIndex& neighbor) {
+        const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(neighbor, filter);
+        return !first.IsNull() && HidesBoard(_levelData[first]);
+    });
+}
+
+void Level::PopNearbyHiddenGrids(const GridIndex& cell, const PopSource& popSource,
+                                 const PopPredicate& filter)
+{
+    for (const GridIndex& neighbor : NeighborsOf(cell))
+        if (const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(neighbor, filter);
+            !first.IsNull() && HidesBoard(_levelData[first]))
+            Pop(first, popSource);
 }
 
 bool Level::ShouldCollect(const ItemData& itemData) const

@@ -27,6 +27,7 @@
 #include "mechanics/HintSystem.h"
 #include "mechanics/InitialBoard.h"
 #include "mechanics/ItemDropLookSystem.h"
+#include "mechanics/ItemHiderManager.h"
 #include "mechanics/ItemMoveSystem.h"
 #include "mechanics/ItemPool.h"
 #include "mechanics/ItemSpawnerSystem.h"
@@ -64,12 +65,12 @@ void AddLevelServices(Container& level)
     Add<Level, BoardMask, GameLoop, TransactionManager, TransactionPool>(level);
     Add<AutoMatchSystem, HintSystem, ItemDropLookSystem, ItemMoveSystem, ItemSpawnerSystem, LevelInputSystem,
         LevelSettleInfoSystem, PossibleMatchFinderSystem>(level);
-    Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemPool, MatchController,
+    Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemHiderManager, ItemPool, MatchController,
         PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery,
         SpreadingItemController>(level);
     Add<BoardItemInfo>(level);
-    Declare<BoardSettledSignal, ItemDespawnedSignal, ItemEnteredGridSignal, ItemPopulatedSignal,
-            ItemSpawnedSignal, PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);
+    Declare<BoardRevealedSignal, BoardSettledSignal, ItemDespawnedSignal, ItemEnteredGridSignal,
+            ItemPopulatedSignal, ItemSpawnedSignal, PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);
 }
 
 void DeclareLevelSignals(Container& scene)

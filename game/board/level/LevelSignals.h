@@ -40,6 +40,11 @@ struct ItemDespawnedSignal {
     Item& DespawnedItem;
 };
 
+// What hid the board in a cell is gone.
+struct BoardRevealedSignal {
+    GridIndex Cell;
+};
+
 // All moves of a settled board are known now. Without any, and where shuffling can't help, the level is lost
 // unless something else can still be done.
 struct PossibleMovesFoundSignal {

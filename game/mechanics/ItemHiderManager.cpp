@@ -1,0 +1,55 @@
+#include "mechanics/ItemHiderManager.h"
+
+#include "board/data/ItemId.h"
+#include "board/items/IBoardHiderItem.h"
+#include "board/items/Item.h"
+#include "board/level/Level.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "mechanics/ItemSpawnerSystem.h"
+
+namespace game {
+
+void ItemHiderManager::Initialize()
+{
+    for (int layer = 0; layer < _levelData.LayerCount(); ++layer)
+        for (int x = 0; x < _levelData.Width(); ++x)
+            for (int y = 0; y < _levelData.Height(); ++y)
+                if (const GridIndex cell{x, y, layer};
+                    dynamic_cast<IBoardHiderItem*>(_levelData[cell].item) != nullptr)
+                    Hide(cell);
+}
+
+void ItemHiderManager::Hide(const GridIndex& hider)
+{
+    // Nothing may fall into an empty cell there.
+    if (const GridIndex cell{hider.X, hider.Y}; cell.Layer < hider.Layer && _levelData[cell].IsNull())
+        _itemSpawnerSystem.SpawnTo(ItemId::StaticProxyItem, cell, SpawnSource::BoardInitialization);
+    for (int layer = 0; layer < hider.Layer; ++layer) {
+        const GridIndex cell = hider.OnLayer(layer);
+        if (!_levelData[cell].IsItem())
+            continue;
+        _levelData[cell].item->object().SetActive(false);
+        if (_levelData[cell].Has(ItemFeatures::Static))
+            continue;
+        _levelData.GetRef(cell).Features = _levelData[cell].Features | ItemFeatures::Static;
+        _heldItems.push_back(cell);
+    }
+}
+
+void ItemHiderManager::HiderItemPopped(const GridIndex& hider)
+{
+    for (int layer = 0; layer < hider.Layer; ++layer) {
+        const GridIndex cell = hider.OnLayer(layer);
+        if (!_levelData[cell].IsItem())
+            continue;
+        _levelData[cell].item->object().SetActive(true);
+        if (std::erase(_heldItems, cell) > 0)
+            _levelData.GetRef(cell).Features = Without(_levelData[cell].Features, ItemFeatures::Static);
+    }
+    if (const GridIndex cell{hider.X, hider.Y}; _levelData[cell].Id == ItemId::StaticProxyItem)
+        _level.RemoveItemDataAndDespawn(_levelData[cell]);
+    _bus.Fire(BoardRevealedSignal{.Cell = hider});
+}
+
+} // namespace game
