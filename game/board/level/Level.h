@@ -53,6 +53,8 @@ public:
     void Pop(const GridIndex& cell, const PopSource& popSource);
     // Whatever lies on top, as a hammer does.
     void PopFirstAvailable(const GridIndex& cell, const PopSource& popSource);
+    // Until the item of the cell lies free, or nothing gives way any more.
+    void PopAllMatchBlockers(const GridIndex& cell, const PopSource& popSource);
     // What lies on top for a special item, and after another special item also what is under that. The
     // callback gets the record from before the pop.
     void PopBySpecialItem(const GridIndex& cell, const PopSource& popSource,

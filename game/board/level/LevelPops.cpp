@@ -94,6 +94,20 @@ void Level::PopFirstAvailable(const GridIndex& cell, const PopSource& popSource)
     Pop(_levelData.GetFirstAvailableGridIndexToPop(cell, IsBreakable), popSource);
 }
 
+void Level::PopAllMatchBlockers(const GridIndex& cell, const PopSource& popSource)
+{
+    for (;;) {
+        const GridIndex blocker = _levelData.GetMatchBlocker(cell);
+        if (blocker.IsNull())
+            return;
+        const Item& item = *_levelData[blocker].item;
+        const int health = item.CurrentHealth();
+        PopFirstAvailable(cell, popSource);
+        if (_levelData.GetMatchBlocker(cell) == blocker && item.CurrentHealth() == health)
+            return;
+    }
+}
+
 void Level::PopBySpecialItem(const GridIndex& cell, const PopSource& popSource,
                              const std::function<void(const ItemData&)>& onItemPopped,
                              const PopPredicate& filter)

@@ -89,6 +89,19 @@ TEST(Level, SpecialItemsReachWhatIsUnderAnother)
     EXPECT_EQ(popped, 3);
 }
 
+TEST(Level, PopsAllThatBlocksACell)
+{
+    TestBoard board({
+        .Board = "RR\n", .Covers = {"MU\n", "UU\n"}
+    });
+    for (int x = 0; x < 2; ++x)
+        board.Get<Level>().PopAllMatchBlockers({x, 0}, board.Cause());
+    // A mushroom can't be broken.
+    EXPECT_EQ(board.Draw(2), "..\n");
+    EXPECT_EQ(board.Draw(1), "M.\n");
+    EXPECT_EQ(board.Draw(0), "RR\n");
+}
+
 class Watcher {
 public:
     void OnWon() { ++Wins; }
