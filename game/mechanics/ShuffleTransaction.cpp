@@ -4,6 +4,7 @@
 #include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
+#include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "engine/Object.h"
@@ -23,10 +24,12 @@ namespace {
 constexpr Seconds flightTime = 750ms;
 constexpr Seconds restTime = 100ms;
 
-void FlyTo(Transform& transform, Vec2 target)
+void Fly(const Item& item, Vec2 target)
 {
+    item.visualParent().UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Ceiling);
     // Short flights swing out more than long ones.
     constexpr float longestFlight = 14.2126f;
+    Transform& transform = item.transform();
     const float share = std::min(glm::distance(Vec2(transform.Position()), target) / longestFlight, 1.0f);
     transform.MoveTo(Vec3(target, 0), flightTime, Ease::InOutBack(1.35f - 1.05f * share));
 }
@@ -50,15 +53,11 @@ Task<> ShuffleTransaction::Start()
         oldLook->SetPosition(_recolored->transform().Position());
         _recolored->object().SetActive(false);
     }
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y) {
-            const ItemData& itemData = _levelData[{x, y}];
-            if (!itemData.Has(ItemFeatures::MatchItem))
-                continue;
-            FlyTo(itemData.item->transform(), itemData.Pos);
-            if (itemData.item == _recolored)
-                FlyTo((*oldLook)->transform(), itemData.Pos);
-        }
+    ForEachMatchItem([&](const ItemData& itemData) {
+        Fly(*itemData.item, itemData.Pos);
+        if (itemData.item == _recolored)
+            Fly(**oldLook, itemData.Pos);
+    });
 
     co_await Delay(flightTime / 2);
     if (_recolored != nullptr) {
@@ -66,8 +65,20 @@ Task<> ShuffleTransaction::Start()
         _recolored->object().SetActive(true);
     }
     co_await Delay(flightTime / 2);
+    ForEachMatchItem([](const ItemData& itemData) {
+        itemData.item->visualParent().ResetSorting();
+        itemData.item->visualParent().SetOrder(itemData.gridIndex);
+    });
     co_await Delay(restTime);
     _level.ActivateGame();
+}
+
+template <class Visit> void ShuffleTransaction::ForEachMatchItem(Visit visit) const
+{
+    for (int x = 0; x < _levelData.Width(); ++x)
+        for (int y = 0; y < _levelData.Height(); ++y)
+            if (const ItemData& itemData = _levelData[{x, y}]; itemData.Has(ItemFeatures::MatchItem))
+                visit(itemData);
 }
 
 } // namespace game

@@ -20,6 +20,8 @@ public:
     Task<> Start() override;
 
 private:
+    template <class Visit> void ForEachMatchItem(Visit visit) const;
+
     ItemPool& _itemPool = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     Level& _level = inject;
