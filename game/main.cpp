@@ -1,5 +1,7 @@
 #include "app/AppServices.h"
 #include "app/startup/Scenes.h"
+#include "devtools/FPSDestabilizer.h"
+#include "engine/Container.h"
 #include "engine/runtime/Application.h"
 
 int main(int argumentCount, char** arguments)
@@ -8,6 +10,7 @@ int main(int argumentCount, char** arguments)
         game::BindAppServices(process);
         game::BindLogging(process);
         game::BindScenes(process);
+        process.AddLazy<game::FPSDestabilizer>();
     };
     return engine::Run({.Title = "Simmer", .Fill = fill}, argumentCount, arguments);
 }

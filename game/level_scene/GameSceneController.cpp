@@ -1,12 +1,14 @@
 #include "level_scene/GameSceneController.h"
 
 #include "app/bundles/AssetBundleManager.h"
+#include "app/time/BuildData.h"
 #include "app/util/FPSChecker.h"
 #include "board/data/LevelLoader.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelServices.h"
 #include "board/level/LevelTry.h"
+#include "devtools/DeveloperTools.h"
 #include "economy/BetController.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
@@ -62,6 +64,8 @@ Task<> GameSceneController::MakeLevel(int levelNo)
     _level->Add<LevelEntrance>();
     _level->Add<LevelReferee>();
     _level->Add<LevelRewards>();
+    if (_buildData.IsDevBuild)
+        AddDeveloperTools(*_level);
     _level->Open();
     co_await _level->Get<Level>().Load(*data, {.LevelNo = levelNo,
                                                .BetMultiplier = _betController.CurrentMultiplier(),

@@ -18,6 +18,7 @@ class LastPlayedLevelData;
 class LevelLoader;
 class PlayerInventoryModel;
 class WinStreakController;
+struct BuildData;
 struct GameDemoModel;
 struct LevelStartData;
 struct RefreshLevelSignal;
@@ -49,6 +50,7 @@ private:
     AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
     BetController& _betController = inject;
+    BuildData& _buildData = inject;
     CommonModel& _commonModel = inject;
     FPSChecker& _fpsChecker = inject;
     FeatureManager& _featureManager = inject;

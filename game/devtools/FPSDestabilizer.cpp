@@ -1,0 +1,93 @@
+#include "devtools/FPSDestabilizer.h"
+
+#include "app/persistence/Prefs.h"
+#include "engine/Frame.h"
+#include "engine/Random.h"
+#include "engine/runtime/FrameClock.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+// The upper bound holds where the two are in the wrong order.
+Seconds DrawFrom(const FPSDestabilizer::Range& range)
+{
+    return Seconds(Random::Range(std::min(range.Min, range.Max).count(), range.Max.count()));
+}
+
+} // namespace
+
+void FPSDestabilizer::SetActive(bool isActive)
+{
+    _end.Cancel();
+    _end.Renew();
+    _isActive = isActive;
+    _frameClock.SetRate(DefaultFPS);
+    if (isActive)
+        Launch(Destabilize(_end.Token()));
+}
+
+Task<> FPSDestabilizer::Destabilize(Cancellation end)
+{
+    while (!end.IsCancelled()) {
+        const int lowest = MinUnstableFPS();
+        _frameClock.SetRate(Random::Range(lowest, std::max(MaxUnstableFPS() + 1, lowest)));
+        co_await Delay(DrawFrom(UnstableDuration()), end);
+        const Seconds stable = DrawFrom(StableDuration());
+        if (end.IsCancelled() || stable <= 0s)
+            continue;
+        _frameClock.SetRate(DefaultFPS);
+        co_await Delay(stable, end);
+    }
+}
+
+int FPSDestabilizer::MinUnstableFPS() const
+{
+    return _globalPrefs.GetInt("MinUnstableFPS", 1);
+}
+
+int FPSDestabilizer::MaxUnstableFPS() const
+{
+    return _globalPrefs.GetInt("MaxUnstableFPS", DefaultFPS);
+}
+
+void FPSDestabilizer::SetUnstableFPS(int min, int max)
+{
+    _globalPrefs.SetInt("MinUnstableFPS", std::max(min, 1));
+    _globalPrefs.SetInt("MaxUnstableFPS", std::min(max, DefaultFPS));
+}
+
+FPSDestabilizer::Range FPSDestabilizer::UnstableDuration() const
+{
+    return GetRange("MinUnstableDuration", "MaxUnstableDuration");
+}
+
+FPSDestabilizer::Range FPSDestabilizer::StableDuration() const
+{
+    return GetRange("MinStableDuration", "MaxStableDuration");
+}
+
+void FPSDestabilizer::SetUnstableDuration(Range range)
+{
+    SetRange("MinUnstableDuration", "MaxUnstableDuration", range);
+}
+
+void FPSDestabilizer::SetStableDuration(Range range)
+{
+    SetRange("MinStableDuration", "MaxStableDuration", range);
+}
+
+FPSDestabilizer::Range FPSDestabilizer::GetRange(std::string_view minKey, std::string_view maxKey) const
+{
+    return {.Min = Seconds(_globalPrefs.GetFloat(minKey)), .Max = Seconds(_globalPrefs.GetFloat(maxKey))};
+}
+
+void FPSDestabilizer::SetRange(std::string_view minKey, std::string_view maxKey, Range range)
+{
+    _globalPrefs.SetFloat(minKey, std::max(range.Min, Seconds(0)).count());
+    _globalPrefs.SetFloat(maxKey, std::max(range.Max, Seconds(0)).count());
+}
+
+} // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/Cancellation.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "engine/Types.h"
+
+namespace engine {
+class FrameClock;
+}
+
+namespace game {
+
+using namespace engine;
+
+class GlobalPrefs;
+
+// Makes frames come irregularly, so that one can see how the game bears it: slow ones for a while, then the
+// usual ones, then slow ones again. The limits are kept on the device; with the first ones each frame is as
+// long as it likes.
+class FPSDestabilizer {
+public:
+    static constexpr int DefaultFPS = 60;
+
+    // It has to be switched on again after a restart.
+    bool IsActive() const { return _isActive; }
+    void SetActive(bool isActive);
+
+    int MinUnstableFPS() const;
+    int MaxUnstableFPS() const;
+    void SetUnstableFPS(int min, int max);
+
+    // Game time.
+    struct Range {
+        Seconds Min{0};
+        Seconds Max{0};
+    };
+    Range UnstableDuration() const;
+    Range StableDuration() const;
+    void SetUnstableDuration(Range range);
+    void SetStableDuration(Range range);
+
+private:
+    Task<> Destabilize(Cancellation end);
+    Range GetRange(std::string_view minKey, std::string_view maxKey) const;
+    void SetRange(std::string_view minKey, std::string_view maxKey, Range range);
+
+    FrameClock& _frameClock = inject;
+    GlobalPrefs& _globalPrefs = inject;
+
+    bool _isActive = false;
+    CancellationSource _end;
+};
+
+} // namespace game

@@ -1,0 +1,50 @@
+#include "devtools/FPSDestabilizer.h"
+
+#include "engine/runtime/FrameClock.h"
+#include "testing/TestProcess.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace game {
+namespace {
+
+TEST(FPSDestabilizer, ChangesTheFrameRateUntilItIsSwitchedOff)
+{
+    FrameClock clock(FrameClock::Mode::Virtual);
+    TestProcess process([&](Container& container) {
+        container.AddExisting(clock);
+        container.Add<FPSDestabilizer>();
+    });
+    auto& destabilizer = process.Get<FPSDestabilizer>();
+    const auto findRates = [&](int frames) {
+        std::set<int> rates;
+        for (int i = 0; i < frames; ++i) {
+            process.Run();
+            rates.insert(clock.Rate());
+        }
+        return rates;
+    };
+
+    destabilizer.SetUnstableFPS(0, 120);
+    destabilizer.SetActive(true);
+    const std::set<int> rates = findRates(200);
+    EXPECT_GT(rates.size(), 20u);
+    EXPECT_GE(*rates.begin(), 1);
+    EXPECT_LE(*rates.rbegin(), 60);
+
+    // In the wrong order the lower limit of the rate holds, and the upper one of the time.
+    destabilizer.SetUnstableFPS(30, 10);
+    destabilizer.SetUnstableDuration({.Min = 5s, .Max = 1s});
+    destabilizer.SetStableDuration({.Min = 1s, .Max = 1s});
+    // It begins anew.
+    destabilizer.SetActive(true);
+    EXPECT_EQ(findRates(40), std::set{30});
+    EXPECT_EQ(findRates(40), (std::set{30, 60}));
+
+    destabilizer.SetActive(false);
+    EXPECT_EQ(findRates(200), std::set{60});
+}
+
+} // namespace
+} // namespace game

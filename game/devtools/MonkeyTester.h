@@ -1,0 +1,48 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Types.h"
+
+#include <optional>
+
+namespace game {
+
+using namespace engine;
+
+class GlobalPrefs;
+class LevelInputSystem;
+class LevelPlacementData;
+
+// Swipes and taps anywhere on the board, once a frame, while it is enabled or the A key is held. An arrow key
+// swipes somewhere in its direction, and the slash taps. The switches are kept on the device.
+class MonkeyTester : public Tickable {
+public:
+    struct Act {
+        GridIndex Cell;
+        // Nothing for a tap.
+        Vec2 SwipeDirection{0, 0};
+    };
+
+    void Tick() override;
+    // What it does in this frame, if anything.
+    std::optional<Act> TryMonkeyTest() const;
+
+    bool IsEnabled() const;
+    void SetEnabled(bool isEnabled);
+    // What it does by chance. The keys always work.
+    bool CanSwipe() const;
+    void SetCanSwipe(bool canSwipe);
+    bool CanTap() const;
+    void SetCanTap(bool canTap);
+
+private:
+    std::optional<Vec2> ChooseDirection() const;
+
+    GlobalPrefs& _globalPrefs = inject;
+    LevelInputSystem& _levelInputSystem = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+};
+
+} // namespace game
