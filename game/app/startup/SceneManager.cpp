@@ -126,6 +126,7 @@ Task<> SceneManager::Switch(SceneType scene)
     }
     ChangeScene(last, scene);
     co_await LoaderOf(scene).Load(_common.Scene());
+    co_await view.BeSeen();
     ChangeState(isGame ? SceneLoadingState::InGame : SceneLoadingState::InMeta);
     co_await view.Hide();
     _isLoading = false;

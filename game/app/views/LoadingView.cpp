@@ -1,6 +1,8 @@
 #include "app/views/LoadingView.h"
 
+#include "engine/Frame.h"
 #include "engine/Object.h"
+#include "engine/Time.h"
 #include "engine/ui/CanvasGroup.h"
 
 namespace game {
@@ -18,10 +20,18 @@ Task<> LoadingView::Show(Fading fading)
     if (!object().IsActive()) {
         OnShow();
         object().SetActive(true);
+        _shownAt = Time::Now();
     }
     if (fading == Fading::On && _canvasGroup.Alpha() < 1)
         co_await _canvasGroup.FadeTo(1, FadeTime);
     _canvasGroup.SetAlpha(1);
+}
+
+Task<> LoadingView::BeSeen()
+{
+    const Seconds left = _shownAt + _shortestStay - Time::Now();
+    if (left > 0s)
+        co_await Delay(left);
 }
 
 Task<> LoadingView::Hide(Fading fading)

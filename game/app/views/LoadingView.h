@@ -15,6 +15,8 @@ public:
 
     // When nothing else is seen any more. One that is there already stays.
     Task<> Show(Fading fading = Fading::On);
+    // When it has been there so long that it isn't just a flash.
+    Task<> BeSeen();
     // When it is gone.
     Task<> Hide(Fading fading = Fading::On);
 
@@ -26,6 +28,9 @@ protected:
 
 private:
     CanvasGroup& _canvasGroup = field("canvasGroup");
+    Seconds _shortestStay = field("shortestStay", 0s);
+
+    Seconds _shownAt{0};
 };
 
 } // namespace game
