@@ -10,6 +10,11 @@ bool GameplayTutorialManager::IsFirstLevelTutorial() const
     return _commonModel.CurrentLevelIndex() == 1 && !_demoModel.IsDemo && !_demoModel.IsAutoPlay;
 }
 
+bool GameplayTutorialManager::ShouldShowHandHint() const
+{
+    return _commonModel.CurrentLevelIndex() <= 2;
+}
+
 bool GameplayTutorialManager::IsInputAvailable(const GridIndex& cell, Vec2 direction) const
 {
     if (!_onlySwap)

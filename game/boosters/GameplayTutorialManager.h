@@ -18,6 +18,8 @@ class GameplayTutorialManager {
 public:
     // Who tries out levels, or lets them play themselves, gets none.
     bool IsFirstLevelTutorial() const;
+    // In the first levels hints also show how to swipe.
+    bool ShouldShowHandHint() const;
 
     bool IsPlayingTutorial() const { return _onlySwap.has_value(); }
     // A tap has no direction.

@@ -28,6 +28,7 @@
 #include "level_scene/LevelReferee.h"
 #include "level_scene/LevelRewards.h"
 #include "level_scene/LevelSceneSignals.h"
+#include "level_scene/LevelStateLogger.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 
@@ -64,6 +65,7 @@ Task<> GameSceneController::MakeLevel(int levelNo)
     _level->Add<LevelEntrance>();
     _level->Add<LevelReferee>();
     _level->Add<LevelRewards>();
+    _level->Add<LevelStateLogger>();
     if (_buildData.IsDevBuild)
         AddDeveloperTools(*_level);
     _level->Open();

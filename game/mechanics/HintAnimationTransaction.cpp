@@ -1,10 +1,15 @@
 #include "mechanics/HintAnimationTransaction.h"
 
+#include "app/bundles/AssetBundleManager.h"
 #include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
 #include "board/items/Item.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
+#include "boosters/GameplayTutorialManager.h"
+#include "boosters/TutorialHand.h"
+#include "engine/Template.h"
 #include "mechanics/HintSystem.h"
 
 #include <algorithm>
@@ -43,14 +48,27 @@ Task<> HintAnimationTransaction::Start()
         hinted.item->visualRoot().PlayHintScaleAnimation();
     }
 
+    TutorialHand* const hand = MakeHand();
     const Vec2 direction = _move.GetDirection();
     if (_move.Result == SwapResult::Combo)
         _levelData[_move.To].item->visualRoot().PlaySwipeHintAnimation(-direction);
     co_await _levelData[_move.From].item->visualRoot().PlaySwipeHintAnimation(direction).Or(cancellation);
 
+    if (hand != nullptr)
+        hand->object().Destroy();
     for (const HintedItem& hinted : _items)
         Rest(hinted);
     _snaps.Reset();
+}
+
+TutorialHand* HintAnimationTransaction::MakeHand() const
+{
+    if (_tutorialManager == nullptr || !_tutorialManager->ShouldShowHandHint())
+        return nullptr;
+    auto& hand = _assetBundleManager.LoadAsset<Template>("tutorial_hand")->Make<TutorialHand>(_container);
+    hand.ShowSwipe(_levelPlacementData.GetGridIndexPosition(_move.From),
+                   _levelPlacementData.GetGridIndexPosition(_move.To));
+    return &hand;
 }
 
 void HintAnimationTransaction::Rest(const HintedItem& hinted) const

@@ -8,10 +8,14 @@
 
 namespace game {
 
+class AssetBundleManager;
+class GameplayTutorialManager;
 class HintSystem;
 class Item;
 class LevelData;
+class LevelPlacementData;
 class SortingSnapController;
+class TutorialHand;
 
 // Lets the items of a move pulse, and the one that the player could swipe lean where it would go.
 class HintAnimationTransaction : public Transaction {
@@ -30,9 +34,15 @@ private:
 
     void Add(const GridIndex& cell);
     void Rest(const HintedItem& hinted) const;
+    // Null where the player knows how to swipe.
+    TutorialHand* MakeHand() const;
 
+    AssetBundleManager& _assetBundleManager = inject;
+    Container& _container = inject;
+    GameplayTutorialManager* _tutorialManager = inject;
     HintSystem& _hintSystem = inject;
     LevelData& _levelData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
     SortingSnapController& _snaps = inject;
 
     PossibleMatch _move;
