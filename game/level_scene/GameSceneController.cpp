@@ -69,11 +69,11 @@ Task<> GameSceneController::MakeLevel(int levelNo)
     if (_buildData.IsDevBuild)
         AddDeveloperTools(*_level);
     _level->Open();
+    _screen.SetLevel(*data);
     co_await _level->Get<Level>().Load(*data, {.LevelNo = levelNo,
                                                .BetMultiplier = _betController.CurrentMultiplier(),
                                                .MoneyMultiplier = _featureManager.MoneyMultiplier()});
     _assetBundleManager.LoadAsset<Template>("board_background")->Make(*_level);
-    _screen.SetLevel(*data);
 }
 
 Task<> GameSceneController::OnLoaded()

@@ -1,9 +1,7 @@
 #include "board/data/LevelPlacementData.h"
 #include "board/items/RemainingMoveMeritocracyData.h"
 #include "board/level/IGoalPanel.h"
-#include "board/level/LevelServices.h"
 #include "boosters/GameplayTutorialManager.h"
-#include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "level_scene/GameSceneController.h"
 #include "level_scene/GameplayBackgroundController.h"
@@ -17,13 +15,7 @@ class GameSceneInstaller : public Installer {
 public:
     void Install(Container& container) override
     {
-        DeclareLevelSignals(container);
-        SignalBus& bus = container.Signals();
-        bus.Declare<HideGameScreenSignal>();
-        bus.Declare<PlayAvatarAnimationSignal>();
-        bus.Declare<RefreshLevelSignal>();
-        bus.Declare<ShowGameScreenSignal>();
-
+        DeclareLevelSceneSignals(container);
         container.Add<GameSceneController, BaseSceneController>();
         container.Add<GameplayAreaOffset>();
         container.Add<GameplayTutorialManager>();

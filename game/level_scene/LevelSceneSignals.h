@@ -6,7 +6,8 @@ namespace game {
 
 using namespace engine;
 
-// Declared by the game scene's container.
+// Declared by the game scene's container, with those that the levels tell it.
+void DeclareLevelSceneSignals(Container& scene);
 
 // The screen around the board fades while something else needs the player's eyes, and comes back.
 struct HideGameScreenSignal {

@@ -6,8 +6,11 @@
 #include "engine/text/Localization.h"
 #include "engine/ui/EventSystem.h"
 #include "game/app/AppServices.h"
+#include "game/board/data/LevelPlacementData.h"
 #include "game/board/items/LastPlayedLevelData.h"
+#include "game/boosters/GameplayTutorialManager.h"
 #include "game/economy/EconomyServices.h"
+#include "game/level_scene/LevelSceneSignals.h"
 #include "game/ui/audio/AudioManager.h"
 
 namespace tools {
@@ -29,6 +32,9 @@ Stage::Stage()
     _scene = &_process.AddChild("scene");
     game::BindAudio(*_scene);
     game::BindEconomy(*_scene);
+    game::DeclareLevelSceneSignals(*_scene);
+    _scene->Add<game::GameplayAreaOffset>();
+    _scene->Add<game::GameplayTutorialManager>();
     _scene->Add<game::LastPlayedLevelData>();
     Bundles().Find<Template>("popup_manager")->Open(*_scene);
 }

@@ -25,4 +25,10 @@ void LevelStatusData::SpendMove()
     --_moveCount;
 }
 
+void LevelStatusData::MakeInfiniteMove()
+{
+    _isInfiniteMove = true;
+    _bus.Fire(MovesAreInfiniteSignal{});
+}
+
 } // namespace game

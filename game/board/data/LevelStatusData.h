@@ -23,7 +23,7 @@ public:
     void SpendMove();
     void AddMove(int amount) { _moveCount += amount; }
     bool IsInfiniteMove() const { return _isInfiniteMove; }
-    void MakeInfiniteMove() { _isInfiniteMove = true; }
+    void MakeInfiniteMove();
 
     // Swaps whose outcome isn't known yet may still cost a move.
     void IncreaseUnresolvedMoveCount() { ++_unresolvedMoveCount; }

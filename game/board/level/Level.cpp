@@ -71,7 +71,10 @@ void Level::OnMoveSuccessful()
 
 void Level::CollectGoalItem(const ItemData& itemData)
 {
+    const bool wasCompleted = _levelGoalManager.IsCompleted(itemData.GoalId);
     _levelGoalManager.Collect(itemData.GoalId);
+    if (!wasCompleted && _levelGoalManager.IsCompleted(itemData.GoalId))
+        _bus.Fire(GoalCompletedSignal{.GoalId = itemData.GoalId, .Position = itemData.Pos});
     if (!_levelGoalManager.HasWon() || _levelStatus.State() != LevelState::Playing)
         return;
     _levelStatus.SetState(LevelState::Won);

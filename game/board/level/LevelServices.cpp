@@ -75,9 +75,9 @@ void AddLevelServices(Container& level)
 
 void DeclareLevelSignals(Container& scene)
 {
-    Declare<ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal, LevelStateChangedSignal,
-            LevelWonSignal, MeritocracyStateChangedSignal, MoveSpentSignal, RequestCameraShakeSignal,
-            SetHintStateSignal>(scene);
+    Declare<GoalCompletedSignal, ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal,
+            LevelStateChangedSignal, LevelWonSignal, MeritocracyStateChangedSignal, MovesAreInfiniteSignal,
+            MoveSpentSignal, RequestCameraShakeSignal, SetHintStateSignal>(scene);
 }
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "board/data/GridIndex.h"
 #include "board/data/LevelStatusData.h"
 #include "board/data/SpawnAttributes.h"
+#include "engine/Types.h"
 
 #include <span>
 
@@ -67,6 +68,15 @@ struct ItemCollectedSignal {
     bool IsCompleted;
     GoalHit goalHit;
 };
+
+// The last item that the goal asks for has just left the board, from there.
+struct GoalCompletedSignal {
+    int GoalId;
+    Vec2 Position;
+};
+
+// From now on no move is counted.
+struct MovesAreInfiniteSignal {};
 
 struct LevelStateChangedSignal {
     LevelState State;

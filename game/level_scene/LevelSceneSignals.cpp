@@ -1,0 +1,19 @@
+#include "level_scene/LevelSceneSignals.h"
+
+#include "board/level/LevelServices.h"
+#include "engine/Container.h"
+#include "engine/SignalBus.h"
+
+namespace game {
+
+void DeclareLevelSceneSignals(Container& scene)
+{
+    DeclareLevelSignals(scene);
+    SignalBus& bus = scene.Signals();
+    bus.Declare<HideGameScreenSignal>();
+    bus.Declare<PlayAvatarAnimationSignal>();
+    bus.Declare<RefreshLevelSignal>();
+    bus.Declare<ShowGameScreenSignal>();
+}
+
+} // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+#include "level_scene/LevelSceneSignals.h"
+
+namespace game {
+
+// The chef, who looks after the pot and shares in what happens. Nobody has to ask for small things: he looks
+// around by himself.
+class AvatarHead : public RectComponent {
+private:
+    void Awake() override;
+    void OnPlay(const PlayAvatarAnimationSignal& signal);
+    Task<> Act(AvatarAnimation animation, int request);
+
+    SignalBus& _bus = inject;
+
+    Skeleton& _skeleton = field("skeleton");
+
+    // Changes with each, so that what was begun for an earlier one can tell.
+    int _request = 0;
+    AvatarAnimation _lastPastime = AvatarAnimation::Idle;
+};
+
+} // namespace game

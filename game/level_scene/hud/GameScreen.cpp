@@ -1,0 +1,90 @@
+#include "level_scene/hud/GameScreen.h"
+
+#include "board/data/LevelParseData.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "engine/ui/CanvasGroup.h"
+#include "level_scene/LevelSceneSignals.h"
+#include "level_scene/hud/GoalPanel.h"
+#include "level_scene/hud/GoalWidget.h"
+#include "level_scene/hud/LevelPanels.h"
+#include "level_scene/hud/MoneyPanel.h"
+#include "level_scene/hud/MoveCountWidget.h"
+
+namespace game {
+
+REGISTER_COMPONENT(GameScreen, UIScreen, ILevelScreen, IGoalPanel);
+
+void GameScreen::Awake()
+{
+    _bus.Subscribe(this, &GameScreen::OnHide);
+    _bus.Subscribe(this, &GameScreen::OnShow);
+}
+
+void GameScreen::SetLevel(const LevelParseData& level)
+{
+    if (_panels != nullptr)
+        _panels->object().DestroyNow();
+    _panels = &_panelsTemplate.Make<LevelPanels>(_container, &_panelRoom);
+    _panels->Goals.Show(level.Goals);
+    _panels->Moves.Show(level.MoveCount);
+}
+
+Task<> GameScreen::PlayEnterAnimations()
+{
+    return _panels->Enter();
+}
+
+void GameScreen::PlayExitAnimations()
+{
+    FadeTo(0, 0.2s);
+}
+
+bool GameScreen::IsAllGoalsVisuallyCompleted() const
+{
+    return _panels->Goals.IsEmpty();
+}
+
+bool GameScreen::IsMoneyInTransition() const
+{
+    return _panels->Money.IsInTransition();
+}
+
+Task<> GameScreen::ConvertRemainingMoves(int moveCount, int money)
+{
+    co_await _panels->Moves.ConvertToMoney(moveCount, money, _panels->Money.IconTransform());
+    co_await _panels->Money.Add(money);
+}
+
+Vec3 GameScreen::GetCollectPosition(int goalId) const
+{
+    const GoalWidget* const goal = _panels->Goals.Find(goalId);
+    return goal != nullptr ? goal->transform().Position() : _panels->Goals.transform().Position();
+}
+
+bool GameScreen::IsGoalVisuallyCompleted(int goalId) const
+{
+    const GoalWidget* const goal = _panels->Goals.Find(goalId);
+    return goal == nullptr || goal->IsCompleted();
+}
+
+void GameScreen::OnHide(const HideGameScreenSignal& signal)
+{
+    FadeTo(0, signal.Duration);
+}
+
+void GameScreen::OnShow(const ShowGameScreenSignal& signal)
+{
+    FadeTo(1, signal.Duration);
+}
+
+// Faded out it takes no touches.
+void GameScreen::FadeTo(float alpha, Seconds duration)
+{
+    Tween::Kill(&_group);
+    _group.SetInteractable(alpha > 0);
+    _group.SetBlocksTouches(alpha > 0);
+    _group.FadeTo(alpha, duration);
+}
+
+} // namespace game

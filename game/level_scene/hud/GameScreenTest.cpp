@@ -1,0 +1,248 @@
+#include "level_scene/hud/GameScreen.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "board/data/ItemId.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LevelSignals.h"
+#include "boosters/GameplayTutorialManager.h"
+#include "economy/EconomyServices.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "engine/Time.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/EventSystem.h"
+#include "level_scene/LevelSceneSignals.h"
+#include "level_scene/hud/AvatarHead.h"
+#include "level_scene/hud/GoalWidget.h"
+#include "level_scene/hud/LevelMenu.h"
+#include "level_scene/hud/MoneyPanel.h"
+#include "level_scene/hud/MoveCountWidget.h"
+#include "level_scene/hud/NumberCounter.h"
+#include "level_scene/hud/PraiseText.h"
+#include "testing/DrawnLevel.h"
+#include "testing/TestProcess.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/settings/SettingsModel.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace game {
+namespace {
+
+// The screen without its board: the test tells what happens there.
+class GameScreenTest : public ::testing::Test {
+protected:
+    GameScreenTest() : _scene(_process.AddScene())
+    {
+        _process.Get<SettingsModel>().Toggle(Setting::Sound);
+        for (const char* const bundle :
+             {"font_materials", "common", "essential_ui", "reward_visual", "gameplay_common"}) {
+            const Task<bool> load = _process.Get<AssetBundleManager>().LoadAssetBundle(bundle);
+            EXPECT_TRUE(_process.WaitUntil([&] { return load.IsFinished(); }));
+        }
+        BindEconomy(_scene);
+        DeclareLevelSceneSignals(_scene);
+        _scene.Add<GameplayAreaOffset>();
+        _scene.Add<GameplayTutorialManager>();
+        _scene.Add<LastPlayedLevelData>();
+        FindTemplate("popup_manager").Open(_scene);
+        screen = &FindTemplate("game_screen").Make<GameScreen>(_scene);
+    }
+
+    void SetLevel(std::string goals, int moves = 20)
+    {
+        screen->SetLevel(
+            DrawnLevel{.Board = "RYRYB\nYRYRY\n", .Moves = moves, .Goals = std::move(goals)}.Parse());
+        Fire(LevelStateChangedSignal{LevelState::Playing});
+    }
+    template <class Signal> void Fire(const Signal& signal) { _scene.Signals().Fire(signal); }
+    void Run(Seconds time)
+    {
+        for (const Seconds end = Time::Now() + time; Time::Now() < end;)
+            _process.Run();
+    }
+    // What can be seen.
+    template <class T> std::vector<T*> All() { return screen->object().AllBelow<T>(); }
+    template <class T> T& The() { return *All<T>().at(0); }
+    template <class T> std::string Text(std::string_view path)
+    {
+        return The<T>().transform().Find(path)->object().template Get<Label>().Text();
+    }
+
+    GameScreen* screen;
+
+private:
+    const Template& FindTemplate(std::string_view name)
+    {
+        return *_process.Get<BundleStore>().Find<Template>(name);
+    }
+
+    TestProcess _process{[](Container& process) {
+                             BindAudio(process);
+                             process.Add<EventSystem>();
+                         },
+                         TestProcess::Bundles::Shipped};
+    Container& _scene;
+};
+
+TEST_F(GameScreenTest, GoalsLeaveWhenAllHasArrived)
+{
+    SetLevel("match_red 2, match_blue 1");
+    ASSERT_EQ(All<GoalWidget>().size(), 2u);
+    Fire(ItemCollectedSignal{ItemId::Red, false, GoalHit::Played});
+    EXPECT_EQ(Text<GoalWidget>("count"), "1");
+
+    // The tick is faster than the last item.
+    Fire(GoalCompletedSignal{
+        .GoalId = ItemId::Red, .Position = {0, 0}
+    });
+    Run(1.5s);
+    EXPECT_EQ(All<GoalWidget>().size(), 2u);
+    EXPECT_FALSE(screen->IsGoalVisuallyCompleted(ItemId::Red));
+    Fire(ItemCollectedSignal{ItemId::Red, true, GoalHit::Played});
+    EXPECT_TRUE(screen->IsGoalVisuallyCompleted(ItemId::Red));
+    Run(0.6s);
+    EXPECT_TRUE(screen->IsGoalVisuallyCompleted(ItemId::Red));
+    EXPECT_FALSE(screen->IsAllGoalsVisuallyCompleted());
+    ASSERT_EQ(All<GoalWidget>().size(), 1u);
+    EXPECT_EQ(The<GoalWidget>().Rectangle().AnchoredPosition(), Vec2(0));
+
+    // One that is never told of doesn't keep the level from ending.
+    Fire(GoalCompletedSignal{
+        .GoalId = ItemId::Blue, .Position = {3, -4}
+    });
+    Run(5s);
+    EXPECT_TRUE(screen->IsAllGoalsVisuallyCompleted());
+}
+
+TEST_F(GameScreenTest, PaysEachChainWhenItHasEnded)
+{
+    SetLevel("match_red 2");
+    const auto total = [this] { return Text<MoneyPanel>("total/text"); };
+    Fire(MeritocracyStateChangedSignal{.Depth = 3, .Value = 12.7f, .CurrentDepthValue = 0});
+    EXPECT_EQ(total(), "12");
+
+    Fire(MeritocracyStateChangedSignal{.Depth = 7, .Value = 12.7f, .CurrentDepthValue = 30});
+    Run(0.5s);
+    Fire(MeritocracyStateChangedSignal{.Depth = 0, .Value = 42.7f, .CurrentDepthValue = 0});
+    EXPECT_EQ(total(), "12");
+    EXPECT_TRUE(screen->IsMoneyInTransition());
+    Run(1s);
+    EXPECT_EQ(total(), "42");
+    EXPECT_FALSE(screen->IsMoneyInTransition());
+
+    // The next one begins before this one, which needed the pot, is paid.
+    Fire(MeritocracyStateChangedSignal{.Depth = 12, .Value = 42.7f, .CurrentDepthValue = 50});
+    Fire(MeritocracyStateChangedSignal{.Depth = 0, .Value = 92.7f, .CurrentDepthValue = 0});
+    Run(0.1s);
+    Fire(MeritocracyStateChangedSignal{.Depth = 8, .Value = 92.7f, .CurrentDepthValue = 5});
+    EXPECT_EQ(total(), "92");
+    EXPECT_FALSE(screen->IsMoneyInTransition());
+    Fire(MeritocracyStateChangedSignal{.Depth = 0, .Value = 97.7f, .CurrentDepthValue = 0});
+    Run(1s);
+    EXPECT_EQ(total(), "97");
+}
+
+TEST_F(GameScreenTest, LeavesOutStepsThatComeTooFast)
+{
+    SetLevel("match_red 2");
+    Fire(MeritocracyStateChangedSignal{.Depth = 7, .Value = 0, .CurrentDepthValue = 0});
+    Run(0.5s);
+    std::set<std::string> seen;
+    for (int step = 8; step <= 30; ++step) {
+        Fire(MeritocracyStateChangedSignal{.Depth = std::min(step, 10), .Value = 0, .CurrentDepthValue = 0});
+        Run(0.02s);
+        for (const Label* const label : The<NumberCounter>().object().AllBelow<Label>())
+            seen.insert(label->Text());
+    }
+    EXPECT_EQ(seen, (std::set<std::string>{"7", "8", "10"}));
+}
+
+TEST_F(GameScreenTest, PraisesLongChainsWhileTheGameGoesOn)
+{
+    const struct {
+        const char* name;
+        int steps, moves;
+        LevelState state;
+        std::string word;
+    } cases[] = {
+        {"just long enough for the meter", 7,  5, LevelState::Playing, ""                },
+        {"needs a pot",                    12, 5, LevelState::Playing, "Money-\nlicious!"},
+        {"burns",                          25, 5, LevelState::Playing, "On fire!"        },
+        {"with the last move",             25, 0, LevelState::Playing, ""                },
+        {"wins the level",                 25, 5, LevelState::Won,     ""                },
+    };
+    for (const auto& [name, steps, moves, state, word] : cases) {
+        SCOPED_TRACE(name);
+        SetLevel("match_red 2");
+        Fire(MoveSpentSignal{moves});
+        Fire(MeritocracyStateChangedSignal{.Depth = steps, .Value = 0, .CurrentDepthValue = 0});
+        Fire(LevelStateChangedSignal{state});
+        Fire(MeritocracyStateChangedSignal{.Depth = 0, .Value = 0, .CurrentDepthValue = 0});
+        Run(0.1s);
+        EXPECT_EQ(All<PraiseText>().empty() ? "" : Text<PraiseText>("word/text"), word);
+        Run(2s);
+        EXPECT_TRUE(All<PraiseText>().empty());
+    }
+}
+
+TEST_F(GameScreenTest, TurnsMovesIntoMoney)
+{
+    SetLevel("match_red 2", 5);
+    Fire(MeritocracyStateChangedSignal{.Depth = 0, .Value = 1000, .CurrentDepthValue = 0});
+    const Task<> conversion = screen->ConvertRemainingMoves(5, 234);
+    Run(0.8s);
+    EXPECT_EQ(Text<MoveCountWidget>("count"), "0");
+    EXPECT_FALSE(conversion.IsFinished());
+    Run(1s);
+    EXPECT_TRUE(conversion.IsFinished());
+    EXPECT_EQ(Text<MoneyPanel>("total/text"), "1,234");
+}
+
+TEST_F(GameScreenTest, OpensTheMenuOnlyDuringPlay)
+{
+    SetLevel("match_red 2");
+    Button& button = The<LevelMenu>().transform().Find("button")->object().Get<Button>();
+    const Object& menu = The<LevelMenu>().transform().Find("menu")->object();
+    button.Click();
+    EXPECT_TRUE(menu.IsActive());
+    Fire(MoveSpentSignal{0});
+    EXPECT_FALSE(menu.IsActive());
+    EXPECT_FALSE(button.IsInteractable());
+
+    Fire(MoveSpentSignal{5});
+    EXPECT_TRUE(button.IsInteractable());
+    Fire(LevelStateChangedSignal{LevelState::Lost});
+    EXPECT_FALSE(button.IsInteractable());
+}
+
+TEST_F(GameScreenTest, ShowsHowTheChefFeels)
+{
+    SetLevel("match_red 2");
+    const auto playing = [this] {
+        const TrackEntry* const entry = The<AvatarHead>().object().Get<Skeleton>().Playing(1);
+        return entry != nullptr ? entry->Name() : "";
+    };
+    Fire(PlayAvatarAnimationSignal{AvatarAnimation::Idle});
+    std::set<std::string> pastimes;
+    for (int i = 0; i < 600; ++i) {
+        Run(0.1s);
+        pastimes.insert(playing());
+    }
+    EXPECT_EQ(pastimes, (std::set<std::string>{"", "blink", "look_down", "look_up", "tilt_head"}));
+
+    Fire(PlayAvatarAnimationSignal{AvatarAnimation::LevelWon});
+    EXPECT_EQ(playing(), "level_won");
+    Run(10s);
+    EXPECT_EQ(playing(), "level_won_loop");
+    Fire(PlayAvatarAnimationSignal{AvatarAnimation::LevelLost});
+    Run(10s);
+    EXPECT_EQ(playing(), "level_lost");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,104 @@
+#include "level_scene/hud/GoalPanel.h"
+
+#include "board/level/LevelSignals.h"
+#include "engine/Frame.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "level_scene/hud/GoalWidget.h"
+#include "ui/kit/GoalIcons.h"
+
+#include <algorithm>
+#include <array>
+
+namespace game {
+
+REGISTER_COMPONENT(GoalPanel);
+
+namespace {
+
+struct Place {
+    // From the middle, in halves of the panel.
+    float X, Y;
+    float Scale;
+};
+
+// By how many there are.
+const std::array<std::vector<Place>, 4> places{
+    {
+     {{0, 0, 1.4f}},
+     {{-1, 0, 1.2f}, {1, 0, 1.2f}},
+     {{-1, 1, 1}, {1, 1, 1}, {0, -1, 1}},
+     {{-1, 1, 1}, {1, 1, 1}, {-1, -1, 1}, {1, -1, 1}},
+     }
+};
+
+} // namespace
+
+void GoalPanel::Awake()
+{
+    _bus.Subscribe(this, &GoalPanel::OnItemCollected);
+    _bus.Subscribe(this, &GoalPanel::OnGoalCompleted);
+}
+
+void GoalPanel::Show(const std::vector<Goal>& goals)
+{
+    for (const Goal& goal : goals) {
+        GoalWidget& widget = *_widgets.emplace_back(&_widget.Make<GoalWidget>(_container, &transform()));
+        widget.Show(goal, _icons.Find(goal.ItemGoalId));
+    }
+    LayOut(0s);
+    for (const GoalWidget* const widget : _widgets)
+        Tween::Complete(&widget->transform());
+}
+
+GoalWidget* GoalPanel::Find(int goalId) const
+{
+    const auto found = std::ranges::find(_widgets, goalId, &GoalWidget::GoalId);
+    return found != _widgets.end() ? *found : nullptr;
+}
+
+void GoalPanel::OnItemCollected(const ItemCollectedSignal& signal)
+{
+    GoalWidget* const widget = Find(signal.GoalId);
+    if (widget == nullptr)
+        return;
+    widget->Count(signal.goalHit);
+    if (signal.IsCompleted)
+        widget->Complete();
+}
+
+void GoalPanel::OnGoalCompleted(const GoalCompletedSignal& signal)
+{
+    if (GoalWidget* const widget = Find(signal.GoalId))
+        Launch(Finish(*widget, signal.Position));
+}
+
+Task<> GoalPanel::Finish(GoalWidget& widget, Vec2 from)
+{
+    ++_leaving;
+    co_await widget.PlayTick(from);
+    _explosion.transform().SetPosition(widget.transform().Position());
+    _explosion.Emit(14);
+    co_await widget.Disappear();
+    widget.object().Destroy();
+    std::erase(_widgets, &widget);
+
+    // The others move together once.
+    if (--_leaving == 0)
+        LayOut(0.25s);
+}
+
+void GoalPanel::LayOut(Seconds duration)
+{
+    if (_widgets.empty())
+        return;
+    for (std::size_t i = 0; i < _widgets.size(); ++i) {
+        const Place& place = places.at(_widgets.size() - 1).at(i);
+        RectTransform& widget = _widgets[i]->Rectangle();
+        widget.AnchoredMoveTo(Vec2(place.X, place.Y) * Rectangle().Size() * 0.5f, duration, Ease::InOutSine);
+        widget.ScaleTo(place.Scale, duration, Ease::OutBack());
+    }
+}
+
+} // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "board/data/Goal.h"
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class GoalIcons;
+class GoalWidget;
+struct GoalCompletedSignal;
+struct ItemCollectedSignal;
+
+// What the level asks for. Goals that are met leave, and the others take their room.
+class GoalPanel : public RectComponent {
+public:
+    void Show(const std::vector<Goal>& goals);
+
+    // Null where it isn't shown, or not any more.
+    GoalWidget* Find(int goalId) const;
+    // Each has got its tick and is gone.
+    bool IsEmpty() const { return _widgets.empty(); }
+
+private:
+    void Awake() override;
+    void OnItemCollected(const ItemCollectedSignal& signal);
+    void OnGoalCompleted(const GoalCompletedSignal& signal);
+    Task<> Finish(GoalWidget& widget, Vec2 from);
+    void LayOut(Seconds duration);
+
+    Container& _container = inject;
+    SignalBus& _bus = inject;
+
+    const Template& _widget = field("widget");
+    const GoalIcons& _icons = field("icons");
+    // Where the last one was.
+    ParticleGraphic& _explosion = field("explosion");
+
+    std::vector<GoalWidget*> _widgets;
+    int _leaving = 0;
+};
+
+} // namespace game

@@ -1,0 +1,87 @@
+#include "level_scene/hud/LevelMenu.h"
+
+#include "board/level/LevelSignals.h"
+#include "boosters/GameplayTutorialManager.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+REGISTER_COMPONENT(LevelMenu);
+
+void LevelMenu::Awake()
+{
+    _bus.Subscribe(this, &LevelMenu::OnLevelStateChanged);
+    _bus.Subscribe(this, &LevelMenu::OnMoveSpent);
+    _button.Clicked.Add(this, &LevelMenu::Toggle);
+    _shadeButton.Clicked.Add(this, &LevelMenu::Close);
+    _exitButton.Clicked.Add(this, &LevelMenu::Leave);
+    _size = _menu.SizeDelta();
+    UpdateButton();
+}
+
+void LevelMenu::OnLevelStateChanged(const LevelStateChangedSignal& signal)
+{
+    _isPlaying = signal.State == LevelState::Playing;
+    UpdateButton();
+}
+
+void LevelMenu::OnMoveSpent(const MoveSpentSignal& signal)
+{
+    _hasMoves = signal.NewMoveCount > 0;
+    UpdateButton();
+}
+
+void LevelMenu::UpdateButton()
+{
+    _button.SetInteractable(_isPlaying && _hasMoves);
+    if (!_button.IsInteractable())
+        Close();
+}
+
+void LevelMenu::Toggle()
+{
+    if (_menu.object().IsActive())
+        Close();
+    else if (!_tutorials.IsPlayingTutorial())
+        Open();
+}
+
+void LevelMenu::Open()
+{
+    _bus.TryFire(SetHintStateSignal{.IsEnabled = false});
+    _shade.SetAlpha(0);
+    _shade.object().SetActive(true);
+    _shade.FadeTo(1, _duration * 0.5f);
+    _menu.object().SetActive(true);
+    _menu.SetSizeDelta(_size * Vec2(1, 0.2f));
+    _menu.SizeDeltaTo(_size, _duration, Ease::OutSine);
+
+    Seconds delay = _duration * 0.15f;
+    for (RectTransform* const entry : _entries) {
+        Tween::Kill(entry);
+        entry->SetLocalScale(0);
+        entry->ScaleTo(1, _duration * 0.8f, Ease::OutBack()).SetDelay(delay);
+        delay += _duration * 0.15f;
+    }
+}
+
+void LevelMenu::Close()
+{
+    if (!_menu.object().IsActive())
+        return;
+    _bus.TryFire(SetHintStateSignal{.IsEnabled = true});
+    _shade.object().SetActive(false);
+    _menu.object().SetActive(false);
+}
+
+void LevelMenu::Leave()
+{
+    Close();
+    _popupManager.Show("level_quit");
+}
+
+} // namespace game

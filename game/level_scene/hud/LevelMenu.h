@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/ui/RectTransform.h"
+
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class GameplayTutorialManager;
+class PopupManager;
+struct LevelStateChangedSignal;
+struct MoveSpentSignal;
+
+// The button that opens the small menu of a level, with switches for music and sound and the way out. It can
+// be used as long as the player has moves.
+class LevelMenu : public RectComponent {
+private:
+    void Awake() override;
+    void OnLevelStateChanged(const LevelStateChangedSignal& signal);
+    void OnMoveSpent(const MoveSpentSignal& signal);
+    void UpdateButton();
+
+    void Toggle();
+    void Open();
+    void Close();
+    void Leave();
+
+    GameplayTutorialManager& _tutorials = inject;
+    PopupManager& _popupManager = inject;
+    SignalBus& _bus = inject;
+
+    Button& _button = field("button");
+    // Behind the menu. It closes it, too.
+    CanvasGroup& _shade = field("shade");
+    Button& _shadeButton = field("shadeButton");
+    RectTransform& _menu = field("menu");
+    // From the bottom up.
+    std::vector<RectTransform*> _entries = field("entries");
+    Button& _exitButton = field("exitButton");
+    Seconds _duration = field("duration", 0.25s);
+
+    Vec2 _size{0};
+    bool _isPlaying = false;
+    bool _hasMoves = true;
+};
+
+} // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+class GoalPanel;
+class MoneyPanel;
+class MoveCountWidget;
+
+// The panels around the board of one level.
+class LevelPanels : public RectComponent {
+public:
+    Task<> Enter();
+
+    GoalPanel& Goals = field("goals");
+    MoneyPanel& Money = field("money");
+    MoveCountWidget& Moves = field("moves");
+
+private:
+    RectTransform& _top = field("top");
+    RectTransform& _bottom = field("bottom");
+};
+
+} // namespace game

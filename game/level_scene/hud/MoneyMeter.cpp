@@ -1,0 +1,80 @@
+#include "level_scene/hud/MoneyMeter.h"
+
+#include "engine/Object.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/text/Label.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "level_scene/hud/NumberCounter.h"
+#include "ui/kit/Punch.h"
+#include "ui/widgets/ProgressBar.h"
+
+namespace game {
+
+REGISTER_COMPONENT(MoneyMeter);
+
+void MoneyMeter::Awake()
+{
+    // The total steps back before.
+    constexpr Seconds delay = 0.15s, duration = 0.15s;
+    _all.SetAlpha(0);
+    _all.FadeTo(1, duration).SetDelay(delay);
+    transform().SetLocalScale(0.8f);
+    transform().ScaleTo(1, duration, Ease::OutBack()).SetDelay(delay);
+}
+
+void MoneyMeter::Show(int step, int money)
+{
+    _moneyText.SetText("+" + std::to_string(money));
+    if (step == _step)
+        return;
+    _step = step;
+    _counter.Show(step);
+    Punch(_counter.transform(), 0.2f, 0.1s);
+    if (step >= PotStep)
+        BringPot();
+
+    // There is something in it from the beginning.
+    constexpr float least = 0.15f;
+    constexpr auto steps = static_cast<float>(FireStep - FirstStep);
+    _bar.FillTo(least + (1 - least) * static_cast<float>(step - FirstStep) / steps, 0.1s);
+    if (step >= FireStep && !_fire.IsActive())
+        Launch(CatchFire());
+}
+
+void MoneyMeter::BringPot()
+{
+    if (!_pot.object().IsActive()) {
+        _pot.object().SetActive(true);
+        _pot.Play("move_in");
+        _money.ScaleTo(0, 0.2s);
+    }
+    _pot.Play("boink", {.Track = 1});
+    _coins.Emit(1);
+}
+
+Task<> MoneyMeter::CatchFire()
+{
+    co_await Tween::Pause(0.1s);
+    _fire.SetActive(true);
+}
+
+Task<> MoneyMeter::PayTo(const Transform& target)
+{
+    Tween::Kill(&_money);
+    if (_pot.object().IsActive()) {
+        co_await _pot.Play("throw");
+        _pot.object().SetActive(false);
+    }
+    _money.SetLocalScale(1);
+
+    // It takes a run.
+    const float side = target.Position().x < _money.Position().x ? 50.0f : -50.0f;
+    _money.ScaleTo(Vec3(1.1f, 0.95f, 1), 0.13s, Ease::OutCubic);
+    co_await _money.LocalMoveXTo(_money.LocalPosition().x + side, 0.13s, Ease::OutCubic);
+    _body.FadeTo(0, 0.15s);
+    _money.ScaleTo(Vec3(1.1f, 0.9f, 1), 0.11s, Ease::Linear);
+    co_await _money.MoveTo(target.Position(), 0.225s, Ease::InExpo);
+}
+
+} // namespace game

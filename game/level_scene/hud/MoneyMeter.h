@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+class NumberCounter;
+class ProgressBar;
+
+// Counts a long chain of matches: how long it is and what it brings. The money of a really long one needs a
+// pot, which begins to burn in the end. Each chain gets a meter of its own.
+class MoneyMeter : public RectComponent {
+public:
+    // The first step of a chain that counts as a long one.
+    static constexpr int FirstStep = 7;
+    static constexpr int PotStep = 12;
+    static constexpr int FireStep = 18;
+
+    void Show(int step, int money);
+    int Step() const { return _step; }
+
+    // The chain has ended. Done when the money is there; then there is nothing left of the meter to see.
+    Task<> PayTo(const Transform& target);
+
+private:
+    void Awake() override;
+    void BringPot();
+    Task<> CatchFire();
+
+    CanvasGroup& _all = field("all");
+    // All but the money.
+    CanvasGroup& _body = field("body");
+    NumberCounter& _counter = field("counter");
+    ProgressBar& _bar = field("bar");
+    RectTransform& _money = field("money");
+    Label& _moneyText = field("moneyText");
+    Skeleton& _pot = field("pot");
+    // One for each further step.
+    ParticleGraphic& _coins = field("coins");
+    Object& _fire = field("fire");
+
+    int _step = 0;
+};
+
+} // namespace game

@@ -1,0 +1,95 @@
+#include "level_scene/hud/MoneyPanel.h"
+
+#include "board/level/LevelSignals.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "engine/text/Label.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "level_scene/hud/MoneyMeter.h"
+#include "ui/audio/AudioManager.h"
+
+#include <utility>
+
+namespace game {
+
+REGISTER_COMPONENT(MoneyPanel);
+
+void MoneyPanel::Awake()
+{
+    _bus.Subscribe(this, &MoneyPanel::OnMoneyChanged);
+}
+
+Transform& MoneyPanel::IconTransform() const
+{
+    return _icon.transform();
+}
+
+void MoneyPanel::OnMoneyChanged(const MeritocracyStateChangedSignal& signal)
+{
+    _money = static_cast<int>(signal.Value);
+    if (signal.Depth >= MoneyMeter::FirstStep) {
+        if (_meter == nullptr)
+            BeginChain();
+        _meter->Show(signal.Depth, static_cast<int>(signal.CurrentDepthValue));
+    } else if (_meter != nullptr) {
+        Launch(EndChain());
+    } else if (_payingMeter == nullptr) {
+        ShowMoney();
+    }
+}
+
+void MoneyPanel::BeginChain()
+{
+    // Whatever the last chain is still doing.
+    if (_payingMeter != nullptr) {
+        std::exchange(_payingMeter, nullptr)->object().DestroyNow();
+        ShowMoney();
+    }
+    _meter = &_meterTemplate.Make<MoneyMeter>(_container, &transform());
+    Recede(0.8f, 0.5f);
+}
+
+Task<> MoneyPanel::EndChain()
+{
+    MoneyMeter& meter = *(_payingMeter = std::exchange(_meter, nullptr));
+    co_await meter.PayTo(IconTransform());
+    if (meter.Step() >= MoneyMeter::PotStep)
+        _audioManager.PlayOnce("sfx_pot_hit_money");
+    meter.object().Destroy();
+    _payingMeter = nullptr;
+
+    ShowMoney();
+    PunchIcon();
+    Recede(1, 1);
+}
+
+void MoneyPanel::ShowMoney()
+{
+    _text.SetText(std::to_string(_money));
+}
+
+void MoneyPanel::Recede(float scale, float alpha)
+{
+    constexpr Seconds duration = 0.15s;
+    Tween::Kill(&_total);
+    Tween::Kill(&_total.transform());
+    _total.FadeTo(alpha, duration, Ease::Linear);
+    _total.transform().ScaleTo(scale, duration, Ease::Linear);
+}
+
+void MoneyPanel::PunchIcon()
+{
+    _sparks.Emit(10);
+    Transform& icon = _icon.transform();
+    icon.ScaleTo(1.3f, 0.1s, Ease::OutCirc).Then(icon.ScaleTo(1, 0.05s, Ease::OutCirc));
+}
+
+Tween MoneyPanel::Add(int money)
+{
+    PunchIcon();
+    return _text.Count(_money, _money + money, 0.2s);
+}
+
+} // namespace game

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/Tween.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+class AudioManager;
+class MoneyMeter;
+struct MeritocracyStateChangedSignal;
+
+// The money that the player has earned in the level. While a long chain of matches runs, the meter that
+// counts it takes its place.
+class MoneyPanel : public RectComponent {
+public:
+    // Where money flies.
+    Transform& IconTransform() const;
+    // Some has arrived there that didn't come from the board.
+    Tween Add(int money);
+    // A chain is still being paid.
+    bool IsInTransition() const { return _payingMeter != nullptr; }
+
+private:
+    void Awake() override;
+    void OnMoneyChanged(const MeritocracyStateChangedSignal& signal);
+    void BeginChain();
+    Task<> EndChain();
+    void ShowMoney();
+    void Recede(float scale, float alpha);
+    void PunchIcon();
+
+    AudioManager& _audioManager = inject;
+    Container& _container = inject;
+    SignalBus& _bus = inject;
+
+    CanvasGroup& _total = field("total");
+    Label& _text = field("text");
+    Image& _icon = field("icon");
+    ParticleGraphic& _sparks = field("sparks");
+    const Template& _meterTemplate = field("meter");
+
+    int _money = 0;
+    // Of the chain that runs, and of the last one until it is paid.
+    MoneyMeter* _meter = nullptr;
+    MoneyMeter* _payingMeter = nullptr;
+};
+
+} // namespace game

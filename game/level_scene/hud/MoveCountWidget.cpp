@@ -1,0 +1,93 @@
+#include "level_scene/hud/MoveCountWidget.h"
+
+#include "board/level/LevelSignals.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/text/Label.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/kit/Punch.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENT(MoveCountWidget);
+
+// From here on the player should think twice.
+static constexpr int FewMoves = 5;
+
+void MoveCountWidget::Awake()
+{
+    _bus.Subscribe(this, &MoveCountWidget::OnMoveSpent);
+    _bus.Subscribe<MovesAreInfiniteSignal>(this, &MoveCountWidget::OnMovesAreInfinite);
+}
+
+void MoveCountWidget::Show(int moveCount)
+{
+    _moveCount = moveCount;
+    _count.SetText(std::to_string(moveCount));
+    _count.SetTint(moveCount <= FewMoves ? _fewMovesColor : White);
+}
+
+void MoveCountWidget::OnMoveSpent(const MoveSpentSignal& signal)
+{
+    Show(signal.NewMoveCount);
+    Punch(_count.transform(), signal.NewMoveCount <= FewMoves ? 0.35f : 0.15f);
+}
+
+void MoveCountWidget::OnMovesAreInfinite()
+{
+    _isInfinite = true;
+    _count.object().SetActive(false);
+    _infiniteSign.SetActive(true);
+}
+
+Task<> MoveCountWidget::AddMoves(int moveCount)
+{
+    if (_isInfinite)
+        co_return;
+    const Vec3 start = _boughtMoves.LocalPosition();
+    _boughtMoves.object().SetActive(true);
+    _boughtMoves.SetLocalScale(0);
+    co_await _boughtMoves.ScaleTo(1, 0.3s, Ease::OutBack(1));
+    _boughtMoves.ScaleYTo(0.8f, 0.125s);
+    co_await _boughtMoves.MoveTo(_count.transform().Position(), 0.25s, Ease::InBack(0.8f));
+    _boughtMoves.object().SetActive(false);
+    _boughtMoves.SetLocalPosition(start);
+
+    const int sum = _moveCount + moveCount;
+    co_await _count.Count(_moveCount, sum, 0.15s);
+    Show(sum);
+}
+
+Task<> MoveCountWidget::ConvertToMoney(int moveCount, int money, const Transform& target)
+{
+    if (moveCount == 0 || _isInfinite)
+        co_return;
+    _audioManager.PlayOnce("sfx_remaining_move_conversion");
+    const float largest = std::clamp(1.2f + 0.08f * static_cast<float>(moveCount), 1.2f, 2.0f);
+    _count.Count(moveCount, 0, 0.675s);
+    _moneyText.Count(0, money, 0.675s, {.Prefix = "+"});
+    _money.object().SetActive(true);
+    _money.SetPosition(_count.transform().Position());
+    _money.SetLocalScale(0);
+
+    // It comes out of the counter, grows with what it is worth, and is off.
+    _money.ScaleTo(0.6f, 0.15s, Ease::OutSine);
+    co_await _money.LocalMoveXTo(_money.LocalPosition().x - 170, 0.15s, Ease::InSine);
+    _count.transform().ShakePosition(
+        {
+            .Strength = {5, 0, 0, 0},
+              .Vibrato = 16
+    },
+        0.36s);
+    _money.LocalMoveYTo(_money.LocalPosition().y + 25, 0.525s, Ease::Linear);
+    co_await _money.ScaleTo(largest, 0.525s, Ease::OutQuint);
+    _money.LocalRotateTo(Vec3(0, 0, 4), 0.3s);
+    _money.ScaleTo(largest * 0.5f, 0.45s, Ease::InExpo);
+    co_await _money.MoveTo(target.Position(), 0.45s, Ease::InExpo);
+    _money.object().SetActive(false);
+    _moveCount = 0;
+}
+
+} // namespace game

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+// A number that rolls on: the new one comes from below and pushes the old one out. What comes while it rolls
+// is left out, but for the last.
+class NumberCounter : public RectComponent {
+public:
+    void Show(int number);
+
+private:
+    Task<> Roll();
+
+    // They take turns. The first is the one that is seen at the beginning.
+    Label* _shown = field("first");
+    Label* _hidden = field("second");
+
+    int _number = 0;
+    int _wanted = 0;
+    bool _isRolling = false;
+};
+
+} // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class AudioManager;
+
+// A word that comes, is heard, and goes for good. Its skeleton has the clip "show".
+class PraiseText : public RectComponent {
+private:
+    void Start() override;
+    Task<> Play();
+
+    AudioManager& _audioManager = inject;
+
+    Skeleton& _skeleton = field("skeleton");
+    std::string _appearSound = field("appearSound", std::string());
+    std::string _disappearSound = field("disappearSound", std::string());
+    // Somebody tastes it.
+    std::vector<std::string> _voices = field("voices");
+    Seconds _voiceDelay = field("voiceDelay", 0s);
+    float _voiceChance = field("voiceChance", 1.0f);
+};
+
+} // namespace game
