@@ -1,9 +1,11 @@
 #include "app/util/CollectionExtensions.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/data/LevelStatusData.h"
 #include "board/data/LevelTargetData.h"
 #include "board/items/Item.h"
 #include "board/level/Level.h"
+#include "board/level/LevelInputSystem.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "engine/Random.h"
 #include "engine/Transform.h"
@@ -12,6 +14,7 @@
 #include "testing/TestBoard.h"
 
 #include <array>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <set>
 
@@ -83,12 +86,11 @@ void PlayRandomMove(TestBoard& board)
     const auto& moves = board.Get<PossibleMatchData>().PossibleMatches;
     if (moves.empty())
         return;
-    const PossibleMatch& move =
-        moves[static_cast<std::size_t>(Random::Range(0, static_cast<int>(moves.size())))];
-    if (move.Result == SwapResult::DefaultMatch || move.Result == SwapResult::Merge)
-        board.Swap(move.From, move.To);
+    const PossibleMatch move = PickRandom(moves);
+    if (move.To.IsNull())
+        board.Get<LevelInputSystem>().Tap(move.From);
     else
-        PopAnything(board);
+        board.Get<LevelInputSystem>().Swipe(move.From, move.GetDirection());
 }
 
 // --gtest_random_seed=7 plays other levels.
@@ -110,6 +112,38 @@ TEST(BoardPlay, RandomLevels)
             PopAnything(board);
         }
     }
+}
+
+// All that happens, until there are no moves left or the goals are reached.
+std::string PlayToTheEnd(int seed)
+{
+    TestBoard board({.Board = "???????\n"
+                              "???????\n"
+                              "??#.???\n"
+                              "???X???\n"
+                              "???????\n",
+                     .Groups = {"RYWB"},
+                     .Moves = 12,
+                     .Seed = seed,
+                     .Goals = "match_red 30"});
+    std::string journal;
+    const LevelStatusData& status = board.Get<LevelStatusData>();
+    while (status.State() == LevelState::Playing && !status.LastMove()) {
+        board.FindMoves();
+        journal += fmt::format("{} moves\n{}", status.MoveCount(), board.Draw());
+        PlayRandomMove(board);
+        board.Run();
+    }
+    board.Settle();
+    return journal + board.Draw();
+}
+
+TEST(BoardPlay, EqualSeedsGiveEqualGames)
+{
+    const std::string game = PlayToTheEnd(3);
+    EXPECT_NE(game.find("\n1 moves\n"), std::string::npos);
+    EXPECT_EQ(PlayToTheEnd(3), game);
+    EXPECT_NE(PlayToTheEnd(4), game);
 }
 
 } // namespace

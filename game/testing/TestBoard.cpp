@@ -144,15 +144,6 @@ template <class Condition> void TestBoard::RunUntil(Condition condition)
     throw std::runtime_error("The board doesn't come to rest:\n" + Draw());
 }
 
-void TestBoard::Swap(const GridIndex& a, const GridIndex& b)
-{
-    ItemData first = At(a), second = At(b);
-    first.Pos = Get<LevelPlacementData>().GetGridIndexPosition(b);
-    second.Pos = Get<LevelPlacementData>().GetGridIndexPosition(a);
-    Get<LevelData>().SetItem(a, second);
-    Get<LevelData>().SetItem(b, first);
-}
-
 void TestBoard::Remove(const GridIndex& cell)
 {
     Get<Level>().RemoveItemDataAndDespawn(At(cell));

@@ -13,7 +13,8 @@ namespace game {
 // A running level without a picture, drawn as text:
 //     TestBoard board({.Board = "RRY\n"
 //                               "YYR\n"});
-//     board.Swap({2, 0}, {2, 1});
+//     board.Get<LevelInputSystem>().Swipe({2, 0}, {0, -1});
+//     board.Run();
 //     board.Settle();
 //     EXPECT_EQ(board.Draw(), ...);
 // Everything that a level's container has can be asked for: board.Get<MatchController>().
@@ -33,8 +34,6 @@ public:
     // Until the player's moves are known, too. A board that has none is shuffled.
     void FindMoves();
 
-    // Changes places of two items, as a swipe does that nobody animates.
-    void Swap(const GridIndex& a, const GridIndex& b);
     void Remove(const GridIndex& cell);
     // Something that pops items.
     PopSource Cause();

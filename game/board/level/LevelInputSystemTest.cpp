@@ -1,9 +1,15 @@
 #include "board/level/LevelInputSystem.h"
 
+#include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Object.h"
+#include "engine/Transform.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/InputQueue.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>
@@ -73,6 +79,77 @@ TEST(LevelInputSystem, TapsPopSpecialItems)
     board.Run();
     board.Settle();
     EXPECT_EQ(board.Draw(), "NYN\n");
+}
+
+// Plays with a finger on a screen of 100 pixels to a cell.
+class Finger {
+public:
+    explicit Finger(TestBoard& board) : _board(board)
+    {
+        Screen::Resize(1000, 1000);
+        Object::Make<Camera>(board.Get<Container>(), "camera").SetSize(5);
+    }
+
+    Vec2 ToScreen(const GridIndex& cell)
+    {
+        return Camera::Main()->ToScreen(Vec3(_board.Get<LevelPlacementData>().GetGridIndexPosition(cell), 0));
+    }
+    void Press(const GridIndex& cell)
+    {
+        InputQueue::Press(1, ToScreen(cell));
+        _board.Run();
+    }
+    void Move(const GridIndex& cell, Vec2 by)
+    {
+        InputQueue::Move(1, ToScreen(cell) + by);
+        _board.Run();
+    }
+    void Release()
+    {
+        InputQueue::Release(1);
+        _board.Run();
+    }
+
+private:
+    TestBoard& _board;
+};
+
+TEST(LevelInputSystem, WhatFingersDo)
+{
+    TestBoard board({.Board = "RNRR\n"
+                              "NrNN\n"});
+    Finger finger(board);
+    const auto moves = [&] { return board.Get<LevelStatusData>().SpentMoveCount(); };
+    board.Run();
+
+    // Too short for a swipe, and such items can't be tapped.
+    finger.Press({0, 0});
+    finger.Move({0, 0}, {30, 0});
+    finger.Release();
+    EXPECT_EQ(board.At({0, 0}).State, ItemState::Idle);
+
+    // A lock lets go of a finger that is already down.
+    finger.Press({0, 0});
+    board.Get<LevelInputSystem>().LockInput(7);
+    board.Get<LevelInputSystem>().UnlockInput(7);
+    finger.Move({0, 0}, {60, 0});
+    EXPECT_EQ(board.At({0, 0}).State, ItemState::Idle);
+    finger.Release();
+
+    // It swipes as soon as it is far enough.
+    finger.Press({0, 0});
+    finger.Move({0, 0}, {60, 20});
+    EXPECT_EQ(board.At({0, 0}).State, ItemState::Swapping);
+    finger.Release();
+    board.Settle();
+    EXPECT_EQ(moves(), 1);
+
+    finger.Press({1, 1});
+    finger.Release();
+    board.Settle();
+    EXPECT_EQ(moves(), 2);
+    EXPECT_EQ(board.Draw(), "NNNN\n"
+                            "NNNN\n");
 }
 
 TEST(LevelInputSystem, TheLastMoveIsTakenOnce)
