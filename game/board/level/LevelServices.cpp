@@ -40,6 +40,7 @@
 #include "mechanics/SpawnLottery.h"
 #include "mechanics/SpreadingItemController.h"
 #include "specials/BoardItemInfo.h"
+#include "specials/enhanced/EnhancedSignals.h"
 
 namespace game {
 
@@ -75,9 +76,10 @@ void AddLevelServices(Container& level)
 
 void DeclareLevelSignals(Container& scene)
 {
-    Declare<GoalCompletedSignal, ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal,
-            LevelStateChangedSignal, LevelWonSignal, MeritocracyStateChangedSignal, MovesAreInfiniteSignal,
-            MoveSpentSignal, RequestCameraShakeSignal, SetHintStateSignal>(scene);
+    Declare<EnhancedChargeSignal, EnhancedPhaseChangedSignal, GoalCompletedSignal, ItemCollectedSignal,
+            LastMoveSpentSignal, LevelLostSignal, LevelStateChangedSignal, LevelWonSignal,
+            MeritocracyStateChangedSignal, MovesAreInfiniteSignal, MoveSpentSignal, RequestCameraShakeSignal,
+            SetHintStateSignal>(scene);
 }
 
 } // namespace game
