@@ -8,6 +8,7 @@
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"
+#include "specials/enhanced/EnhancedSignals.h"
 
 namespace game {
 
@@ -22,6 +23,7 @@ public:
         container.Add<RemainingMoveMeritocracyData>();
         container.AddExisting(_background);
         container.AddExisting(_cameraManager);
+        container.AddExisting(_enhancedMeter);
         container.AddExisting(_goalPanel);
         container.AddExisting(_screen);
     }
@@ -29,6 +31,7 @@ public:
 private:
     GameplayBackgroundController& _background = field("background");
     GameplayCameraManager& _cameraManager = field("camera");
+    IEnhancedMeter& _enhancedMeter = field("screen");
     IGoalPanel& _goalPanel = field("screen");
     ILevelScreen& _screen = field("screen");
 };

@@ -1,7 +1,11 @@
 #include "level_scene/board_view/BoardBackground.h"
 
 #include "board/data/LevelPlacementData.h"
+#include "engine/SignalBus.h"
 #include "engine/Transform.h"
+#include "specials/enhanced/EnhancedSignals.h"
+
+#include <cmath>
 
 namespace game {
 
@@ -11,7 +15,8 @@ REGISTER_COMPONENT(BoardBackground, Renderer);
 // around them are there. So edges, notches and cells that only touch need no rules of their own.
 void BoardBackground::Awake()
 {
-    std::vector<Tile> cells, rims;
+    _bus.Subscribe(this, &BoardBackground::OnEnhancedPhaseChanged);
+    std::vector<Tile> cells;
     for (int y = 0; y <= LevelConstants::MaxHeight; ++y)
         for (int x = 0; x <= LevelConstants::MaxWidth; ++x) {
             const std::size_t around =
@@ -20,12 +25,11 @@ void BoardBackground::Awake()
                 continue;
             const Vec2 upperLeft(-0.5f, 0.5f);
             _tiles.push_back(MakeTile(_ground.Sprites[around], x, y, upperLeft));
-            rims.push_back(MakeTile(_rim.Sprites[around], x, y, upperLeft));
+            _rims.push_back(MakeTile(_rim.Sprites[around], x, y, upperLeft));
             if (IsBoard(x, y))
                 cells.push_back(MakeTile(&_cell, x, y, Vec2(0)));
         }
     _tiles.insert(_tiles.end(), cells.begin(), cells.end());
-    _tiles.insert(_tiles.end(), rims.begin(), rims.end());
 }
 
 bool BoardBackground::IsBoard(int x, int y) const
@@ -42,13 +46,27 @@ BoardBackground::Tile BoardBackground::MakeTile(const Sprite* picture, int x, in
     };
 }
 
+void BoardBackground::OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal)
+{
+    Tween::Kill(this);
+    Tween::To([this] { return _charge; }, [this](float charge) { _charge = charge; },
+              signal.Phase >= EnhancedPhase::Zapping ? 1.0f : 0.0f, 0.2s)
+        .SetTarget(this);
+}
+
 void BoardBackground::Draw(DrawList& list, std::int16_t view)
 {
-    const auto tint = Vertex::Pack(White);
-    const auto effects = Vertex::Pack(Glow{});
-    for (const Tile& tile : _tiles)
-        list.AddSprite({.texture = tile.Picture->texture, .Order = OrderIn(view)}, tile.Area,
-                       tile.Picture->Uv, glm::mat4(1), tint, effects);
+    const auto draw = [&](const std::vector<Tile>& tiles, const Color& tint, const Glow& glow) {
+        for (const Tile& tile : tiles)
+            list.AddSprite({.texture = tile.Picture->texture, .Order = OrderIn(view)}, tile.Area,
+                           tile.Picture->Uv, glm::mat4(1), Vertex::Pack(tint), Vertex::Pack(glow));
+    };
+    draw(_tiles, White, {});
+    draw(_rims,
+         {.R = std::lerp(1.0f, _chargedColor.R, _charge),
+          .G = std::lerp(1.0f, _chargedColor.G, _charge),
+          .B = std::lerp(1.0f, _chargedColor.B, _charge)},
+         {.Brightness = 1 + 0.3f * _charge});
 }
 
 } // namespace game

@@ -10,6 +10,7 @@ namespace game {
 using namespace engine;
 
 class LevelPlacementData;
+struct EnhancedPhaseChangedSignal;
 
 // The ground on which the items lie, with a rim around it, whatever its shape. It is made in the container of
 // a level that has been loaded.
@@ -25,18 +26,25 @@ private:
     };
 
     void Awake() override;
+    void OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal);
     bool IsBoard(int x, int y) const;
     Tile MakeTile(const Sprite* picture, int x, int y, Vec2 offset) const;
 
     LevelPlacementData& _levelPlacementData = inject;
+    SignalBus& _bus = inject;
 
     const Sprite& _cell = field("cell");
     // Tiles for the corners between cells: see the drawings.
     const SpriteSheet& _ground = field("ground");
     const SpriteSheet& _rim = field("rim");
 
+    Color _chargedColor = field("chargedColor", White);
+
     // From the back to the front.
     std::vector<Tile> _tiles;
+    std::vector<Tile> _rims;
+    // How much the rim glows with the charged special items, from 0 to 1.
+    float _charge = 0;
 };
 
 } // namespace game

@@ -13,7 +13,7 @@
 
 namespace game {
 
-REGISTER_COMPONENT(GameScreen, UIScreen, ILevelScreen, IGoalPanel);
+REGISTER_COMPONENT(GameScreen, UIScreen, ILevelScreen, IGoalPanel, IEnhancedMeter);
 
 void GameScreen::Awake()
 {
@@ -66,6 +66,11 @@ bool GameScreen::IsGoalVisuallyCompleted(int goalId) const
 {
     const GoalWidget* const goal = _panels->Goals.Find(goalId);
     return goal == nullptr || goal->IsCompleted();
+}
+
+Vec3 GameScreen::GetMeterPosition() const
+{
+    return _panels->ChargePoint.Position();
 }
 
 void GameScreen::OnHide(const HideGameScreenSignal& signal)

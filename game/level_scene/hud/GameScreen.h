@@ -2,6 +2,7 @@
 
 #include "board/level/IGoalPanel.h"
 #include "level_scene/ILevelScreen.h"
+#include "specials/enhanced/EnhancedSignals.h"
 #include "ui/kit/UIScreen.h"
 
 namespace game {
@@ -12,7 +13,7 @@ struct ShowGameScreenSignal;
 
 // All that lies around the board. Its panels are made anew for each level, so that nothing of the last one is
 // left on them.
-class GameScreen : public UIScreen, public ILevelScreen, public IGoalPanel {
+class GameScreen : public UIScreen, public ILevelScreen, public IGoalPanel, public IEnhancedMeter {
 public:
     void SetLevel(const LevelParseData& level) override;
     Task<> PlayEnterAnimations() override;
@@ -24,6 +25,7 @@ public:
 
     Vec3 GetCollectPosition(int goalId) const override;
     bool IsGoalVisuallyCompleted(int goalId) const override;
+    Vec3 GetMeterPosition() const override;
 
 private:
     void Awake() override;

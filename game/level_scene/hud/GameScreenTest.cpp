@@ -14,8 +14,10 @@
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/hud/AvatarHead.h"
+#include "level_scene/hud/EnhancedMeter.h"
 #include "level_scene/hud/GoalWidget.h"
 #include "level_scene/hud/LevelMenu.h"
 #include "level_scene/hud/MoneyPanel.h"
@@ -218,6 +220,25 @@ TEST_F(GameScreenTest, OpensTheMenuOnlyDuringPlay)
     EXPECT_TRUE(button.IsInteractable());
     Fire(LevelStateChangedSignal{LevelState::Lost});
     EXPECT_FALSE(button.IsInteractable());
+}
+
+TEST_F(GameScreenTest, GathersChargesUntilTheyAreSpent)
+{
+    SetLevel("match_red 2");
+    const auto charge = [this] {
+        Run(0.3s);
+        return The<EnhancedMeter>().transform().Find("ring")->object().Get<Image>().FillAmount();
+    };
+    Fire(EnhancedChargeSignal{.Part = 0.5f, .Points = 40});
+    EXPECT_FLOAT_EQ(charge(), 0.5f);
+    Fire(EnhancedPhaseChangedSignal{EnhancedPhase::Full});
+    Fire(EnhancedChargeSignal{.Part = 0.75f, .Points = 80});
+    EXPECT_FLOAT_EQ(charge(), 1);
+    Fire(EnhancedPhaseChangedSignal{EnhancedPhase::Zapping});
+    EXPECT_FLOAT_EQ(charge(), 0);
+    Fire(EnhancedPhaseChangedSignal{EnhancedPhase::Filling});
+    Fire(EnhancedChargeSignal{.Part = 0.25f, .Points = 20});
+    EXPECT_FLOAT_EQ(charge(), 0.25f);
 }
 
 TEST_F(GameScreenTest, ShowsHowTheChefFeels)

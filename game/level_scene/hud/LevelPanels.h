@@ -19,6 +19,8 @@ public:
     GoalPanel& Goals = field("goals");
     MoneyPanel& Money = field("money");
     MoveCountWidget& Moves = field("moves");
+    // Where charges for the enhanced mode arrive.
+    Transform& ChargePoint = field("chargePoint");
 
 private:
     RectTransform& _top = field("top");
