@@ -18,9 +18,8 @@ public:
     void BeforeLoad() override;
 
 private:
-    void OnRankUp();
-
-    std::vector<Artwork> UnlockedArtworks() const;
+    void UnlockArtworks();
+    std::vector<Artwork> UnlockedArtworks(bool withEnhanced) const;
 
     ArtworkRotation& _artworkRotation = inject;
     CommonModel& _commonModel = inject;

@@ -7,8 +7,6 @@
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 
-#include <array>
-
 namespace game {
 
 // The template lies in one of the bundles, and finds there all that it refers to.
@@ -22,17 +20,22 @@ struct SceneLoader::Content {
 
 const SceneLoader::Content& SceneLoader::Content::Of(SceneType type)
 {
-    static const std::array<Content, 4> all{
-        {
-         {},
-         {"common_scene",
-             "CommonSceneController",
-             {"common", "essential_ui", "reward_visual", "scene_transition", "essential_sfx", "levels"}},
-         {"meta_scene", "MetaController", {"meta_common", "meta_common_sfx"}},
-         {"game_scene", "GameSceneController", {"gameplay_common", "gameplay_common_sfx"}},
-         }
+    static const Content common{
+        .Template = "common_scene",
+        .Tag = "CommonSceneController",
+        .Bundles = {"common", "essential_ui", "reward_visual", "scene_transition", "essential_sfx", "levels"},
     };
-    return all.at(static_cast<std::size_t>(type));
+    static const Content meta{
+        .Template = "meta_scene",
+        .Tag = "MetaController",
+        .Bundles = {"meta_common", "meta_common_sfx"},
+    };
+    static const Content game{
+        .Template = "game_scene",
+        .Tag = "GameSceneController",
+        .Bundles = {"gameplay_common", "gameplay_common_sfx"},
+    };
+    return type == SceneType::Common ? common : type == SceneType::Meta ? meta : game;
 }
 
 SceneLoader::SceneLoader(SceneType type) : _content(Content::Of(type)) {}

@@ -5,6 +5,7 @@
 #include "app/time/DateProvider.h"
 #include "app/time/DeferCallService.h"
 #include "app/time/TimerService.h"
+#include "app/views/ArtworkRotation.h"
 #include "app/views/InitialLoadingView.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Field.h"
@@ -145,6 +146,18 @@ TEST_F(ScenesTest, ComeAndGoInOrder)
 
     EXPECT_FALSE(game.Scenes().TryLoadScene(SceneType::Common));
     EXPECT_EQ(protocol.Take(), "You don't have access to load scene type Common.\n");
+}
+
+TEST(Scenes, LeadIntoTheEnhancedModeWithItsArtworks)
+{
+    const CaughtLog log;
+    TestGame game;
+    game.BeginAtLevel(8);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    auto& artworks = game.Scene().Get<ArtworkRotation>();
+    EXPECT_EQ(artworks.Next(), Artwork::Electrify);
+    EXPECT_EQ(artworks.Next(), Artwork::MasterChef);
+    EXPECT_EQ(artworks.Next(), Artwork::Logo);
 }
 
 // Everything that could still happen in a scene after a while.

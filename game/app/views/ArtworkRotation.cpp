@@ -13,7 +13,7 @@ constexpr std::string_view PlaceKey = "SceneTransitionViewIndex";
 
 std::string OrderKey(Artwork artwork)
 {
-    return "SceneTransitionViewOrder_" + NameOf(artwork);
+    return "SceneTransitionViewOrder_" + TemplateOf(artwork);
 }
 
 bool Contains(const std::vector<Artwork>& artworks, Artwork artwork)
@@ -23,7 +23,7 @@ bool Contains(const std::vector<Artwork>& artworks, Artwork artwork)
 
 } // namespace
 
-const std::string& NameOf(Artwork artwork)
+const std::string& TemplateOf(Artwork artwork)
 {
     static const std::array<std::string, 7> names{
         "transition_logo", "transition_butcher",   "transition_slicer",     "transition_mr_fire",

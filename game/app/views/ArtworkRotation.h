@@ -14,7 +14,7 @@ class UserPrefs;
 enum class Artwork { Logo, Butcher, Slicer, MrFire, Monk, Electrify, MasterChef };
 
 // Of its template. Saves have it too, so it never changes.
-const std::string& NameOf(Artwork artwork);
+const std::string& TemplateOf(Artwork artwork);
 
 // The artworks that the player has unlocked take turns. Their order and whose turn it is are kept.
 class ArtworkRotation {

@@ -11,7 +11,8 @@ REGISTER_COMPONENT(SceneTransitionView, LoadingView);
 void SceneTransitionView::OnShow()
 {
     // Without one it is still a coloured sheet.
-    if (const Template* artwork = _assetBundleManager.LoadAsset<Template>(NameOf(_artworkRotation.Next())))
+    if (const Template* artwork =
+            _assetBundleManager.LoadAsset<Template>(TemplateOf(_artworkRotation.Next())))
         _artwork = &artwork->Make(object().container(), &transform());
 }
 
