@@ -46,7 +46,6 @@ public:
     virtual ItemFeatures Features() const = 0;
     // What a level with this kind loads before.
     virtual std::vector<std::string_view> RequiredEffects() const { return {}; }
-    virtual std::vector<std::string_view> RequiredSounds() const { return {}; }
 
     // What takes the item off the board when it pops: in place, or into an open goal. Null where nothing
     // does.

@@ -24,14 +24,6 @@ constexpr std::array<std::string_view, 8> cascadeSounds{
 
 } // namespace
 
-std::vector<std::string_view> MatchItem::RequiredSounds() const
-{
-    std::vector<std::string_view> sounds(matchSounds.begin(), matchSounds.end());
-    sounds.insert(sounds.end(), cascadeSounds.begin(), cascadeSounds.end());
-    sounds.push_back("sfx_wrong_move_return");
-    return sounds;
-}
-
 Transaction* MatchItem::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
 {
     return &_tm.CreateTransaction<MatchItemPopTransaction>("MatchItem").SetData(itemData, popSource);

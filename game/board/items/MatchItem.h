@@ -12,7 +12,6 @@ class AudioManager;
 class MatchItem : public Item {
 public:
     ItemFeatures Features() const override { return ItemFeatures::MatchItem; }
-    std::vector<std::string_view> RequiredSounds() const override;
 
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,

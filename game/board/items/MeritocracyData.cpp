@@ -119,21 +119,4 @@ void MeritocracyData::Tell(int depth, float chainValue)
         MeritocracyStateChangedSignal{.Depth = depth, .Value = _value, .CurrentDepthValue = chainValue});
 }
 
-std::span<const std::string_view> MeritocracyData::RequiredSounds()
-{
-    static constexpr std::string_view sounds[] = {
-        "sfx_moneylicious",         "sfx_onfire_var1",
-        "sfx_onfire_var2",          "sfx_onfire_appear",
-        "sfx_onfire_disappear",     "sfx_spicy_var1",
-        "sfx_spicy_var2",           "sfx_crispy_var1",
-        "sfx_crispy_var2",          "sfx_crunchy_var1",
-        "sfx_crunchy_var2",         "sfx_spicy_disappear",
-        "sfx_spicy_appear",         "sfx_crunchy_disappear",
-        "sfx_crunchy_appear",       "sfx_crispy_disappear",
-        "sfx_crispy_appear",        "sfx_pot_hit_money",
-        "sfx_moneylicious_appears", "sfx_moneylicious_disappears",
-    };
-    return sounds;
-}
-
 } // namespace game

@@ -2,9 +2,6 @@
 
 #include "engine/Inject.h"
 
-#include <span>
-#include <string_view>
-
 namespace game {
 
 class LastPlayedLevelData;
@@ -39,8 +36,6 @@ public:
     // Plain matches that came by themselves since the last move.
     int AutoMatchDepthCount() const { return _autoMatchDepthCount; }
     bool IsDisabledByLevel() const { return _isDisabledByLevel; }
-
-    static std::span<const std::string_view> RequiredSounds();
 
 private:
     void IncreaseValue(float amount);

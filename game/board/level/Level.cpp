@@ -64,6 +64,7 @@ bool Level::IsValidInputState() const
 void Level::OnMoveSuccessful()
 {
     _levelStatus.SpendMove();
+    ++_lastPlayedLevelData.UsedMoves;
     _bus.Fire(MoveSpentSignal{.NewMoveCount = _levelStatus.MoveCount()});
     if (_levelStatus.LastMove())
         _bus.Fire(LastMoveSpentSignal{});

@@ -2,6 +2,7 @@
 
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
+#include "board/items/LastPlayedLevelData.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
@@ -76,6 +77,7 @@ TEST(LevelInputSystem, TapsPopSpecialItems)
     EXPECT_EQ(board.Get<LevelStatusData>().MoveCount(), 1);
     input.Tap({0, 0});
     EXPECT_EQ(board.Get<LevelStatusData>().MoveCount(), 0);
+    EXPECT_EQ(board.Get<LastPlayedLevelData>().UsedMoves, 1);
     board.Run();
     board.Settle();
     EXPECT_EQ(board.Draw(), "NYN\n");
