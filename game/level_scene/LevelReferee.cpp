@@ -134,7 +134,8 @@ void LevelReferee::AskToTryAgain(std::string_view reason)
                                              .OnContinue = load(canPlay ? SceneType::Game : SceneType::Meta),
                                              .OnExit = load(SceneType::Meta),
                                              .Icon = InfoPopupIcon::PurchaseFailed,
-                                             .Color = InfoPopupColor::Blue});
+                                             .Color = InfoPopupColor::Blue,
+                                             .NeedsButton = true});
 }
 
 void LevelReferee::NoteResult(bool isWon)

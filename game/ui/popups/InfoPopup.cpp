@@ -51,7 +51,8 @@ Task<> InfoPopup::OnPreShow()
 
 Task<> InfoPopup::RequestDismissOnBlockerTouch()
 {
-    OnContinueClicked();
+    if (!_data.NeedsButton)
+        OnContinueClicked();
     return {};
 }
 

@@ -16,13 +16,15 @@ struct InfoPopupData {
     std::string Title;
     std::string Description;
     std::string ContinueButtonText = "Continue";
-    // Also when the player touches what lies beside the box.
+    // Also when the player touches what lies beside the box, unless he has to use the buttons.
     std::function<void()> OnContinue;
     std::function<void()> OnExit;
     InfoPopupIcon Icon = InfoPopupIcon::None;
     InfoPopupColor Color = InfoPopupColor::Pink;
     // Else it stays until it is closed by the cross.
     bool DismissOnContinue = true;
+    // For what comes while the player is still swiping, or costs something.
+    bool NeedsButton = false;
     float BlockerAlpha = 0.9f;
 
     static InfoPopupData PurchaseFailed();

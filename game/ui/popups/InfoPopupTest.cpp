@@ -62,6 +62,11 @@ TEST(InfoPopup, StaysUntilItIsAnswered)
     it.Wait(0.1s);
     EXPECT_EQ(it.Seen(), "");
     EXPECT_EQ(answers, "continue continue exit ");
+
+    it.Show("info", InfoPopupData{.NeedsButton = true});
+    it.TouchBlocker();
+    it.Wait(0.1s);
+    EXPECT_EQ(it.Seen(), "blocker info ");
 }
 
 } // namespace
