@@ -96,14 +96,6 @@ bool IsVisible()
            (SDL_GetWindowFlags(state.Window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) == 0;
 }
 
-void FillList()
-{
-    State& state = Shared();
-    state.List.Clear();
-    for (void (*draw)(DrawList& list) : state.Sources)
-        draw(state.List);
-}
-
 Screen::Picture PaintPicture()
 {
     State& state = Shared();
@@ -143,7 +135,7 @@ void DrawFrame()
     State& state = Shared();
     if (!Screen::IsOpen() || (state.WantedPictures.empty() && !IsVisible()))
         return;
-    FillList();
+    Screen::Fill(state.List);
     if (IsVisible()) {
         state.painter->Paint(state.List, state.Size, state.Background);
         SDL_GL_SwapWindow(state.Window);
@@ -226,6 +218,13 @@ bool Screen::AttachSource(void (*draw)(DrawList& list))
     return true;
 }
 
+void Screen::Fill(DrawList& list)
+{
+    list.Clear();
+    for (void (*draw)(DrawList& list) : Shared().Sources)
+        draw(list);
+}
+
 void Screen::SavePicture(std::string path)
 {
     if (IsOpen())
@@ -238,7 +237,7 @@ Screen::Picture Screen::TakePicture()
 {
     if (!IsOpen())
         return {};
-    FillList();
+    Fill(Shared().List);
     return PaintPicture();
 }
 

@@ -38,6 +38,8 @@ public:
     // Attached by those who have something to show (cameras, canvases); asked once for each frame that is
     // drawn, in order. The answer is for static initializers.
     static bool AttachSource(void (*draw)(DrawList& list));
+    // With all that a frame shows, also without a screen.
+    static void Fill(DrawList& list);
 
     struct Picture {
         int Width = 0;

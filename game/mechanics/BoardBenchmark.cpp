@@ -1,33 +1,8 @@
 #include "board/level/Level.h"
+#include "devtools/AllocationCount.h"
 #include "testing/TestBoard.h"
 
 #include <benchmark/benchmark.h>
-#include <cstdlib>
-#include <new>
-
-namespace {
-
-std::size_t allocations = 0;
-
-} // namespace
-
-void* operator new(std::size_t size)
-{
-    ++allocations;
-    if (void* const memory = std::malloc(size))
-        return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-
-void operator delete(void* memory, std::size_t) noexcept
-{
-    std::free(memory);
-}
 
 namespace game {
 namespace {
@@ -41,11 +16,11 @@ void QuietFrame(benchmark::State& state)
 {
     TestBoard board(fullBoard);
     board.FindMoves();
-    const std::size_t before = allocations;
+    const std::size_t before = AllocationCount();
     for (auto _ : state)
         board.Run();
-    state.counters["allocations"] =
-        benchmark::Counter(static_cast<double>(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["allocations"] = benchmark::Counter(static_cast<double>(AllocationCount() - before),
+                                                       benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(QuietFrame)->Unit(benchmark::kMicrosecond);
 
@@ -59,10 +34,10 @@ void BusyFrame(benchmark::State& state)
         state.PauseTiming();
         for (int x = 0; x < 9; ++x)
             board.Get<Level>().PopFirstAvailable({x, 10}, board.Cause());
-        const std::size_t before = allocations;
+        const std::size_t before = AllocationCount();
         state.ResumeTiming();
         board.Run();
-        count += allocations - before;
+        count += AllocationCount() - before;
     }
     state.counters["allocations"] =
         benchmark::Counter(static_cast<double>(count), benchmark::Counter::kAvgIterations);

@@ -1,0 +1,146 @@
+#include "app/startup/SceneManager.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/data/LevelStatusData.h"
+#include "board/level/Level.h"
+#include "board/transactions/LevelSettleData.h"
+#include "board/transactions/PopTransaction.h"
+#include "board/transactions/TransactionManager.h"
+#include "devtools/AllocationCount.h"
+#include "devtools/AutoLevelPlayer.h"
+#include "economy/GameDemoModel.h"
+#include "engine/Random.h"
+#include "engine/graphics/Screen.h"
+#include "level_scene/GameSceneController.h"
+#include "testing/TestGame.h"
+
+#include <algorithm>
+#include <benchmark/benchmark.h>
+#include <ctime>
+#include <fstream>
+
+namespace game {
+namespace {
+
+// The whole game in a level with a large board.
+class MeasuredGame {
+public:
+    static constexpr int LevelNo = 17;
+
+    MeasuredGame()
+    {
+        Random::Seed(1);
+        _game.BeginAtLevel(LevelNo);
+        const bool isOpen = _game.RunUntilIn(SceneType::Meta);
+        _game.RunFrames(20);
+        _game.Scenes().TryLoadScene(SceneType::Game);
+        if (!isOpen || !_game.RunUntilIn(SceneType::Game))
+            throw std::runtime_error("The level doesn't open.");
+        RunUntilSettled();
+    }
+
+    GameSceneController& Scene() { return _game.Scene().Get<GameSceneController>(); }
+    template <class T> T& Get() { return *Scene().FindInLevel<T>(); }
+
+    void RunFrame() { _game.RunFrames(1); }
+    void RunUntilSettled()
+    {
+        do
+            RunFrame();
+        while (Get<LevelStatusData>().State() != LevelState::Playing || !Get<LevelSettleData>().IsSettled);
+        // Until the player's moves are known, too.
+        _game.RunFrames(30);
+    }
+    // Without what a graphics card does.
+    void ListPictures()
+    {
+        Screen::Fill(_list);
+        benchmark::DoNotOptimize(_list.Arrange().size());
+    }
+
+    void PlayByItself() { _game.Scene().Get<GameDemoModel>().IsAutoPlay = true; }
+    AutoLevelPlayer& AddPlayer()
+    {
+        Container& bot = Get<Container>().AddChild("bot");
+        auto& player = bot.Add<AutoLevelPlayer>();
+        bot.Open();
+        return player;
+    }
+
+    void PopEverything()
+    {
+        const PopSource source(Get<TransactionManager>().CreateTransaction<PopTransaction>());
+        for (int x = 0; x < LevelConstants::MaxWidth; ++x)
+            for (int y = 0; y < LevelConstants::MaxHeight; ++y)
+                Get<Level>().PopFirstAvailable({x, y}, source);
+    }
+
+private:
+    TestGame _game;
+    DrawList _list;
+};
+
+double ReadMegabytes()
+{
+    std::ifstream file("/proc/self/statm");
+    double all = 0, resident = 0;
+    file >> all >> resident;
+    return resident * 4096 / 1e6;
+}
+
+// Nothing is allocated but when a hint is shown or the chef does something.
+void QuietLevelFrame(benchmark::State& state)
+{
+    MeasuredGame game;
+    game.ListPictures();
+    const std::size_t before = AllocationCount();
+    for (auto _ : state) {
+        game.RunFrame();
+        game.ListPictures();
+    }
+    state.counters["allocations"] = benchmark::Counter(static_cast<double>(AllocationCount() - before),
+                                                       benchmark::Counter::kAvgIterations);
+    state.counters["MB"] = ReadMegabytes();
+}
+BENCHMARK(QuietLevelFrame)->Unit(benchmark::kMillisecond);
+
+// The slowest of those in which a whole board pops and comes anew.
+void BusiestLevelFrame(benchmark::State& state)
+{
+    MeasuredGame game;
+    for (auto _ : state) {
+        game.PopEverything();
+        // Others on the machine don't count.
+        std::clock_t slowest = 0;
+        for (int i = 0; i < 120; ++i) {
+            const std::clock_t start = std::clock();
+            game.RunFrame();
+            game.ListPictures();
+            slowest = std::max(slowest, std::clock() - start);
+        }
+        state.SetIterationTime(static_cast<double>(slowest) / CLOCKS_PER_SEC);
+        Launch(game.Scene().PlayInDemoMode(MeasuredGame::LevelNo));
+        game.RunUntilSettled();
+    }
+}
+BENCHMARK(BusiestLevelFrame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(10);
+
+// One level after the other, for six minutes. Without a window nothing is listed.
+void TenthOfAnHour(benchmark::State& state)
+{
+    MeasuredGame game;
+    game.PlayByItself();
+    for (auto _ : state) {
+        constexpr int end = 6 * 60 * 60;
+        for (int levelNo = 1, frame = 0; frame < end; levelNo = levelNo % 30 + 1) {
+            Launch(game.Scene().PlayInDemoMode(levelNo));
+            game.RunUntilSettled();
+            const Task<bool> play = game.AddPlayer().PlayCurrentLevel();
+            for (; !play.IsFinished() && frame < end; ++frame)
+                game.RunFrame();
+        }
+    }
+}
+BENCHMARK(TenthOfAnHour)->Unit(benchmark::kSecond)->Iterations(1);
+
+} // namespace
+} // namespace game
