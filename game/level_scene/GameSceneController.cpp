@@ -5,6 +5,7 @@
 #include "app/util/FPSChecker.h"
 #include "board/data/LevelLoader.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "board/items/RemainingMoveMeritocracyData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelServices.h"
 #include "board/level/LevelTry.h"
@@ -16,10 +17,13 @@
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/WinStreakController.h"
+#include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "engine/Transform.h"
+#include "engine/assets/BundleStore.h"
+#include "engine/data/Json.h"
 #include "engine/input/Input.h"
 #include "level_scene/GameplayBackgroundController.h"
 #include "level_scene/GameplayCameraManager.h"
@@ -46,9 +50,22 @@ Task<> GameSceneController::Load()
 {
     _bus.Subscribe(this, &GameSceneController::OnRefreshLevel);
     _demoModel.IsDemo = false;
+    LoadRemainingMoveMoney();
     const Task<> background = _background.Load();
     co_await MakeLevel(_commonModel.CurrentLevelIndex());
     co_await background;
+}
+
+void GameSceneController::LoadRemainingMoveMoney()
+{
+    const auto* const table = _assetBundleManager.LoadAsset<TextAsset>("remaining_move_money");
+    if (table == nullptr)
+        return;
+    auto read = FromJson<RemainingMoveMeritocracyData>(table->Text, "remaining_move_money");
+    if (read)
+        _remainingMoveData = std::move(*read);
+    else
+        Log::E("GameSceneController", read.Error());
 }
 
 Task<> GameSceneController::MakeLevel(int levelNo)

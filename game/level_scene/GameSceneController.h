@@ -22,6 +22,7 @@ struct BuildData;
 struct GameDemoModel;
 struct LevelStartData;
 struct RefreshLevelSignal;
+struct RemainingMoveMeritocracyData;
 
 // The scene in which levels are played. Each try of a level has a container of its own below the scene's.
 class GameSceneController : public BaseSceneController {
@@ -40,6 +41,7 @@ public:
     Task<> PlayInDemoMode(int levelNo);
 
 private:
+    void LoadRemainingMoveMoney();
     // Throws where there is no such level.
     Task<> MakeLevel(int levelNo);
     Task<> CloseLevel();
@@ -62,6 +64,7 @@ private:
     LevelLoader& _levelLoader = inject;
     LevelStartData& _levelStartData = inject;
     PlayerInventoryModel& _inventory = inject;
+    RemainingMoveMeritocracyData& _remainingMoveData = inject;
     SignalBus& _bus = inject;
     WinStreakController& _winStreakController = inject;
 

@@ -1,5 +1,7 @@
 #include "app/startup/SceneManager.h"
 #include "board/data/LevelStatusData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
@@ -10,6 +12,7 @@
 #include "engine/SignalBus.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
+#include "level_scene/LevelRewards.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "mechanics/PossibleMatchData.h"
 #include "testing/TestGame.h"
@@ -109,6 +112,22 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.GetClaimedAmount(), 1030);
     EXPECT_EQ(Get<PlayerInventoryModel>().XP.GetClaimedAmount(), 2);
+}
+
+TEST_F(GameSceneTest, MovesThatAreLeftTheBetAndTheMultiplierPay)
+{
+    Play(5);
+    const auto& rewards = InLevel<LevelRewards>();
+    auto& meter = InLevel<MeritocracyData>();
+    meter.GiveGoalPoint(41.9f);
+    EXPECT_EQ(rewards.CalculateWonMoneyAmountWithoutRemainingMoves(), 41);
+
+    Get<LastPlayedLevelData>().CurrentBetMultiplier = 3;
+    Get<PlayerInventoryModel>().MoneyMultiplier.Increment(1);
+    EXPECT_EQ(rewards.CalculateWonMoneyAmountWithoutRemainingMoves(), 246);
+    const int remaining = meter.CalculateRemainingMovePoint(Status().MoveCount());
+    EXPECT_GT(remaining, 0);
+    EXPECT_EQ(rewards.CalculateWonMoneyAmount(), 246 + 6 * remaining);
 }
 
 TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
