@@ -23,7 +23,7 @@ const SceneLoader::Content& SceneLoader::Content::Of(SceneType type)
     static const Content common{
         .Template = "common_scene",
         .Tag = "CommonSceneController",
-        .Bundles = {"common", "essential_ui", "reward_visual", "scene_transition", "essential_sfx", "levels"},
+        .Bundles = {"common", "essential_ui", "reward_visual", "essential_sfx", "levels"},
     };
     static const Content meta{
         .Template = "meta_scene",

@@ -131,6 +131,7 @@ Task<> SceneManager::Switch(SceneType scene)
     co_await view.Hide();
     _isLoading = false;
     OnSceneShown(LoaderOf(scene));
+    _sceneTransitionView.Prepare();
 }
 
 void SceneManager::ChangeState(SceneLoadingState state)

@@ -13,7 +13,8 @@ class UserPrefs;
 // two for the enhanced mode.
 enum class Artwork { Logo, Butcher, Slicer, MrFire, Monk, Electrify, MasterChef };
 
-// Of its template. Saves have it too, so it never changes.
+// Its template, which lies in a bundle of the same name unless another has it. Saves know it, too, so the
+// name never changes.
 const std::string& TemplateOf(Artwork artwork);
 
 // The artworks that the player has unlocked take turns. Their order and whose turn it is are kept.
@@ -25,6 +26,8 @@ public:
     // Those that are new come next.
     void Unlock(const std::vector<Artwork>& unlocked);
 
+    // Whose turn it is.
+    Artwork Coming() const { return _artworks[Place()]; }
     Artwork Next();
 
 private:

@@ -13,12 +13,13 @@ void InitialLoadingView::Awake()
 {
     _fullWidth = _bar.Size().x;
     _tryAgainButton.Clicked.Add([this] { _wantsToTryAgain.Complete(); });
-    OnShow();
+    SetProgress(0, 0s);
 }
 
-void InitialLoadingView::OnShow()
+Task<> InitialLoadingView::OnShow()
 {
     SetProgress(0, 0s);
+    return {};
 }
 
 void InitialLoadingView::OnHide()
@@ -51,7 +52,7 @@ Task<> InitialLoadingView::AskToTryAgain()
     co_await _wantsToTryAgain;
     _trouble.SetActive(false);
     _track.SetActive(true);
-    OnShow();
+    SetProgress(0, 0s);
 }
 
 } // namespace game

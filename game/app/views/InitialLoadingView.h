@@ -16,7 +16,7 @@ public:
 
 private:
     void Awake() override;
-    void OnShow() override;
+    Task<> OnShow() override;
     void OnHide() override;
 
     void SetProgress(float progress, Seconds duration);

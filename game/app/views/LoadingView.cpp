@@ -18,7 +18,7 @@ Task<> LoadingView::Show(Fading fading)
     // If it is about to go, it is gone at once, and fades in again from where it was.
     Tween::Kill(&_canvasGroup);
     if (!object().IsActive()) {
-        OnShow();
+        co_await OnShow();
         object().SetActive(true);
         _shownAt = Time::Now();
     }

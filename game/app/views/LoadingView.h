@@ -22,7 +22,7 @@ public:
 
 protected:
     // Before it appears, before it goes, and when it has gone.
-    virtual void OnShow() {}
+    virtual Task<> OnShow() { return {}; }
     virtual void OnHide() {}
     virtual void OnHidden() {}
 

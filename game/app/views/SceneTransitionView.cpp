@@ -8,11 +8,17 @@ namespace game {
 
 REGISTER_COMPONENT(SceneTransitionView, LoadingView);
 
-void SceneTransitionView::OnShow()
+void SceneTransitionView::Prepare()
 {
+    Launch(Load(TemplateOf(_artworkRotation.Coming())));
+}
+
+Task<> SceneTransitionView::OnShow()
+{
+    const std::string& name = TemplateOf(_artworkRotation.Next());
+    co_await Load(name);
     // Without one it is still a coloured sheet.
-    if (const Template* artwork =
-            _assetBundleManager.LoadAsset<Template>(TemplateOf(_artworkRotation.Next())))
+    if (const Template* artwork = _assetBundleManager.LoadAsset<Template>(name))
         _artwork = &artwork->Make(object().container(), &transform());
 }
 
@@ -21,6 +27,17 @@ void SceneTransitionView::OnHidden()
     if (_artwork != nullptr)
         _artwork->Destroy();
     _artwork = nullptr;
+}
+
+Task<> SceneTransitionView::Load(std::string artwork)
+{
+    if (_assetBundleManager.ContainsKey(artwork))
+        co_return;
+    _assetBundleManager.UnloadAssetBundle(std::exchange(_bundle, artwork));
+    co_await _assetBundleManager.LoadAssetBundle(artwork);
+    // Another one has come to be the next.
+    if (_bundle != artwork)
+        _assetBundleManager.UnloadAssetBundle(artwork);
 }
 
 } // namespace game

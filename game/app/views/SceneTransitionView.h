@@ -2,21 +2,31 @@
 
 #include "app/views/LoadingView.h"
 
+#include <string>
+
 namespace game {
 
 class ArtworkRotation;
 class AssetBundleManager;
 
-// Covers the way between the map and a level, each time with the next artwork.
+// Covers the way between the map and a level, each time with the next artwork. Only that one is loaded.
 class SceneTransitionView : public LoadingView {
+public:
+    // Has the next artwork ready, so that it shows at once.
+    void Prepare();
+
 private:
-    void OnShow() override;
+    Task<> OnShow() override;
     void OnHidden() override;
+
+    Task<> Load(std::string artwork);
 
     ArtworkRotation& _artworkRotation = inject;
     AssetBundleManager& _assetBundleManager = inject;
 
     Object* _artwork = nullptr;
+    // Of an artwork that doesn't lie in another.
+    std::string _bundle;
 };
 
 } // namespace game
