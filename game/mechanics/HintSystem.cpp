@@ -1,7 +1,7 @@
 #include "mechanics/HintSystem.h"
 
 #include "board/data/ItemId.h"
-#include "board/level/LevelSignals.h"
+#include "board/level/Level.h"
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/SignalBus.h"
@@ -50,7 +50,8 @@ void HintSystem::OnLoop()
 {
     if (_isStopped)
         return;
-    if (!_levelSettleData.IsSettled || _possibleMatchData.State != PossibleMatchData::SearchState::Ready) {
+    if (!_levelSettleData.IsSettled || _possibleMatchData.State != PossibleMatchData::SearchState::Ready ||
+        !_level.IsValidInputState()) {
         _sortedFrame = -1;
         return;
     }

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class Level;
 class TransactionManager;
 struct LevelSettleData;
 struct PossibleMatch;
@@ -36,6 +37,7 @@ private:
     void ShowNext();
 
     PossibleMatchData& _possibleMatchData = inject;
+    Level& _level = inject;
     LevelSettleData& _levelSettleData = inject;
     TransactionManager& _tm = inject;
     SignalBus& _bus = inject;

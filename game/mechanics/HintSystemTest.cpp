@@ -1,5 +1,6 @@
 #include "mechanics/HintSystem.h"
 
+#include "board/data/LevelStatusData.h"
 #include "board/items/Item.h"
 #include "board/items/VisualRoot.h"
 #include "board/level/LevelInputSystem.h"
@@ -83,6 +84,15 @@ TEST(HintSystem, ShowsTheBestMoveFirst)
         board.Run(300);
         EXPECT_EQ(DrawHint(board), second);
     }
+}
+
+TEST(HintSystem, ShowsNothingToAPlayerWithoutMoves)
+{
+    TestBoard board({.Board = "RNRR\n", .Moves = 1});
+    board.Get<LevelStatusData>().SpendMove();
+    board.FindMoves();
+    board.Run(90);
+    EXPECT_EQ(DrawHint(board), "....\n");
 }
 
 TEST(HintSystem, EndsWhenThePlayerMoves)
