@@ -17,7 +17,7 @@ struct ShowGameScreenSignal {
     Seconds Duration{0};
 };
 
-// What the chef beside the goals does. He goes back to idling by himself.
+// What the chef beside the goals does. She goes back to idling by herself.
 enum class AvatarAnimation {
     Idle,
     IdleBlink,

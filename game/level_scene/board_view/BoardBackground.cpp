@@ -57,9 +57,11 @@ void BoardBackground::OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& s
 void BoardBackground::Draw(DrawList& list, std::int16_t view)
 {
     const auto draw = [&](const std::vector<Tile>& tiles, const Color& tint, const Glow& glow) {
+        const auto packedTint = Vertex::Pack(tint);
+        const auto packedGlow = Vertex::Pack(glow);
         for (const Tile& tile : tiles)
             list.AddSprite({.texture = tile.Picture->texture, .Order = OrderIn(view)}, tile.Area,
-                           tile.Picture->Uv, glm::mat4(1), Vertex::Pack(tint), Vertex::Pack(glow));
+                           tile.Picture->Uv, glm::mat4(1), packedTint, packedGlow);
     };
     draw(_tiles, White, {});
     draw(_rims,

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(AvatarHead);
 
 namespace {
 
-// By AvatarAnimation. For idling there is none: he only breathes.
+// By AvatarAnimation. For idling there is none: she only breathes.
 constexpr std::array<std::string_view, 8> clips{"",        "blink",     "tilt_head",      "look_down",
                                                 "look_up", "level_won", "level_won_loop", "level_lost"};
 
@@ -40,7 +40,7 @@ void AvatarHead::OnPlay(const PlayAvatarAnimationSignal& signal)
 
 Task<> AvatarHead::Act(AvatarAnimation animation, int request)
 {
-    // Above his breathing.
+    // Above her breathing.
     constexpr int track = 1;
     while (request == _request) {
         if (animation == AvatarAnimation::Idle) {
@@ -52,7 +52,7 @@ Task<> AvatarHead::Act(AvatarAnimation animation, int request)
             continue;
         }
         co_await _skeleton.Play(clips.at(static_cast<std::size_t>(animation)), {.Track = track});
-        // He stays like that.
+        // She stays like that.
         if (animation == AvatarAnimation::LevelWonIdle || animation == AvatarAnimation::LevelLost)
             co_return;
         animation =

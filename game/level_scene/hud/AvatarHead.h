@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The chef, who looks after the pot and shares in what happens. Nobody has to ask for small things: he looks
-// around by himself.
+// The chef, who looks after the pot and shares in what happens. Nobody has to ask for small things: she looks
+// around by herself.
 class AvatarHead : public RectComponent {
 private:
     void Awake() override;

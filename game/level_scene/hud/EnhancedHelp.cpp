@@ -6,7 +6,7 @@
 
 namespace game {
 
-// Touched in the first levels, the chef says what his spoon will be good for.
+// Touched in the first levels, the chef says what her spoon will be good for.
 class EnhancedHelp : public RectComponent {
 private:
     void Awake() override { _button.Clicked.Add(this, &EnhancedHelp::OnClicked); }

@@ -9,8 +9,8 @@ using namespace engine;
 struct EnhancedChargeSignal;
 struct EnhancedPhaseChangedSignal;
 
-// The charge of the enhanced mode: a ring around the chef that shows itself when it grows, and his spoon,
-// which crackles more and more until he swings it.
+// The charge of the enhanced mode: a ring around the chef that shows itself when it grows, and her spoon,
+// which crackles more and more until she swings it.
 class EnhancedMeter : public RectComponent {
 private:
     void Awake() override;
