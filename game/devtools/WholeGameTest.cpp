@@ -1,0 +1,53 @@
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/InputQueue.h"
+#include "testing/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+Vec2 DrawPlace()
+{
+    return {Random::Range(0.0f, Screen::Size().x), Random::Range(0.0f, Screen::Size().y)};
+}
+
+// On the board they swap, elsewhere they press and drag.
+void Touch(TestGame& game)
+{
+    const Vec2 from = DrawPlace();
+    const Vec2 swap = Random::Chance(0.5f) ? Vec2(60, 0) : Vec2(0, 60);
+    const Vec2 to = Random::Chance(0.4f) ? from : Random::Chance(0.8f) ? from + swap : DrawPlace();
+    InputQueue::Press(1, from);
+    game.RunFrames(Random::Range(1, 5));
+    InputQueue::Move(1, to);
+    game.RunFrames(1);
+    if (Random::Chance(0.02f))
+        InputQueue::Cancel(1);
+    else
+        InputQueue::Release(1);
+}
+
+// Ten minutes of the game's time in the hands of a child. --gtest_random_seed=7 is another one.
+TEST(WholeGame, BearsAllThatFingersDo)
+{
+    Random::Seed(::testing::UnitTest::GetInstance()->random_seed());
+    std::string problems;
+    const LogOutput::Sink usual = LogOutput::SetSink([&](const LogEntry& entry) {
+        if (entry.Level >= LogLevel::Warning)
+            problems.append(entry.Message).append("\n");
+    });
+    TestGame game;
+    game.BeginAtLevel(8);
+    for (int i = 0; i < 2000; ++i) {
+        Touch(game);
+        game.RunFrames(Random::Range(1, 30));
+    }
+    LogOutput::SetSink(usual);
+    EXPECT_EQ(problems, "");
+}
+
+} // namespace
+} // namespace game
