@@ -49,7 +49,6 @@ void GameSceneController::BeforeLoad()
 Task<> GameSceneController::Load()
 {
     _bus.Subscribe(this, &GameSceneController::OnRefreshLevel);
-    _demoModel.IsDemo = false;
     LoadRemainingMoveMoney();
     const Task<> background = _background.Load();
     co_await MakeLevel(_commonModel.CurrentLevelIndex());
@@ -112,6 +111,9 @@ void GameSceneController::OnRefreshLevel(const RefreshLevelSignal&)
 
 Task<> GameSceneController::PlayInDemoMode(int levelNo)
 {
+    // Without it, the level that is there goes on, and counts.
+    if (_levelLoader.GetLevel(levelNo) == nullptr)
+        co_return;
     _demoModel.IsDemo = true;
     co_await Restart(levelNo);
 }
@@ -144,6 +146,7 @@ void GameSceneController::BeforeUnload()
 void GameSceneController::Unload()
 {
     _audioManager.StopAll();
+    _demoModel.IsDemo = false;
     _levelStartData.Reset();
     _background.Unload();
 }
