@@ -1,6 +1,8 @@
 #include "tools/show/Stage.h"
 
+#include "engine/Object.h"
 #include "engine/Template.h"
+#include "engine/Transform.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/text/Font.h"
 #include "engine/text/Localization.h"
@@ -8,14 +10,28 @@
 #include "game/app/AppServices.h"
 #include "game/board/data/LevelPlacementData.h"
 #include "game/board/items/LastPlayedLevelData.h"
+#include "game/board/items/RemainingMoveMeritocracyData.h"
+#include "game/board/level/IGoalPanel.h"
+#include "game/board/level/LevelServices.h"
 #include "game/boosters/GameplayTutorialManager.h"
 #include "game/economy/EconomyServices.h"
 #include "game/level_scene/LevelSceneSignals.h"
+#include "game/mechanics/ItemTemplates.h"
 #include "game/ui/audio/AudioManager.h"
 
 namespace tools {
 
 using namespace engine;
+
+namespace {
+
+class GoalPanel : public game::IGoalPanel {
+public:
+    Vec3 GetCollectPosition(int) const override { return {0, 10, 0}; }
+    bool IsGoalVisuallyCompleted(int) const override { return false; }
+};
+
+} // namespace
 
 Stage::Stage()
 {
@@ -36,7 +52,15 @@ Stage::Stage()
     _scene->Add<game::GameplayAreaOffset>();
     _scene->Add<game::GameplayTutorialManager>();
     _scene->Add<game::LastPlayedLevelData>();
+    _scene->Add<game::ItemTemplates, game::IItemTemplates>();
+    _scene->Add<game::RemainingMoveMeritocracyData>();
+    _scene->Add<GoalPanel, game::IGoalPanel>();
     Bundles().Find<Template>("popup_manager")->Open(*_scene);
+
+    _level = &_scene->AddChild("level");
+    _level->AddExisting(Object::Make(*_level, "level").transform());
+    game::AddLevelServices(*_level);
+    _level->Open();
 }
 
 void Stage::LoadBundles()

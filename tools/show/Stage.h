@@ -15,7 +15,8 @@ public:
     Stage();
 
     engine::BundleStore& Bundles() { return _process.Get<engine::BundleStore>(); }
-    engine::Container& Scene() { return *_scene; }
+    // An empty level in it, which items and effects need.
+    engine::Container& Scene() { return *_level; }
 
 private:
     void LoadBundles();
@@ -27,6 +28,7 @@ private:
     engine::Lifecycle _lifecycle;
     engine::Container _process{"process"};
     engine::Container* _scene = nullptr;
+    engine::Container* _level = nullptr;
 };
 
 } // namespace tools
