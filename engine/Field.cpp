@@ -25,7 +25,11 @@ AwaitedEvent awaited(const char* name)
     detail::CurrentFields().Next(name, [](const char* event) {
         return FieldNeed{.Name = event, .Kind = FieldKind::Event, .IsOptional = true};
     });
-    return {name};
+    const std::string_view event = name;
+    const std::size_t colon = event.find(':');
+    if (colon == std::string_view::npos)
+        return {.Name = event, .Clip = {}};
+    return {.Name = event.substr(colon + 1), .Clip = event.substr(0, colon)};
 }
 
 } // namespace engine

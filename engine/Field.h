@@ -295,10 +295,12 @@ std::string_view NameOf(E value)
 }
 
 // A moment of an animation for which the component's code waits without a time limit:
-//     AwaitedEvent _exploded = awaited("explode");
-// The packer refuses a template in which no clip raises it.
+//     AwaitedEvent _exploded = awaited("explode");    whatever clip raises it
+//     AwaitedEvent _popped = awaited("pop:explode");  the clip "pop"
+// The packer refuses a template in which that doesn't happen.
 struct AwaitedEvent {
     std::string_view Name;
+    std::string_view Clip;
 };
 
 AwaitedEvent awaited(const char* name);

@@ -67,13 +67,14 @@ int Animation::FindParameter(std::string_view name) const
     return found == _parameters.end() ? -1 : static_cast<int>(found - _parameters.begin());
 }
 
-bool Animation::RaisesEvent(std::string_view name) const
+bool Animation::RaisesEvent(std::string_view name, std::string_view inClip) const
 {
     return std::ranges::any_of(_clips, [&](const Clip& clip) {
-        return std::ranges::any_of(clip.Events, [&](const Event& event) {
-            return name ==
-                   (event.Method < 0 ? event.Name : _methods[static_cast<std::size_t>(event.Method)].Name);
-        });
+        return (inClip.empty() || inClip == clip.Name) &&
+               std::ranges::any_of(clip.Events, [&](const Event& event) {
+                   return name == (event.Method < 0 ? event.Name
+                                                    : _methods[static_cast<std::size_t>(event.Method)].Name);
+               });
     });
 }
 

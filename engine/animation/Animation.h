@@ -132,8 +132,8 @@ public:
     // -1 where there is none.
     int FindClip(std::string_view name) const;
     int FindParameter(std::string_view name) const;
-    // By its name, or by the method that it calls.
-    bool RaisesEvent(std::string_view name) const;
+    // By its name, or by the method that it calls. In any clip, unless one is named.
+    bool RaisesEvent(std::string_view name, std::string_view inClip = {}) const;
 
 private:
     class Reader;

@@ -36,7 +36,7 @@ public:
     AnimationEvents::Waiter Raised(const AwaitedEvent& event,
                                    const Cancellation& cancellation = Cancellation::None())
     {
-        return {_events, event.Name, {}, cancellation};
+        return {_events, event.Name, event.Clip, cancellation};
     }
     template <class Owner, class Class>
     void Subscribe(Owner* owner, void (Class::*handler)(const AnimationEvent&))

@@ -60,7 +60,7 @@ public:
     AnimationEvents::Waiter Raised(const AwaitedEvent& event, std::string_view inClip = {},
                                    const Cancellation& cancellation = Cancellation::None())
     {
-        return {_events, event.Name, inClip, cancellation};
+        return {_events, event.Name, inClip.empty() ? event.Clip : inClip, cancellation};
     }
     template <class Owner, class Class>
     void Subscribe(Owner* owner, void (Class::*handler)(const AnimationEvent&))

@@ -28,15 +28,19 @@ public:
                 animations.push_back(static_cast<const Animation*>(value.Asset));
                 CheckParts(*animations.back(), node);
             });
-        ForEachField([&](int node, const Template::Part& part, const FieldNeed& need,
-                         const engine::FieldValue&) {
-            if (need.Kind == FieldKind::Event &&
-                std::ranges::none_of(animations, [&](const Animation* animation) {
-                    return animation->RaisesEvent(need.Name);
-                }))
-                Add(node,
-                    std::string(part.Type->Name()) + " waits for '" + need.Name + "', which no clip raises");
-        });
+        ForEachField(
+            [&](int node, const Template::Part& part, const FieldNeed& need, const engine::FieldValue&) {
+                if (need.Kind != FieldKind::Event)
+                    return;
+                const std::size_t colon = need.Name.find(':');
+                const std::string clip = colon != std::string::npos ? need.Name.substr(0, colon) : "";
+                const std::string event = need.Name.substr(colon + 1);
+                if (std::ranges::none_of(animations, [&](const Animation* animation) {
+                        return animation->RaisesEvent(event, clip);
+                    }))
+                    Add(node, std::string(part.Type->Name()) + " waits for '" + event + "', which " +
+                                  (clip.empty() ? "no clip raises" : "'" + clip + "' doesn't raise"));
+            });
     }
 
 private:

@@ -25,7 +25,7 @@ public:
     void Clap() {}
 
 private:
-    engine::AwaitedEvent _open = engine::awaited("open");
+    engine::AwaitedEvent _open = engine::awaited("boil:open");
 };
 REGISTER_COMPONENT(Lid).With("Clap", &Lid::Clap);
 
@@ -164,7 +164,7 @@ TEST(Packer, ChecksWhatAnimationsNeedAndRaise)
         const char* problem;
     } cases[] = {
         {"lid:rotation", "open",     nullptr                                              },
-        {"lid:rotation", "lid:Clap", "pot/lid: Lid waits for 'open', which no clip raises"},
+        {"lid:rotation", "lid:Clap", "pot/lid: Lid waits for 'open', which 'boil' doesn't raise"},
         {"lid:rotation", "lid:Clop", "pot: 'boil' calls 'lid:Clop', which isn't there"    },
         {"cap:rotation", "open",     "pot: 'boil' moves 'cap:rotation', which isn't there"},
         {"lid:alpha",    "open",     "pot: 'boil' moves 'lid:alpha', which isn't there"   },
@@ -177,7 +177,8 @@ TEST(Packer, ChecksWhatAnimationsNeedAndRaise)
         it.Write(
             "bundles/a/boil.animation.json",
             fmt::format(
-                R"({{"clips": {{"boil": {{"tracks": {{"{}": [[0, 0], [1, 1]]}}, "events": [[1, "{}"]]}}}}}})",
+                R"({{"clips": {{"boil": {{"tracks": {{"{}": [[0, 0], [1, 1]]}}, "events": [[1, "{}"]]}},
+                             "cool": {{"events": [[1, "open"]]}}}}}})",
                 track, event));
         const std::vector<std::string> result = it.Pack();
         EXPECT_NE(std::ranges::find(result, problem == nullptr ? "a" : problem), result.end())
