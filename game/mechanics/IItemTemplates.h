@@ -3,18 +3,21 @@
 #include "engine/Forward.h"
 #include "engine/Task.h"
 
+#include <string_view>
 #include <vector>
 
 namespace game {
 
 using namespace engine;
 
-// Where the pool gets the templates of a level's items.
+// Where the pools get the templates of a level's items, and of the effects that they play.
 class IItemTemplates {
 public:
     virtual Task<> Load(std::vector<int> itemIds) = 0;
     // One that was loaded.
     virtual const Template& Get(int itemId) const = 0;
+    // Null, with a line in the log, where there is none.
+    virtual const Template* FindEffect(std::string_view name) const = 0;
 
 protected:
     ~IItemTemplates() = default;

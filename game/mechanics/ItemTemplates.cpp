@@ -54,4 +54,9 @@ void ItemTemplates::Dispose()
         _assetBundleManager.UnloadAssetBundle(bundle);
 }
 
+const Template* ItemTemplates::FindEffect(std::string_view name) const
+{
+    return _assetBundleManager.LoadAsset<Template>(name);
+}
+
 } // namespace game

@@ -18,6 +18,7 @@ class ItemTemplates : public IItemTemplates, public Disposable {
 public:
     Task<> Load(std::vector<int> itemIds) override;
     const Template& Get(int itemId) const override;
+    const Template* FindEffect(std::string_view name) const override;
 
     void Dispose() override;
 

@@ -1,15 +1,143 @@
 #include "specials/SpecialItem.h"
 
+#include "board/level/LevelSignals.h"
+#include "board/sorting/VisualParent.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/SignalBus.h"
+#include "engine/Time.h"
+#include "engine/Transform.h"
+#include "obstacles/effects/EffectsManager.h"
+#include "ui/audio/AudioManager.h"
+
+#include <utility>
 
 namespace game {
 
 REGISTER_COMPONENT(SpecialItem, Item);
 
+void SpecialItem::Awake()
+{
+    Item::Awake();
+    _animator.Subscribe(this, &SpecialItem::OnAnimationEvent);
+}
+
+std::vector<std::string_view> SpecialItem::RequiredEffects() const
+{
+    std::vector<std::string_view> effects;
+    if (!_zappedEffectName.empty())
+        effects.emplace_back(_zappedEffectName);
+    for (const Animation::Clip& clip : _animator.animation().Clips())
+        for (const Animation::Event& event : clip.Events)
+            if (event.Name == "effect" || event.Name == "child_effect")
+                effects.emplace_back(event.Text);
+    return effects;
+}
+
+void SpecialItem::OnAnimationEvent(const AnimationEvent& event)
+{
+    if (event.Name == "effect")
+        _effectsManager.PlayAt(event.Text, transform().Position());
+    else if (event.Name == "child_effect")
+        _effectsManager.PlayAsChild(event.Text, *this);
+    else if (event.Name == "sound")
+        _audioManager.PlayOnce(event.Text);
+    else if (event.Name == "raise")
+        visualParent().RaiseToLayer(SortingLayer::L1);
+    else if (event.Name == "lower")
+        visualParent().ResetSorting();
+    else if (event.Name == "shake")
+        _bus.Fire(RequestCameraShakeSignal{.Shake = CameraShake::PreLevelCreation});
+    else if (event.Name == "charge")
+        GiveEnhancedCharge();
+}
+
 Transaction* SpecialItem::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
 {
     return &_tm.CreateTransaction<PopTransaction>().SetData(itemData, popSource);
+}
+
+bool SpecialItem::CanBeHit(const GridIndex&, const PopSource&) const
+{
+    return Time::FrameCount() >= _immuneUntilFrame;
+}
+
+void SpecialItem::OnSpawn(SpawnSource spawnSource)
+{
+    Item::OnSpawn(spawnSource);
+    _immuneUntilFrame = Time::FrameCount() + CreationImmuneFrameCount() - 1;
+
+    if (spawnSource == SpawnSource::Merge)
+        _animator.Play("creation");
+    else if (spawnSource == SpawnSource::PreLevelBooster || spawnSource == SpawnSource::EndGameOffer)
+        _animator.Play("pre_level_creation");
+    if (spawnSource == SpawnSource::Merge || spawnSource == SpawnSource::Discoball ||
+        spawnSource == SpawnSource::PreLevelBooster)
+        _audioManager.PlayOnce(_creationSound);
+}
+
+void SpecialItem::OnPopped(int poppedInstanceId)
+{
+    visualParent().SetMaskInteraction(MaskInteraction::None);
+    GiveEnhancedCharge();
+    Item::OnPopped(poppedInstanceId);
+}
+
+void SpecialItem::OnDespawn()
+{
+    // Also where it goes without a pop, as the halves of a combination do: the meter waits for its charge.
+    GiveEnhancedCharge();
+    DeactivateEnhanced();
+    Item::OnDespawn();
+}
+
+void SpecialItem::ResetVisuals()
+{
+    _animator.Rebind();
+    Item::ResetVisuals();
+}
+
+void SpecialItem::GiveEnhancedCharge()
+{
+    if (std::exchange(_owesEnhancedCharge, false))
+        _bus.Fire(EnhancedChargeGivenSignal{.Giver = *this});
+}
+
+void SpecialItem::DeactivateEnhanced()
+{
+    _isEnhanced = false;
+    RemoveEnhancedZappedEffect();
+}
+
+void SpecialItem::AddEnhancedZappedEffect()
+{
+    if (_zappedEffect == nullptr)
+        _zappedEffect = _effectsManager.PlayAsChild(_zappedEffectName, *this);
+}
+
+void SpecialItem::RemoveEnhancedZappedEffect()
+{
+    if (_zappedEffect != nullptr)
+        std::exchange(_zappedEffect, nullptr)->Release();
+}
+
+void SpecialItem::TurnTo(Vec2 direction)
+{
+    _animator.transform().SetLocalScale(Vec3(direction.x < 0 ? -1 : 1, 1, 1));
+}
+
+void SpecialItem::Slide(Vec2 direction)
+{
+    TurnTo(direction);
+    _animator.Play("slide");
+}
+
+AnimationEvents::Waiter SpecialItem::PlayUpTo(const AwaitedEvent& event)
+{
+    _zappedEffect = nullptr;
+    _effectsManager.ReleaseChildrenOf(*this);
+    _animator.Play(event.Clip);
+    return _animator.Raised(event);
 }
 
 } // namespace game

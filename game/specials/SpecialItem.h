@@ -1,20 +1,94 @@
 #pragma once
 
 #include "board/items/Item.h"
+#include "engine/animation/Animator.h"
 
 namespace game {
 
-// What large matches make. It pops when it is tapped or swiped, and with what strikes it.
+class AudioManager;
+class Effect;
+class EffectsManager;
+class SpecialItem;
+
+// It gives the enhanced mode's meter the points that it owes it.
+struct EnhancedChargeGivenSignal {
+    SpecialItem& Giver;
+};
+
+// What large matches make, and what two of those make together. It pops an area when it is played or struck.
+//
+// Its clips say what is seen and heard with them: [0.1, "effect", NAME] plays where the item is and stays
+// when it goes, "child_effect" plays on it, "sound" is heard, "raise" lifts it over the other items until
+// "lower", "shake" shakes the camera, and with "charge" what it gives to the enhanced mode leaves it.
 class SpecialItem : public Item {
 public:
+    void Awake() override;
+
     ItemFeatures Features() const override { return ItemFeatures::SpecialItem; }
+    // Those of its clips.
+    std::vector<std::string_view> RequiredEffects() const override;
+
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    // No goal asks for them.
+    // No goal asks for special items.
     Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
     {
         return nullptr;
     }
     float GetHelibombValue(int) const override { return -80; }
+
+    // So long after it was made, nothing can hit or move it: what made it would destroy it again.
+    virtual int CreationImmuneFrameCount() const { return 0; }
+    bool CanBeHit(const GridIndex&, const PopSource&) const override;
+
+    void OnSpawn(SpawnSource spawnSource) override;
+    void OnPopped(int poppedInstanceId) override;
+    void OnDespawn() override;
+    void ResetVisuals() override;
+
+    // What making one adds to the meter of the enhanced mode.
+    virtual int EnhancedFillPoint() const { return 0; }
+    // It owes the meter these points. They leave it when its clip says so, at the latest when it goes.
+    void OweEnhancedCharge() { _owesEnhancedCharge = true; }
+
+    // The enhanced mode lets it pop twice: after the first pop, a blue copy of it makes the second.
+    void ActivateEnhanced() { _isEnhanced = true; }
+    void DeactivateEnhanced();
+    bool IsEnhanced() const { return _isEnhanced; }
+    // Shows that it will.
+    void AddEnhancedZappedEffect();
+    void RemoveEnhancedZappedEffect();
+    bool HasEnhancedZappedEffect() const { return _zappedEffect != nullptr; }
+
+    // Its clips lean to the right. Where the player swiped to the left, they are mirrored.
+    void TurnTo(Vec2 direction);
+    // It is on its way to the one with which it combines.
+    void Slide(Vec2 direction);
+    // `co_await item.Explode();` plays "pop" up to its "explode"; the blue copy has its own clip. Whatever
+    // else plays on the item ends.
+    AnimationEvents::Waiter Explode() { return PlayUpTo(_exploded); }
+    AnimationEvents::Waiter ExplodeAgain() { return PlayUpTo(_explodedAgain); }
+
+protected:
+    Animator& animator() const { return _animator; }
+
+    AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
+
+private:
+    void OnAnimationEvent(const AnimationEvent& event);
+    void GiveEnhancedCharge();
+    AnimationEvents::Waiter PlayUpTo(const AwaitedEvent& event);
+
+    Animator& _animator = field("animator");
+    AwaitedEvent _exploded = awaited("pop:explode");
+    AwaitedEvent _explodedAgain = awaited("enhanced_pop:explode");
+    std::string _creationSound = field("creationSound", std::string());
+    std::string _zappedEffectName = field("zappedEffect", std::string());
+
+    int _immuneUntilFrame = 0;
+    bool _owesEnhancedCharge = false;
+    bool _isEnhanced = false;
+    Effect* _zappedEffect = nullptr;
 };
 
 } // namespace game

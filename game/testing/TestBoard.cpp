@@ -16,6 +16,7 @@
 #include "engine/Random.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
+#include "engine/animation/Animation.h"
 #include "mechanics/IItemTemplates.h"
 #include "mechanics/PossibleMatchData.h"
 #include "testing/TestItem.h"
@@ -31,48 +32,93 @@ namespace game {
 
 namespace {
 
-const char* ClassOf(int itemId)
-{
-    switch (itemId) {
-    case ItemId::IceBox:
-        return "TestWideItem";
-    case ItemId::Jam:
-        return "TestSpreadingItem";
-    case ItemId::CandyStick:
-        return "TestHiderItem";
-    case ItemId::EmptySpreadingItem:
-        return "EmptySpreadingItem";
-    case ItemId::StaticProxyItem:
-        return "StaticProxyItem";
-    default:
-        return "TestItem";
-    }
-}
+using Json = nlohmann::ordered_json;
 
-class TestTemplates : public IItemTemplates {
+// Items and effects without a look.
+class TestTemplates : public IItemTemplates, public AssetSource {
 public:
+    bool HasRealSpecialItems = false;
+
     Task<> Load(std::vector<int> itemIds) override
     {
-        struct : AssetSource {
-            void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
-        } noAssets;
         for (const int id : itemIds) {
-            nlohmann::ordered_json content;
-            content[ClassOf(id)] = {
+            Json item{
                 {"itemId",       id      },
                 {"visualParent", ""      },
                 {"visualRoot",   "visual"}
             };
-            content["VisualParent"] = nlohmann::ordered_json::object();
-            content["children"]["visual"]["VisualRoot"] = nlohmann::ordered_json::object();
-            _templates.try_emplace(id, "item", content, noAssets);
+            Json visual{
+                {"VisualRoot", Json::object()}
+            };
+            if (IsRealSpecialItem(id)) {
+                item["animator"] = "visual";
+                visual["Animator"]["animation"] = "clips";
+            }
+            const Json content{
+                {ClassOf(id),    item                },
+                {"VisualParent", Json::object()      },
+                {"children",     {{"visual", visual}}}
+            };
+            _templates.try_emplace(id, "item", content, *this);
         }
         co_return;
     }
     const Template& Get(int itemId) const override { return _templates.at(itemId); }
+    const Template* FindEffect(std::string_view) const override { return &_effect; }
 
 private:
+    bool IsRealSpecialItem(int id) const { return HasRealSpecialItems && ItemId::IsSpecialItemOrCombo(id); }
+
+    const char* ClassOf(int id) const
+    {
+        switch (id) {
+        case ItemId::IceBox:
+            return "TestWideItem";
+        case ItemId::Jam:
+            return "TestSpreadingItem";
+        case ItemId::CandyStick:
+            return "TestHiderItem";
+        case ItemId::EmptySpreadingItem:
+            return "EmptySpreadingItem";
+        case ItemId::StaticProxyItem:
+            return "StaticProxyItem";
+        default:
+            break;
+        }
+        if (!IsRealSpecialItem(id))
+            return "TestItem";
+        switch (id) {
+        case ItemId::Rocket:
+        case ItemId::SingleAxisRocketHorizontal:
+        case ItemId::SingleAxisRocketVertical:
+        case ItemId::RocketRocket:
+        case ItemId::TNTRocket:
+            return "Rocket";
+        case ItemId::TNT:
+        case ItemId::SmallTNT:
+        case ItemId::TNTTNT:
+            return "TNT";
+        default:
+            return "SpecialItem";
+        }
+    }
+
+    void* FindAsset(TypeTag type, std::string_view) override
+    {
+        return type == TagOf<Animation>() ? &_clips : nullptr;
+    }
+
     std::map<int, Template> _templates;
+    Animation _clips{"clips", Json::parse(R"json({"clips": {
+        "idle": {}, "creation": {}, "pre_level_creation": {}, "slide": {},
+        "pop": {"events": [[0.2, "explode"]]}, "enhanced_pop": {"events": [[0.2, "explode"]]}
+    }})json"),
+                     *this};
+    Template _effect{"effect", Json::parse(R"json({
+        "Effect": {"visualParent": ""}, "VisualParent": {},
+        "ParticleSystem": {"effect": {"bursts": [{}], "duration": 0.1, "life": 0.2}}
+    })json"),
+                     *this};
 };
 
 class TestGoalPanel : public IGoalPanel {
@@ -87,7 +133,7 @@ struct TestBoard::Scene {
     TestProcess process{&BindAudio};
     Container& container = process.AddScene();
 
-    Scene()
+    explicit Scene(SpecialItems specialItems)
     {
         // There are none.
         process.Get<SettingsModel>().Toggle(Setting::Sound);
@@ -96,12 +142,14 @@ struct TestBoard::Scene {
         container.Add<LastPlayedLevelData>();
         container.Add<RemainingMoveMeritocracyData>();
         container.Add<TestGoalPanel, IGoalPanel>();
-        container.Add<TestTemplates, IItemTemplates>();
+        auto& templates = container.Add<TestTemplates, IItemTemplates>();
         container.Open();
+        templates.HasRealSpecialItems = specialItems == SpecialItems::Real;
     }
 };
 
-TestBoard::TestBoard(const DrawnLevel& level) : _scene(std::make_unique<Scene>()), _data(level.Parse())
+TestBoard::TestBoard(const DrawnLevel& level, SpecialItems specialItems)
+    : _scene(std::make_unique<Scene>(specialItems)), _data(level.Parse())
 {
     Random::Seed(level.Seed);
     _level = &_scene->container.AddChild("level");

@@ -20,7 +20,10 @@ namespace game {
 // Everything that a level's container has can be asked for: board.Get<MatchController>().
 class TestBoard {
 public:
-    explicit TestBoard(const DrawnLevel& level);
+    // Plain special items pop alone. The real ones do what they do in the game, though without a look: their
+    // clips take 0.2 s.
+    enum class SpecialItems { Plain, Real };
+    explicit TestBoard(const DrawnLevel& level, SpecialItems specialItems = SpecialItems::Plain);
     ~TestBoard();
 
     template <class T> T& Get() { return _level->Get<T>(); }

@@ -11,16 +11,22 @@ namespace {
 
 // What every level may need: the five colours, and what merges and combinations make.
 const std::map<int, int> alwaysRequired{
-    {ItemId::Red,             10},
-    {ItemId::Yellow,          10},
-    {ItemId::White,           10},
-    {ItemId::Blue,            10},
-    {ItemId::Green,           10},
-    {ItemId::Helibomb,        5 },
-    {ItemId::Rocket,          5 },
-    {ItemId::TNT,             5 },
-    {ItemId::Discoball,       5 },
-    {ItemId::StaticProxyItem, 1 },
+    {ItemId::Red,                        10},
+    {ItemId::Yellow,                     10},
+    {ItemId::White,                      10},
+    {ItemId::Blue,                       10},
+    {ItemId::Green,                      10},
+    {ItemId::Helibomb,                   5 },
+    {ItemId::Rocket,                     5 },
+    {ItemId::TNT,                        5 },
+    {ItemId::Discoball,                  5 },
+    {ItemId::RocketRocket,               1 },
+    {ItemId::TNTRocket,                  1 },
+    {ItemId::TNTTNT,                     1 },
+    {ItemId::SingleAxisRocketVertical,   2 },
+    {ItemId::SingleAxisRocketHorizontal, 2 },
+    {ItemId::SmallTNT,                   2 },
+    {ItemId::StaticProxyItem,            1 },
 };
 
 template <class Visit> void ForEachId(const LevelParseData& level, Visit visit)

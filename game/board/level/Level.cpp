@@ -16,6 +16,7 @@
 #include "engine/SignalBus.h"
 #include "mechanics/ItemHiderManager.h"
 #include "mechanics/SpreadingItemController.h"
+#include "obstacles/effects/EffectsManager.h"
 
 namespace game {
 
@@ -36,6 +37,7 @@ Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
     co_await _gameLoop.Initialize(level);
     _spreadingItemController.Initialize();
     _itemHiderManager.Initialize();
+    _effectsManager.Load(level);
 }
 
 void Level::Start()

@@ -11,6 +11,7 @@
 namespace game {
 
 class BoardMask;
+class EffectsManager;
 class GameLoop;
 class IGoalPanel;
 class ItemHiderManager;
@@ -90,6 +91,7 @@ private:
     void BroadcastPopToLayers(const ItemData& itemData, const PopSource& popSource);
 
     BoardMask& _boardMask = inject;
+    EffectsManager& _effectsManager = inject;
     GameLoop& _gameLoop = inject;
     IGoalPanel& _goalPanel = inject;
     ItemHiderManager& _itemHiderManager = inject;

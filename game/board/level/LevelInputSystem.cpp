@@ -16,6 +16,7 @@
 #include "boosters/GameplayTutorialManager.h"
 #include "engine/graphics/Camera.h"
 #include "mechanics/HintSystem.h"
+#include "specials/combo/ComboSwipeTransaction.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>
@@ -157,16 +158,28 @@ void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
     else if (!isSwipeable(from) || !isSwipeable(to) || _levelData.HasMatchBlocker(to) ||
              _levelData[to].State >= ItemState::Dropping || _levelHardLockData.IsLocked(to))
         RefuseSwipe(from, direction);
-    else
+    else if (CanBePlayed(from) && CanBePlayed(to))
         StartSwap(from, to);
+}
+
+// Special items can't in their first moments.
+bool LevelInputSystem::CanBePlayed(const GridIndex& cell) const
+{
+    const ItemData& itemData = _levelData[cell];
+    return !itemData.IsItem() || itemData.item->CanBeHit(cell, {});
 }
 
 void LevelInputSystem::StartSwap(const GridIndex& from, const GridIndex& to)
 {
+    const bool isCombo = ComboSwipeTransaction::Combines(_levelData[from].Id, _levelData[to].Id);
     for (const GridIndex& cell : {from, to})
         if (_levelData[cell].IsItem())
-            _levelData.GetRef(cell).State = ItemState::Swapping;
-    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemSwapTransaction>().SetData(from, to));
+            _levelData.GetRef(cell).State = isCombo ? ItemState::Merging : ItemState::Swapping;
+    if (isCombo)
+        _tm.AddPostGameLoopTransaction(
+            _tm.CreateTransaction<ComboSwipeTransaction>().SetData(_levelData[from], _levelData[to]));
+    else
+        _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemSwapTransaction>().SetData(from, to));
     _lastSwipeDirection = Vec2(to.X - from.X, from.Y - to.Y);
     _lastPlayedLevelData.AutoMatchesEnded();
     _meritocracyData.EndMatchDepth();
@@ -190,7 +203,7 @@ void LevelInputSystem::Tap(const GridIndex& cell)
         _levelData[blocker].item->OnWrongTap();
     } else if (!itemData.Has(ItemFeatures::Tappable)) {
         itemData.item->OnWrongTap();
-    } else {
+    } else if (CanBePlayed(cell)) {
         _hintSystem.Cancel();
         _level.OnMoveSuccessful();
         _meritocracyData.EndMatchDepth();

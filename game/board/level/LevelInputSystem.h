@@ -56,6 +56,7 @@ private:
     // Whoever can't be played shows it at once.
     bool IsWrongTap(const GridIndex& cell) const;
 
+    bool CanBePlayed(const GridIndex& cell) const;
     void StartSwap(const GridIndex& from, const GridIndex& to);
     void RefuseSwipe(const GridIndex& cell, Vec2 direction);
 

@@ -39,7 +39,9 @@
 #include "mechanics/ShuffleController.h"
 #include "mechanics/SpawnLottery.h"
 #include "mechanics/SpreadingItemController.h"
+#include "obstacles/effects/EffectsManager.h"
 #include "specials/BoardItemInfo.h"
+#include "specials/SpecialItem.h"
 #include "specials/enhanced/EnhancedSignals.h"
 
 namespace game {
@@ -69,17 +71,18 @@ void AddLevelServices(Container& level)
     Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemHiderManager, ItemPool, MatchController,
         PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery,
         SpreadingItemController>(level);
-    Add<BoardItemInfo>(level);
-    Declare<BoardRevealedSignal, BoardSettledSignal, ItemDespawnedSignal, ItemEnteredGridSignal,
-            ItemPopulatedSignal, ItemSpawnedSignal, PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);
+    Add<BoardItemInfo, EffectsManager>(level);
+    Declare<BoardRevealedSignal, BoardSettledSignal, EnhancedChargeGivenSignal, ItemDespawnedSignal,
+            ItemEnteredGridSignal, ItemPopulatedSignal, ItemSpawnedSignal, PossibleMovesFoundSignal,
+            SpecialItemPoppedSignal>(level);
 }
 
 void DeclareLevelSignals(Container& scene)
 {
-    Declare<EnhancedChargeSignal, EnhancedPhaseChangedSignal, GoalCompletedSignal, ItemCollectedSignal,
-            LastMoveSpentSignal, LevelLostSignal, LevelStateChangedSignal, LevelWonSignal,
-            MeritocracyStateChangedSignal, MovesAreInfiniteSignal, MoveSpentSignal, RequestCameraShakeSignal,
-            SetHintStateSignal>(scene);
+    Declare<EnhancedChargeSignal, EnhancedPhaseChangedSignal, GameplayLiveopsEventSignal, GoalCompletedSignal,
+            ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal, LevelStateChangedSignal,
+            LevelWonSignal, MeritocracyStateChangedSignal, MovesAreInfiniteSignal, MoveSpentSignal,
+            RequestCameraShakeSignal, SetHintStateSignal>(scene);
 }
 
 } // namespace game

@@ -9,6 +9,8 @@
 
 namespace game {
 
+using namespace engine;
+
 class Item;
 
 // Declared by each level's container.
@@ -114,6 +116,16 @@ struct RequestCameraShakeSignal {
 // Fired by whoever covers the board for a while, and when he is gone: popups, boosters, settings.
 struct SetHintStateSignal {
     bool IsEnabled;
+};
+
+// What the live events may count. A special item counts for as many as made it.
+enum class GameplayLiveopsProgress { ItemPopped, ItemSpawned, ElectrifyActivated };
+
+struct GameplayLiveopsEventSignal {
+    GameplayLiveopsProgress Progress;
+    int ItemId;
+    int Count;
+    Vec3 Position;
 };
 
 // The money meter.

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "board/items/ItemData.h"
+#include "board/transactions/PopSource.h"
+#include "engine/Inject.h"
+
+#include <optional>
+#include <vector>
+
+namespace game {
+
+class Level;
+class MeritocracyData;
+
+// Pops what one explosion reaches. However often it comes by, it hits no item twice and digs only one layer
+// deep, except through special items, which pop on their own account. Match items that it pops earn money.
+class Blast {
+public:
+    // The kind of item that explodes.
+    void Begin(int itemId);
+    // As a part of another one, which has hit what that one has.
+    void ContinueFrom(const Blast& other);
+
+    // The state in which the first item was hit; none where nothing was. With a place, only an item that lies
+    // there now is hit, wherever its cell is.
+    std::optional<ItemState> Pop(const GridIndex& cell, const PopSource& popSource,
+                                 std::optional<Vec2> place = {});
+
+private:
+    bool CanPop(const ItemData& itemData) const;
+    void OnPopped(const ItemData& itemData);
+
+    Level& _level = inject;
+    MeritocracyData& _meritocracyData = inject;
+
+    int _itemId = 0;
+    std::vector<int> _items;
+    std::vector<GridIndex> _cells;
+};
+
+} // namespace game

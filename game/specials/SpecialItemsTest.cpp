@@ -1,0 +1,256 @@
+#include "board/data/ItemId.h"
+#include "board/data/LevelData.h"
+#include "board/items/Item.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/Level.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/SignalBus.h"
+#include "engine/Time.h"
+#include "specials/SpecialItem.h"
+#include "testing/TestBoard.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// A board on which special items explode, and when each of its cells was hit.
+struct Kitchen {
+    TestBoard board;
+    std::map<std::pair<int, int>, Seconds> hits;
+    std::map<int, int> reports;
+
+    explicit Kitchen(const DrawnLevel& level) : board(level, TestBoard::SpecialItems::Real)
+    {
+        board.Get<LastPlayedLevelData>().EnhancedActivated(0);
+        board.Bus().Subscribe(this, &Kitchen::OnReport);
+        Watch();
+    }
+
+    void Watch()
+    {
+        // New ones can't be hit at once.
+        board.Run(5);
+        const LevelData& levelData = board.Get<LevelData>();
+        for (int x = 0; x < levelData.Width(); ++x)
+            for (int y = 0; y < levelData.Height(); ++y)
+                if (const ItemData& itemData = levelData[{x, y}]; itemData.IsItem())
+                    itemData.item->AddOnHitCallback(
+                        this, [this, x, y](Item&, int) { hits.try_emplace({x, y}, Time::Now()); });
+    }
+    void OnReport(const GameplayLiveopsEventSignal& report) { reports[report.ItemId] += report.Count; }
+
+    void Pop(const GridIndex& cell)
+    {
+        board.Get<Level>().Pop(cell, board.Cause());
+        board.Settle();
+    }
+    SpecialItem& At(const GridIndex& cell) { return dynamic_cast<SpecialItem&>(*board.At(cell).item); }
+    void Put(const GridIndex& cell, int itemId)
+    {
+        board.Get<Level>().ReplaceItem(board.At(cell), itemId, SpawnSource::Discoball);
+        Watch();
+    }
+
+    // How many steps after the explosion each cell was hit; dots where it wasn't. The item itself was hit
+    // when it was played, 0.2 s before.
+    std::string Draw(const GridIndex& played, Seconds step)
+    {
+        const Seconds explosion = hits.at({played.X, played.Y}) + 200ms;
+        std::string drawing;
+        const LevelData& levelData = board.Get<LevelData>();
+        for (int y = 0; y < levelData.Height(); ++y, drawing += '\n')
+            for (int x = 0; x < levelData.Width(); ++x) {
+                const auto hit = hits.find({x, y});
+                const long steps = hit != hits.end() ? std::lround((hit->second - explosion) / step) : 0;
+                drawing += hit == hits.end() ? '.' : steps < 0 ? '*' : static_cast<char>('0' + steps);
+            }
+        return drawing;
+    }
+};
+
+constexpr std::string_view OpenBoard = "NNNNNNN\n"
+                                       "NNNNNNN\n"
+                                       "NNNNNNN\n"
+                                       "NNNNNNN\n"
+                                       "NNNNNNN\n"
+                                       "NNNNNNN\n"
+                                       "NNNNNNN\n";
+
+TEST(SpecialItems, HitTheirCellsInOrder)
+{
+    const struct {
+        const char* name;
+        int itemId;
+        GridIndex cell;
+        Seconds step;
+        const char* hits;
+    } cases[] = {
+        {"rocket",
+         ItemId::Rocket,
+         {3, 3},
+         50ms, "...3...\n"
+         "...2...\n"
+         "...1...\n"
+         "321*123\n"
+         "...1...\n"
+         "...2...\n"
+         "...3...\n"},
+        {"rocket of a row",
+         ItemId::SingleAxisRocketHorizontal,
+         {0, 6},
+         50ms, ".......\n"
+         ".......\n"
+         ".......\n"
+         ".......\n"
+         ".......\n"
+         ".......\n"
+         "*123456\n"},
+        {"two rockets",
+         ItemId::RocketRocket,
+         {3, 3},
+         50ms, "3..3..3\n"
+         ".2.2.2.\n"
+         "..111..\n"
+         "321*123\n"
+         "..111..\n"
+         ".2.2.2.\n"
+         "3..3..3\n"},
+        {"rocket and TNT",
+         ItemId::TNTRocket,
+         {3, 3},
+         50ms, "..333..\n"
+         "..222..\n"
+         "3210123\n"
+         "320*023\n"
+         "3210123\n"
+         "..222..\n"
+         "..333..\n"},
+        {"TNT",
+         ItemId::TNT,
+         {3, 3},
+         50ms, ".......\n"
+         ".22222.\n"
+         ".21112.\n"
+         ".21*12.\n"
+         ".21112.\n"
+         ".22222.\n"
+         ".......\n"},
+        {"small TNT",
+         ItemId::SmallTNT,
+         {6, 0},
+         50ms, "....21*\n"
+         ".....21\n"
+         "......2\n"
+         ".......\n"
+         ".......\n"
+         ".......\n"
+         ".......\n"},
+        {"two TNTs",
+         ItemId::TNTTNT,
+         {2, 3},
+         15ms, "3333334\n"
+         "2222234\n"
+         "2111234\n"
+         "21*1234\n"
+         "2111234\n"
+         "2222234\n"
+         "3333334\n"},
+    };
+    for (const auto& [name, itemId, cell, step, hits] : cases) {
+        SCOPED_TRACE(name);
+        Kitchen it({.Board = OpenBoard});
+        it.Put(cell, itemId);
+        it.Pop(cell);
+        EXPECT_EQ(it.Draw(cell, step), hits);
+        EXPECT_EQ(it.board.Draw(), OpenBoard);
+    }
+}
+
+TEST(SpecialItems, PopTwiceInTheEnhancedMode)
+{
+    const struct {
+        int itemId;
+        std::map<int, int> reports;
+    } cases[] = {
+        {ItemId::Rocket,                   {{ItemId::Rocket, 2}}                  },
+        {ItemId::SingleAxisRocketVertical, {{ItemId::Rocket, 2}}                  },
+        {ItemId::RocketRocket,             {{ItemId::Rocket, 4}}                  },
+        {ItemId::TNTRocket,                {{ItemId::Rocket, 6}, {ItemId::TNT, 2}}},
+        {ItemId::TNT,                      {{ItemId::TNT, 2}}                     },
+        {ItemId::SmallTNT,                 {{ItemId::TNT, 2}}                     },
+        {ItemId::TNTTNT,                   {{ItemId::TNT, 4}}                     },
+    };
+    for (const auto& [itemId, reports] : cases) {
+        SCOPED_TRACE(ItemId::GetName(itemId));
+        Kitchen it({.Board = OpenBoard});
+        it.Put({3, 3}, itemId);
+        it.At({3, 3}).ActivateEnhanced();
+        it.Pop({3, 3});
+        EXPECT_EQ(it.reports, reports);
+        EXPECT_EQ(it.board.Draw(), OpenBoard);
+    }
+}
+
+TEST(SpecialItems, CombineWhenTheyAreSwipedTogether)
+{
+    const struct {
+        const char* board;
+        std::map<int, int> reports;
+    } cases[] = {
+        {"NNrrNN\n", {{ItemId::Rocket, 2}}                  },
+        {"NNrtNN\n", {{ItemId::Rocket, 3}, {ItemId::TNT, 1}}},
+        {"NNtrNN\n", {{ItemId::Rocket, 3}, {ItemId::TNT, 1}}},
+        {"NNttNN\n", {{ItemId::TNT, 2}}                     },
+    };
+    for (const auto& [board, reports] : cases) {
+        SCOPED_TRACE(board);
+        Kitchen it({.Board = board, .Moves = 5});
+        it.board.Get<LevelInputSystem>().Swipe({2, 0}, {1, 0});
+        it.board.Settle();
+        EXPECT_EQ(it.reports, reports);
+        EXPECT_EQ(it.board.Draw(), "NNNNNN\n");
+        EXPECT_EQ(it.board.Get<LevelStatusData>().MoveCount(), 4);
+    }
+}
+
+TEST(SpecialItems, DigOneLayerDeepButThroughEachOther)
+{
+    // Boxes keep what lies under them. Under the second TNT the first one hits the next item at once.
+    Kitchen it({.Board = "NNtNNNNNN\n", .Covers = {"XX..t....\n"}});
+    it.Pop({2, 0});
+    EXPECT_EQ(it.Draw({2, 0}, 50ms), "..*1278..\n");
+    EXPECT_EQ(it.board.Draw(1), ".........\n");
+}
+
+TEST(SpecialItems, CantBeHitWhileTheyAreMade)
+{
+    Kitchen it({.Board = "NNNN\n"});
+    const ItemData rocket =
+        it.board.Get<Level>().ReplaceItem(it.board.At({1, 0}), ItemId::Rocket, SpawnSource::Merge);
+    for (int frame = 0; frame < 4; ++frame, it.board.Run())
+        EXPECT_FALSE(rocket.item->CanBeHit({1, 0}, {})) << frame;
+    EXPECT_TRUE(rocket.item->CanBeHit({1, 0}, {}));
+}
+
+TEST(SpecialItems, GiveTheirChargeOnce)
+{
+    struct Meter {
+        int charges = 0;
+        void OnCharge(const EnhancedChargeGivenSignal&) { ++charges; }
+    } meter;
+    Kitchen it({.Board = "NrNtN\n"});
+    it.board.Bus().Subscribe(&meter, &Meter::OnCharge);
+    it.At({1, 0}).OweEnhancedCharge();
+    it.At({3, 0}).OweEnhancedCharge();
+
+    // Without a pop, as in a combination, it would be lost.
+    it.board.Remove({1, 0});
+    EXPECT_EQ(meter.charges, 1);
+    it.Pop({3, 0});
+    EXPECT_EQ(meter.charges, 2);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "board/items/ItemData.h"
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class Level;
+class LevelPhantomWallData;
+class SpecialItem;
+class TransactionManager;
+
+// Two special items become one, which pops at once: the swiped one slides onto the other. Combinations that
+// begin otherwise derive from it.
+class ComboMergeTransaction : public Transaction {
+public:
+    // Both are merging already, so that nothing else takes them.
+    ComboMergeTransaction& SetData(const ItemData& swiped, const ItemData& target);
+
+    Task<> Start() override;
+
+protected:
+    // How long it slides.
+    static constexpr Seconds SlideTime = 83ms;
+
+    SpecialItem& Swiped() const;
+    SpecialItem& Target() const;
+    // A unit vector in the world.
+    Vec2 Direction() const;
+
+    // Nothing falls into the two cells until this ends.
+    void AddWalls() const;
+    // Puts the combination into the target's cell and pops it.
+    void PopCombo();
+
+    Level& _level = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    TransactionManager& _tm = inject;
+
+    ItemData _swiped;
+    ItemData _target;
+};
+
+} // namespace game

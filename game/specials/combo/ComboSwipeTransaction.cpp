@@ -1,0 +1,39 @@
+#include "specials/combo/ComboSwipeTransaction.h"
+
+#include "board/data/ItemId.h"
+#include "board/items/MeritocracyData.h"
+#include "board/level/Level.h"
+#include "board/transactions/TransactionManager.h"
+#include "specials/combo/ComboMergeTransaction.h"
+
+namespace game {
+
+POOLED_TRANSACTION(ComboSwipeTransaction, 2);
+
+bool ComboSwipeTransaction::Combines(int itemId, int other)
+{
+    const int combo = ItemId::GetCombo(itemId, other);
+    return combo == ItemId::RocketRocket || combo == ItemId::TNTRocket || combo == ItemId::TNTTNT;
+}
+
+ComboSwipeTransaction& ComboSwipeTransaction::SetData(const ItemData& swiped, const ItemData& target)
+{
+    _swiped = swiped;
+    _target = target;
+    return *this;
+}
+
+Task<> ComboSwipeTransaction::Start()
+{
+    _level.OnMoveSuccessful();
+    _meritocracyData.AddMatchDepth();
+    _tm.AddAndStart(CreateMerge().SetData(_swiped, _target));
+    co_return;
+}
+
+ComboMergeTransaction& ComboSwipeTransaction::CreateMerge()
+{
+    return _tm.CreateTransaction<ComboMergeTransaction>("ComboSwipe");
+}
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "board/items/ItemData.h"
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class ComboMergeTransaction;
+class Level;
+class MeritocracyData;
+class TransactionManager;
+
+// The player has swiped one special item onto another. That is a move, and what they make together begins.
+class ComboSwipeTransaction : public Transaction {
+public:
+    static bool Combines(int itemId, int other);
+
+    ComboSwipeTransaction& SetData(const ItemData& swiped, const ItemData& target);
+
+    Task<> Start() override;
+
+private:
+    ComboMergeTransaction& CreateMerge();
+
+    Level& _level = inject;
+    MeritocracyData& _meritocracyData = inject;
+    TransactionManager& _tm = inject;
+
+    ItemData _swiped;
+    ItemData _target;
+};
+
+} // namespace game

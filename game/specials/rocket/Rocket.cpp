@@ -1,0 +1,78 @@
+#include "specials/rocket/Rocket.h"
+
+#include "board/data/ItemId.h"
+#include "board/transactions/TransactionManager.h"
+#include "specials/rocket/RocketPopTransaction.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENT(Rocket, Item, SpecialItem);
+
+namespace {
+
+constexpr LevelDirection row[]{LevelDirection::Left};
+constexpr LevelDirection column[]{LevelDirection::Top};
+constexpr LevelDirection cross[]{LevelDirection::Left, LevelDirection::Top};
+constexpr LevelDirection star[]{LevelDirection::Left, LevelDirection::Top, LevelDirection::TopLeft,
+                                LevelDirection::TopRight};
+
+const RocketKind kinds[]{
+    {.ItemId = ItemId::Rocket,
+     .Features = ItemFeatures::SpecialItem,
+     .HelibombValue = -80,
+     .EnhancedFillPoint = 10,
+     .CreationImmuneFrameCount = 5,
+     .Axes = cross,
+     .SecondPopDelay = 25ms},
+    {.ItemId = ItemId::SingleAxisRocketVertical,
+     .Features = ItemFeatures::SpecialItem,
+     .HelibombValue = -90,
+     .Axes = column,
+     .SecondPopDelay = 150ms},
+    {.ItemId = ItemId::SingleAxisRocketHorizontal,
+     .Features = ItemFeatures::SpecialItem,
+     .HelibombValue = -90,
+     .Axes = row,
+     .SecondPopDelay = 150ms},
+    {.ItemId = ItemId::RocketRocket,
+     .Features = ItemFeatures::SpecialItemCombo,
+     .HelibombValue = -1000,
+     .Axes = star,
+     .Shake = CameraShake::RocketRocketPop,
+     .SecondPopDelay = 200ms,
+     .RocketCount = 2},
+    {.ItemId = ItemId::TNTRocket,
+     .Features = ItemFeatures::SpecialItemCombo,
+     .HelibombValue = -1000,
+     .Axes = cross,
+     .LineCount = 3,
+     .Shake = CameraShake::TntRocketPop,
+     .SecondPopDelay = 200ms,
+     .RocketCount = 3,
+     .TNTCount = 1},
+};
+
+} // namespace
+
+const RocketKind& Rocket::FindKind(int itemId)
+{
+    const auto* const found = std::ranges::find(kinds, itemId, &RocketKind::ItemId);
+    // A template is described without any id.
+    return found != std::end(kinds) ? *found : kinds[0];
+}
+
+std::vector<std::string_view> Rocket::RequiredEffects() const
+{
+    std::vector<std::string_view> effects = SpecialItem::RequiredEffects();
+    effects.insert(effects.end(), {"rocket_half_explosion", "rocket_half_blue_enhanced_explosion"});
+    return effects;
+}
+
+Transaction* Rocket::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
+{
+    return &_tm.CreateTransaction<RocketPopTransaction>("Rocket").SetData(*this, itemData, popSource);
+}
+
+} // namespace game

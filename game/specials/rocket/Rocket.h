@@ -1,0 +1,47 @@
+#pragma once
+
+#include "board/data/LevelDirection.h"
+#include "board/level/LevelSignals.h"
+#include "specials/SpecialItem.h"
+
+#include <span>
+
+namespace game {
+
+// How one kind of rocket differs from the others.
+struct RocketKind {
+    int ItemId;
+    ItemFeatures Features;
+    float HelibombValue;
+    int EnhancedFillPoint = 0;
+    int CreationImmuneFrameCount = 0;
+    // Its halves fly there and to the opposite side.
+    std::span<const LevelDirection> Axes;
+    // On each axis, so many beside each other.
+    int LineCount = 1;
+    CameraShake Shake = CameraShake::RocketPop;
+    // After the explosion.
+    Seconds SecondPopDelay;
+    // How many rockets and TNTs it is worth.
+    int RocketCount = 1;
+    int TNTCount = 0;
+};
+
+// Bursts into halves that clear whole lines: a rocket, those of one axis that a discoball makes, and the
+// combinations of a rocket with another one or with a TNT.
+class Rocket : public SpecialItem {
+public:
+    static const RocketKind& FindKind(int itemId);
+
+    ItemFeatures Features() const override { return _kind.Features; }
+    std::vector<std::string_view> RequiredEffects() const override;
+    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
+    float GetHelibombValue(int) const override { return _kind.HelibombValue; }
+    int EnhancedFillPoint() const override { return _kind.EnhancedFillPoint; }
+    int CreationImmuneFrameCount() const override { return _kind.CreationImmuneFrameCount; }
+
+private:
+    const RocketKind& _kind = FindKind(Id());
+};
+
+} // namespace game

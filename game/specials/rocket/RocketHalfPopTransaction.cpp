@@ -1,0 +1,168 @@
+#include "specials/rocket/RocketHalfPopTransaction.h"
+
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/Item.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/TransactionPool.h"
+#include "engine/Frame.h"
+#include "engine/Time.h"
+#include "engine/Transform.h"
+#include "obstacles/effects/EffectsManager.h"
+#include "ui/audio/AudioManager.h"
+
+namespace game {
+
+POOLED_TRANSACTION(RocketHalfPopTransaction, 64);
+
+namespace {
+
+// Cells a second.
+constexpr float speed = 20;
+constexpr float diagonalSpeed = 27.5f;
+// It is that wide on both sides of its nose.
+constexpr float halfWidth = 0.3f;
+// From the middle of the screen, however large that is: the same moves make the same game on all of them.
+constexpr Vec2 outOfSight{15, 20};
+// How far above the highest cell it still meets what comes in there.
+constexpr float entranceHeight = 1.65f;
+
+} // namespace
+
+RocketHalfPopTransaction& RocketHalfPopTransaction::SetData(const RocketHalfData& data,
+                                                            const Blast& explosion, RocketAxis& axis)
+{
+    _data = data;
+    _blast.ContinueFrom(explosion);
+    _axis = &axis;
+    ++axis.OnBoard;
+    ++axis.InSight;
+    if (data.Direction == LevelDirection::Top)
+        ++axis.RisingOnBoard;
+    return *this;
+}
+
+Task<> RocketHalfPopTransaction::Start()
+{
+    const Vec2 velocity =
+        ToDirectionVector(_data.Direction) * (IsCross(_data.Direction) ? diagonalSpeed : speed);
+    _popSource = PopSource::ChildOf(_data.Source, *this);
+    _nose = _levelPlacementData.GetGridIndexPosition(_data.Start);
+    _lastCell = _data.Start;
+    bool isOnBoard = true;
+
+    Effect* const picture = _effectsManager.PlayAt(
+        _data.IsBlue ? "rocket_half_blue_enhanced_explosion" : "rocket_half_explosion", Vec3(_nose, 0));
+    if (picture != nullptr)
+        picture->transform().SetRotation(ToDegrees(_data.Direction));
+    _audioManager.PlayOnce("sfx_half_rocket_pop");
+
+    while (std::abs(_nose.x) < outOfSight.x && std::abs(_nose.y) < outOfSight.y) {
+        co_await NextFixedStep();
+        _nose += velocity * Time::FixedStep.count();
+        if (picture != nullptr)
+            picture->transform().SetPosition(Vec3(_nose, 0));
+        if (!isOnBoard || CellAt(_nose).IsSameGrid(_data.Start))
+            continue;
+        isOnBoard = IsOnBoard();
+        if (isOnBoard)
+            Strike();
+        else
+            LeaveBoard();
+    }
+    if (picture != nullptr)
+        picture->Release();
+    --_axis->InSight;
+}
+
+bool RocketHalfPopTransaction::IsOnBoard() const
+{
+    const GridIndex cell = CellAt(_nose);
+    if (_data.Direction == LevelDirection::Top) {
+        const GridIndex highest{cell.X, _levelPlacementData.GetTopWallCount(cell.X)};
+        return _nose.y < _levelPlacementData.GetGridIndexPosition(highest).y + entranceHeight;
+    }
+    // To the sides it has to be out with half of it.
+    const bool isBetweenSides = _nose.x > _levelPlacementData.GetGridIndexPosition({-1, 0}).x &&
+                                _nose.x < _levelPlacementData.GetGridIndexPosition({_levelData.Width(), 0}).x;
+    return isBetweenSides &&
+           (IsHorizontal(_data.Direction) || _levelPlacementData.IsGridIndexInPlayableBounds(cell));
+}
+
+void RocketHalfPopTransaction::LeaveBoard()
+{
+    --_axis->OnBoard;
+    if (_data.Direction == LevelDirection::Top)
+        --_axis->RisingOnBoard;
+}
+
+void RocketHalfPopTransaction::Strike()
+{
+    const GridIndex cell = CellAt(_nose);
+    if (!IsInLine(cell))
+        return;
+    const bool isRising = _data.Direction == LevelDirection::Top;
+    const int highestRow = isRising ? _levelPlacementData.GetTopWallCount(cell.X) : 0;
+    if (isRising && cell.Y < highestRow) {
+        const GridIndex highest{cell.X, highestRow};
+        _blast.Pop(highest, _popSource, _levelPlacementData.GetGridIndexPosition(highest) + Vec2(0, 0.4f));
+        return;
+    }
+
+    if (cell != _lastCell) {
+        // What falls towards a rising half is struck on its way, so the cells before it stay open.
+        if (isRising)
+            CloseWay(_lastCell);
+        if (!isRising || cell.Y == highestRow)
+            CloseWay(cell);
+        _lastCell = cell;
+        if (const ItemData& itemData = _levelData[cell]; itemData.IsItem())
+            itemData.item->OnNearbyMatch();
+    }
+
+    const Vec2 direction = ToDirectionVector(_data.Direction);
+    const Vec2 side = Vec2(-direction.y, direction.x) * halfWidth;
+    for (const Vec2& point : {_nose, _nose + side, _nose - side})
+        StrikeAt(point);
+}
+
+void RocketHalfPopTransaction::StrikeAt(Vec2 point)
+{
+    const GridIndex cell = CellAt(point);
+    if (cell.IsSameGrid(_data.Start) || !IsInLine(cell))
+        return;
+    const std::optional<ItemState> state = _blast.Pop(cell, _popSource, point);
+    if (!state) {
+        // What is on its way into the next cell may be here already.
+        if (!IsCross(_data.Direction))
+            _blast.Pop(CellAhead(cell), _popSource, point);
+    } else if (_data.Direction != LevelDirection::Top || *state <= ItemState::GoingToDrop) {
+        CloseWay(cell);
+    }
+}
+
+void RocketHalfPopTransaction::CloseWay(const GridIndex& cell)
+{
+    // Nothing would open it again behind the last half.
+    const bool isOpenForGood = _data.Direction == LevelDirection::Bottom && _axis->RisingOnBoard == 0;
+    if (!isOpenForGood && _levelPlacementData.IsGridIndexInPlayableBounds(cell))
+        _levelPhantomWallData.AddPhantomWall(PhantomWall::AsSingleGrid(_axis->WallOwnerId, cell));
+}
+
+bool RocketHalfPopTransaction::IsInLine(const GridIndex& cell) const
+{
+    return !IsCross(_data.Direction) || std::abs(cell.X - _data.Start.X) == std::abs(cell.Y - _data.Start.Y);
+}
+
+GridIndex RocketHalfPopTransaction::CellAt(Vec2 point) const
+{
+    return _levelPlacementData.GetGridIndexAtPosition(point);
+}
+
+GridIndex RocketHalfPopTransaction::CellAhead(const GridIndex& cell) const
+{
+    const Vec2 direction = ToDirectionVector(_data.Direction);
+    return {cell.X + static_cast<int>(direction.x), cell.Y - static_cast<int>(direction.y)};
+}
+
+} // namespace game

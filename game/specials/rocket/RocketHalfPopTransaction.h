@@ -1,0 +1,71 @@
+#pragma once
+
+#include "board/data/LevelDirection.h"
+#include "board/transactions/Transaction.h"
+#include "specials/Blast.h"
+
+namespace game {
+
+class AudioManager;
+class EffectsManager;
+class LevelData;
+class LevelPhantomWallData;
+class LevelPlacementData;
+
+// The halves of a rocket that fly to both sides along the same lines. Their walls keep the way free of
+// falling items until they are gone.
+struct RocketAxis {
+    int WallOwnerId = 0;
+    bool IsColumn = false;
+
+    // Those that haven't left it yet.
+    int OnBoard = 0;
+    int RisingOnBoard = 0;
+    int InSight = 0;
+
+    // Nothing catches up with those that fly down.
+    bool IsWayFree() const { return (IsColumn ? RisingOnBoard : OnBoard) == 0; }
+};
+
+struct RocketHalfData {
+    GridIndex Start;
+    LevelDirection Direction;
+    PopSource Source;
+    // Of the second pop of two.
+    bool IsBlue;
+};
+
+// A half of a rocket: it flies in a straight line and pops all that it passes, until it is out of sight.
+class RocketHalfPopTransaction : public Transaction {
+public:
+    // What the explosion has popped already, it leaves alone. The axis lives longer than the flight.
+    RocketHalfPopTransaction& SetData(const RocketHalfData& data, const Blast& explosion, RocketAxis& axis);
+
+    Task<> Start() override;
+
+private:
+    bool IsOnBoard() const;
+    void LeaveBoard();
+    // All of these look at where its nose is now.
+    void Strike();
+    void StrikeAt(Vec2 point);
+    void CloseWay(const GridIndex& cell);
+    bool IsInLine(const GridIndex& cell) const;
+    GridIndex CellAt(Vec2 point) const;
+    GridIndex CellAhead(const GridIndex& cell) const;
+
+    AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
+    LevelData& _levelData = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+
+    RocketHalfData _data;
+    RocketAxis* _axis = nullptr;
+    Blast _blast;
+    PopSource _popSource;
+    Vec2 _nose{0, 0};
+    GridIndex _lastCell;
+};
+
+} // namespace game

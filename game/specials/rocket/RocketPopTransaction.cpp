@@ -1,0 +1,121 @@
+#include "specials/rocket/RocketPopTransaction.h"
+
+#include "board/data/ItemId.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/level/Level.h"
+#include "board/sorting/VisualParent.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/Frame.h"
+#include "engine/Transform.h"
+#include "specials/rocket/Rocket.h"
+
+#include <algorithm>
+
+namespace game {
+
+POOLED_TRANSACTION(RocketPopTransaction, 16);
+
+// The walls of each axis go at their own time, so they have owners of their own.
+static constexpr int axisOwnerDistance = 1'000'000;
+
+Task<> RocketPopTransaction::Start()
+{
+    _kind = &Rocket::FindKind(explosion().ItemId);
+    int ownerId = Id();
+    for (RocketAxis& axis : _axes) {
+        ownerId += axisOwnerDistance;
+        if (axis.WallOwnerId == 0)
+            axis.WallOwnerId = ownerId;
+    }
+
+    AddWall(explosion().Center, _axes[0].WallOwnerId);
+    if (item() != nullptr) {
+        PutIntoCell();
+        co_await item()->Explode();
+    }
+    const Task<> second = IsFirstOfTwo() ? PopAgain() : Task<>();
+
+    ShakeCamera(_kind->Shake);
+    ReportPop(ItemId::Rocket, _kind->RocketCount);
+    if (_kind->TNTCount > 0)
+        ReportPop(ItemId::TNT, _kind->TNTCount);
+    _level.PopFirstAvailable(explosion().Center, PopSource(*this));
+
+    std::array<Task<>, 4> ways;
+    for (std::size_t i = 0; i < _kind->Axes.size(); ++i) {
+        Launch(_axes[i], _kind->Axes[i]);
+        if (i > 0 || !IsFirstOfTwo())
+            ways[i] = OpenWay(&_axes[i]);
+    }
+    co_await ways[0];
+    if (_itemData.IsItem() && !IsFirstOfTwo())
+        _level.RemoveItemDataAndDespawn(_itemData);
+    for (const Task<>& way : ways)
+        co_await way;
+    co_await Until(
+        [this] { return std::ranges::all_of(_axes, [](auto& axis) { return axis.InSight == 0; }); });
+    co_await second;
+}
+
+Task<> RocketPopTransaction::PopAgain()
+{
+    co_await Delay(_kind->SecondPopDelay);
+    const Explosion explosion = co_await ShowCopy();
+    auto& second = _tm.CreateTransaction<RocketPopTransaction>("Rocket");
+    second.SetData(explosion, PopSource(*this));
+    second._itemData = _itemData;
+    second._axes[0].WallOwnerId = _axes[0].WallOwnerId;
+    _tm.AddAndStart(second);
+}
+
+// It may still be falling there.
+void RocketPopTransaction::PutIntoCell() const
+{
+    if (item()->transform().Position().y >= Position().y + 0.1f)
+        item()->transform().SetPosition(Position());
+    item()->visualParent().UpdateLayerAndSnap(SortingLayer::L2, SnappingType::Ceiling);
+}
+
+void RocketPopTransaction::Launch(RocketAxis& axis, LevelDirection direction)
+{
+    PopSource popSource(*this);
+    axis.IsColumn = IsVertical(direction);
+    _blast.Begin(explosion().ItemId);
+    if (_kind->LineCount > 1) {
+        // Rows and columns that wide each hit on their own account, also what takes one hit from each action.
+        if (axis.IsColumn)
+            popSource.TransactionPoolInstanceId = ~popSource.TransactionPoolInstanceId;
+        PopAround(axis, popSource);
+    }
+
+    for (const LevelDirection side : {direction, Negate(direction)})
+        for (int line = 0; line < _kind->LineCount; ++line) {
+            const int offset = line - _kind->LineCount / 2;
+            const GridIndex center = explosion().Center;
+            const GridIndex start = axis.IsColumn ? center.Right(offset) : center.Bottom(offset);
+            auto& half = _tm.CreateTransaction<RocketHalfPopTransaction>("Rocket");
+            _tm.AddAndStart(half.SetData(
+                {.Start = start, .Direction = side, .Source = popSource, .IsBlue = explosion().IsBlue},
+                _blast, axis));
+        }
+}
+
+void RocketPopTransaction::PopAround(const RocketAxis& axis, const PopSource& popSource)
+{
+    const GridIndex center = explosion().Center;
+    for (const GridIndex& cell : {center.Left(), center.Right(), center.Top(), center.Bottom(), center})
+        if (_levelData.IsInsideGridBounds(cell)) {
+            AddWall(cell, axis.WallOwnerId);
+            _blast.Pop(cell, popSource);
+        }
+}
+
+Task<> RocketPopTransaction::OpenWay(const RocketAxis* axis) const
+{
+    co_await Until([axis] { return axis->IsWayFree(); });
+    co_await Delay(axis->IsColumn ? 64ms : 32ms);
+    _levelPhantomWallData.RemoveAllPhantomWalls(axis->WallOwnerId);
+}
+
+} // namespace game

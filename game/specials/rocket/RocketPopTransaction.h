@@ -1,0 +1,33 @@
+#pragma once
+
+#include "specials/SpecialItemPopTransaction.h"
+#include "specials/rocket/RocketHalfPopTransaction.h"
+
+#include <array>
+
+namespace game {
+
+class LevelData;
+struct RocketKind;
+
+// A rocket of any kind bursts into its halves. Its cell and their ways stay closed until they have flown by.
+class RocketPopTransaction : public SpecialItemPopTransaction {
+public:
+    Task<> Start() override;
+    void Reset() override { _axes = {}; }
+
+private:
+    // In the same cell, which the first pop leaves to the second.
+    Task<> PopAgain();
+    void PutIntoCell() const;
+    void Launch(RocketAxis& axis, LevelDirection direction);
+    void PopAround(const RocketAxis& axis, const PopSource& popSource);
+    Task<> OpenWay(const RocketAxis* axis) const;
+
+    LevelData& _levelData = inject;
+
+    const RocketKind* _kind = nullptr;
+    std::array<RocketAxis, 4> _axes;
+};
+
+} // namespace game

@@ -1,0 +1,52 @@
+#include "specials/tnt/OrderByDistancePopTransaction.h"
+
+#include "app/util/MathExtensions.h"
+#include "board/data/LevelData.h"
+#include "engine/Frame.h"
+#include "engine/Time.h"
+
+namespace game {
+
+namespace {
+
+bool IsWithin(DistanceMethod method, int distance, const GridIndex& a, const GridIndex& b)
+{
+    switch (method) {
+    case DistanceMethod::Chebyshev:
+        return GetChebyshevDistance(a, b) <= distance;
+    case DistanceMethod::Manhattan:
+        return GridIndex::ManhattanDistance(a, b) <= distance;
+    case DistanceMethod::Euclidean:
+        return GridIndex::DistanceSqr(a, b) <= distance * distance;
+    }
+    return false;
+}
+
+} // namespace
+
+Task<> OrderByDistancePopTransaction::PopByDistance(DistanceMethod method, int radius, float delayPerDistance)
+{
+    const Seconds start = Time::Now();
+    for (int distance = 0; distance < radius; ++distance) {
+        const Seconds delay = TruncatedMilliseconds(delayPerDistance * static_cast<float>(distance));
+        co_await Until([=] { return Time::Now() - start >= delay; });
+        PopWithin(method, distance);
+    }
+}
+
+void OrderByDistancePopTransaction::PopWithin(DistanceMethod method, int distance)
+{
+    const GridIndex center = explosion().Center;
+    for (int x = center.X - distance; x <= center.X + distance; ++x)
+        for (int y = center.Y - distance; y <= center.Y + distance; ++y) {
+            const GridIndex cell{x, y};
+            if (!_levelData.IsInsideGridBounds(cell) || !IsWithin(method, distance, cell, center))
+                continue;
+            // Those nearer have one.
+            if (distance == 0 || !IsWithin(method, distance - 1, cell, center))
+                AddWall(cell);
+            _blast.Pop(cell, PopSource(*this));
+        }
+}
+
+} // namespace game

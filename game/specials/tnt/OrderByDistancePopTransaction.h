@@ -1,0 +1,25 @@
+#pragma once
+
+#include "specials/SpecialItemPopTransaction.h"
+
+namespace game {
+
+class LevelData;
+
+// What counts as near: squares, diamonds or circles of cells.
+enum class DistanceMethod { Chebyshev, Manhattan, Euclidean };
+
+// An explosion that spreads from its centre: the cells at each distance pop a moment after the nearer ones.
+class OrderByDistancePopTransaction : public SpecialItemPopTransaction {
+protected:
+    // Up to, but without, the radius. Each time it also tries the nearer cells again, where something may
+    // have come to lie. Nothing falls into any of them until this transaction ends.
+    Task<> PopByDistance(DistanceMethod method, int radius, float delayPerDistance);
+
+private:
+    void PopWithin(DistanceMethod method, int distance);
+
+    LevelData& _levelData = inject;
+};
+
+} // namespace game

@@ -1,0 +1,68 @@
+#include "specials/tnt/TNT.h"
+
+#include "board/data/ItemId.h"
+#include "board/transactions/TransactionManager.h"
+#include "specials/tnt/TNTPopTransaction.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENT(TNT, Item, SpecialItem);
+
+namespace {
+
+constexpr TNTKind kinds[]{
+    {.ItemId = ItemId::TNT,
+     .Features = ItemFeatures::SpecialItem,
+     .HelibombValue = -80,
+     .EnhancedFillPoint = 15,
+     .CreationImmuneFrameCount = 5,
+     .Rest = 200ms},
+    {.ItemId = ItemId::SmallTNT,
+     .Features = ItemFeatures::SmallTNT,
+     .HelibombValue = -90,
+     .Method = DistanceMethod::Manhattan,
+     .Effect = "small_tnt_explosion_effect",
+     .BlueEffect = "small_tnt_enhanced_explosion_effect"},
+    {.ItemId = ItemId::TNTTNT,
+     .Features = ItemFeatures::SpecialItemCombo,
+     .HelibombValue = -80,
+     .Radius = 5,
+     .DelayPerDistance = 0.015f,
+     .Shake = CameraShake::TntTntPop,
+     .Count = 2,
+     .Sound = "sfx_tnt_tnt_pop",
+     .Effect = "tnt_tnt_explosion_effect",
+     .BlueEffect = "tnt_tnt_enhanced_explosion_effect"},
+    // Where a helibomb has carried a TNT.
+    {.ItemId = ItemId::TNTHelibomb, .DelayPerDistance = 0.025f},
+    {.ItemId = ItemId::Chilibomb,
+     .Radius = 2,
+     .Shake = CameraShake::ChilibombPop,
+     .Count = 0,
+     .Sound = "sfx_chilibomb_pop",
+     .Effect = "chilibomb_pop_effect"},
+};
+
+} // namespace
+
+const TNTKind& TNT::FindKind(int itemId)
+{
+    const auto* const found = std::ranges::find(kinds, itemId, &TNTKind::ItemId);
+    return found != std::end(kinds) ? *found : kinds[0];
+}
+
+std::vector<std::string_view> TNT::RequiredEffects() const
+{
+    std::vector<std::string_view> effects = SpecialItem::RequiredEffects();
+    effects.insert(effects.end(), {_kind.Effect, _kind.BlueEffect});
+    return effects;
+}
+
+Transaction* TNT::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
+{
+    return &_tm.CreateTransaction<TNTPopTransaction>("TNT").SetData(*this, itemData, popSource);
+}
+
+} // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "board/level/LevelSignals.h"
+#include "specials/SpecialItem.h"
+#include "specials/tnt/OrderByDistancePopTransaction.h"
+
+namespace game {
+
+// How one kind of explosion differs from the others.
+struct TNTKind {
+    int ItemId;
+    ItemFeatures Features = ItemFeatures::None;
+    float HelibombValue = 0;
+    int EnhancedFillPoint = 0;
+    int CreationImmuneFrameCount = 0;
+
+    DistanceMethod Method = DistanceMethod::Chebyshev;
+    // 1 is the centre alone.
+    int Radius = 3;
+    float DelayPerDistance = 0.05f;
+    // Before the second pop.
+    Seconds Rest{0};
+    CameraShake Shake = CameraShake::TntPop;
+    // How many TNTs it is worth.
+    int Count = 1;
+    std::string_view Sound = "sfx_tnt_pop";
+    std::string_view Effect = "tnt_explosion_effect";
+    std::string_view BlueEffect = "tnt_enhanced_explosion_effect";
+};
+
+// Clears the cells around it: a TNT, the small one that a discoball makes, and two of them together.
+class TNT : public SpecialItem {
+public:
+    // Also of those that explode without being on the board.
+    static const TNTKind& FindKind(int itemId);
+
+    ItemFeatures Features() const override { return _kind.Features; }
+    std::vector<std::string_view> RequiredEffects() const override;
+    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
+    float GetHelibombValue(int) const override { return _kind.HelibombValue; }
+    int EnhancedFillPoint() const override { return _kind.EnhancedFillPoint; }
+    int CreationImmuneFrameCount() const override { return _kind.CreationImmuneFrameCount; }
+
+private:
+    const TNTKind& _kind = FindKind(Id());
+};
+
+} // namespace game

@@ -1,0 +1,49 @@
+#include "specials/tnt/TNTPopTransaction.h"
+
+#include "board/data/ItemId.h"
+#include "board/level/Level.h"
+#include "board/sorting/VisualParent.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/Frame.h"
+#include "obstacles/effects/EffectsManager.h"
+#include "specials/tnt/TNT.h"
+#include "ui/audio/AudioManager.h"
+
+namespace game {
+
+POOLED_TRANSACTION(TNTPopTransaction, 32);
+
+Task<> TNTPopTransaction::Start()
+{
+    const TNTKind& kind = TNT::FindKind(explosion().ItemId);
+    AddWall(explosion().Center);
+    if (item() != nullptr) {
+        item()->visualParent().UpdateLayerAndSnap(SortingLayer::L2, SnappingType::Ceiling);
+        co_await item()->Explode();
+        _level.RemoveItemDataAndDespawn(_itemData);
+    }
+
+    _effectsManager.PlayAt(explosion().IsBlue ? kind.BlueEffect : kind.Effect, Position());
+    _audioManager.PlayOnce(kind.Sound);
+    ShakeCamera(kind.Shake);
+    if (kind.Count > 0)
+        ReportPop(ItemId::TNT, kind.Count);
+    co_await PopByDistance(kind.Method, kind.Radius, kind.DelayPerDistance);
+
+    co_await Delay(IsFirstOfTwo() ? kind.Rest : 200ms);
+    if (IsFirstOfTwo())
+        co_await PopAgain();
+}
+
+// The area fills again meanwhile, but for the cell itself.
+Task<> TNTPopTransaction::PopAgain()
+{
+    _levelPhantomWallData.RemoveAllPhantomWalls(Id());
+    AddWall(explosion().Center);
+    co_await Delay(25ms);
+    const Explosion second = co_await ShowCopy();
+    _tm.AddAndStart(_tm.CreateTransaction<TNTPopTransaction>("TNT").SetData(second, PopSource(*this)));
+}
+
+} // namespace game
