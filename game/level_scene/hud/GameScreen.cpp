@@ -26,6 +26,7 @@ void GameScreen::SetLevel(const LevelParseData& level)
     if (_panels != nullptr)
         _panels->object().DestroyNow();
     _panels = &_panelsTemplate.Make<LevelPanels>(_container, &_panelRoom);
+    _panels->WaitOutside();
     _panels->Goals.Show(level.Goals);
     _panels->Moves.Show(level.MoveCount);
 }

@@ -6,16 +6,17 @@ namespace game {
 
 REGISTER_COMPONENT(LevelPanels);
 
+void LevelPanels::WaitOutside()
+{
+    _top.SetAnchoredPosition({0, 1.5f * _top.Size().y});
+    _bottom.SetAnchoredPosition({0, -1.5f * _bottom.Size().y});
+}
+
 Task<> LevelPanels::Enter()
 {
-    // They wait behind the edges of the screen.
-    const auto slideIn = [](RectTransform& panel, float side) {
-        const float place = panel.AnchoredPosition().y;
-        panel.SetAnchoredPosition({panel.AnchoredPosition().x, place + side * 1.5f * panel.Size().y});
-        return panel.AnchoredMoveYTo(place, 0.3s).SetDelay(0.5s);
-    };
-    slideIn(_bottom, -1);
-    co_await slideIn(_top, 1);
+    constexpr Seconds delay = 0.5s, duration = 0.3s;
+    _bottom.AnchoredMoveYTo(0, duration).SetDelay(delay);
+    co_await _top.AnchoredMoveYTo(0, duration).SetDelay(delay);
 }
 
 } // namespace game

@@ -14,6 +14,8 @@ class MoveCountWidget;
 // The panels around the board of one level.
 class LevelPanels : public RectComponent {
 public:
+    // Behind the edges of the screen, until they enter.
+    void WaitOutside();
     Task<> Enter();
 
     GoalPanel& Goals = field("goals");
