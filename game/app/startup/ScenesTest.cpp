@@ -148,6 +148,23 @@ TEST_F(ScenesTest, ComeAndGoInOrder)
     EXPECT_EQ(protocol.Take(), "You don't have access to load scene type Common.\n");
 }
 
+TEST(Scenes, FindTheProgressOfTheLastTime)
+{
+    const CaughtLog log;
+    TestGame game;
+    game.BeginAtLevel(2);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    const auto coins = [&]() -> CountableInventoryItem& {
+        return game.Scene().Get<PlayerInventoryModel>().Coin;
+    };
+    coins().Increment(10);
+    const int amount = coins().Get();
+
+    game.Restart();
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    EXPECT_EQ(coins().Get(), amount);
+}
+
 TEST(Scenes, LeadIntoTheEnhancedModeWithItsArtworks)
 {
     const CaughtLog log;
