@@ -31,8 +31,9 @@ int VersionOfNow()
 // Whoever is linked anew may ask other things of the templates.
 std::string ThisProgram()
 {
-    const Path program = std::filesystem::read_symlink("/proc/self/exe");
-    return std::to_string(std::filesystem::last_write_time(program).time_since_epoch().count());
+    // The link holds where the path doesn't: a fast linker may still be tidying up.
+    const auto time = std::filesystem::last_write_time("/proc/self/exe");
+    return std::to_string(time.time_since_epoch().count());
 }
 
 int HighestLevel(const std::vector<ContentBundle>& bundles)
