@@ -105,12 +105,14 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
 
     CollectEverything();
     EXPECT_EQ(Status().State(), LevelState::Won);
+    // The board comes to rest only later, and what it still collects pays as well.
+    CollectEverything();
     Click("level_win_rewards", "content/place/continue");
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     game.RunFrames(30);
 
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
-    EXPECT_EQ(Get<PlayerInventoryModel>().Money.GetClaimedAmount(), 1030);
+    EXPECT_EQ(Get<PlayerInventoryModel>().Money.GetClaimedAmount(), 2 * 1030);
     EXPECT_EQ(Get<PlayerInventoryModel>().XP.GetClaimedAmount(), 2);
 }
 

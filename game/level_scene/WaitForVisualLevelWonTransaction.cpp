@@ -13,10 +13,11 @@ Task<> WaitForVisualLevelWonTransaction::Start()
 {
     co_await Until([this] { return _levelSettleData.IsSettled && _screen.IsAllGoalsVisuallyCompleted(); });
     co_await Until([this] { return !_screen.IsMoneyInTransition(); });
+    // The panel has counted it.
+    _levelRewards.GiveMoneyWonSince();
     if (_meritocracyData.IsDisabledByLevel())
         co_return;
     const int moves = _levelStatus.MoveCount();
-    _levelRewards.GiveMoneyWonSince();
     co_await _screen.ConvertRemainingMoves(moves, _meritocracyData.CalculateRemainingMovePoint(moves));
 }
 
