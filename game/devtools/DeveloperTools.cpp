@@ -1,22 +1,34 @@
 #include "devtools/DeveloperTools.h"
 
+#include "devtools/AutoLevelPlayer.h"
 #include "devtools/FPSDestabilizer.h"
 #include "devtools/MonkeyTester.h"
 #include "engine/Container.h"
 #include "engine/input/Input.h"
 
+#include <utility>
+
 namespace game {
 
 void DeveloperKeys::Tick()
 {
+    if (Input::IsPressed(Key::F8) && !std::exchange(_isPlayedWell, true))
+        Launch(PlayWell());
     if (Input::IsPressed(Key::F9))
         _monkeyTester.SetEnabled(!_monkeyTester.IsEnabled());
     if (Input::IsPressed(Key::F10) && _fpsDestabilizer != nullptr)
         _fpsDestabilizer->SetActive(!_fpsDestabilizer->IsActive());
 }
 
+Task<> DeveloperKeys::PlayWell()
+{
+    co_await _autoLevelPlayer.PlayCurrentLevel();
+    _isPlayedWell = false;
+}
+
 void AddDeveloperTools(Container& level)
 {
+    level.Add<AutoLevelPlayer>();
     level.Add<MonkeyTester>();
     level.Add<DeveloperKeys>();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Hooks.h"
 #include "engine/Inject.h"
+#include "engine/Task.h"
 
 namespace engine {
 class Container;
@@ -11,18 +12,24 @@ namespace game {
 
 using namespace engine;
 
+class AutoLevelPlayer;
 class FPSDestabilizer;
 class MonkeyTester;
 
-// Keys for those who look for faults while a level runs: F9 lets it be played by chance, F10 makes frames
-// come irregularly, and again to end it.
+// Keys for those who look for faults while a level runs: F8 lets it be played by somebody who sees
+// every move, F9 by chance. F10 makes frames come irregularly, and again to end it.
 class DeveloperKeys : public Tickable {
 public:
     void Tick() override;
 
 private:
+    Task<> PlayWell();
+
+    AutoLevelPlayer& _autoLevelPlayer = inject;
     FPSDestabilizer* _fpsDestabilizer = inject;
     MonkeyTester& _monkeyTester = inject;
+
+    bool _isPlayedWell = false;
 };
 
 // For the container of a level, in builds for developers.
