@@ -20,6 +20,7 @@
 #include "testing/DrawnLevel.h"
 #include "ui/settings/SettingsModel.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <map>
 #include <stdexcept>
@@ -95,7 +96,12 @@ bool RandomPlay::HasMove() const
 
 void RandomPlay::MakeMove()
 {
-    const PossibleMatch move = PickRandom(_level->Get<PossibleMatchData>().PossibleMatches);
+    std::vector<PossibleMatch> moves = _level->Get<PossibleMatchData>().PossibleMatches;
+    // More happens with special items than chance alone would bring.
+    const auto isPlain = [](const PossibleMatch& move) { return move.Result == SwapResult::DefaultMatch; };
+    if (Random::Chance(0.5f) && !std::ranges::all_of(moves, isPlain))
+        std::erase_if(moves, isPlain);
+    const PossibleMatch move = PickRandom(moves);
     if (move.To.IsNull())
         _level->Get<LevelInputSystem>().Tap(move.From);
     else
