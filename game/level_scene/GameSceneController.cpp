@@ -86,9 +86,11 @@ Task<> GameSceneController::MakeLevel(int levelNo)
         AddDeveloperTools(*_level);
     _level->Open();
     _screen.SetLevel(*data);
-    co_await _level->Get<Level>().Load(*data, {.LevelNo = levelNo,
-                                               .BetMultiplier = _betController.CurrentMultiplier(),
-                                               .MoneyMultiplier = _featureManager.MoneyMultiplier()});
+    co_await _level->Get<Level>().Load(
+        *data, {.LevelNo = levelNo,
+                .BetMultiplier = _betController.CurrentMultiplier(),
+                .MoneyMultiplier = _featureManager.MoneyMultiplier(),
+                .IsEnhancedUnlocked = _demoModel.IsDemo || _commonModel.IsEnhancedUnlocked()});
     _assetBundleManager.LoadAsset<Template>("board_background")->Make(*_level);
 }
 

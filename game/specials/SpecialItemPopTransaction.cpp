@@ -49,10 +49,15 @@ void SpecialItemPopTransaction::ShakeCamera(CameraShake shake) const
 void SpecialItemPopTransaction::ReportPop(int itemId, int count) const
 {
     if (!IsFirstOfTwo())
-        _bus.Fire(GameplayLiveopsEventSignal{.Progress = GameplayLiveopsProgress::ItemPopped,
-                                             .ItemId = itemId,
-                                             .Count = _explosion.PopCount * count,
-                                             .Position = Position()});
+        Report(itemId, _explosion.PopCount * count);
+}
+
+void SpecialItemPopTransaction::Report(int itemId, int count) const
+{
+    _bus.Fire(GameplayLiveopsEventSignal{.Progress = GameplayLiveopsProgress::ItemPopped,
+                                         .ItemId = itemId,
+                                         .Count = count,
+                                         .Position = Position()});
 }
 
 Task<Explosion> SpecialItemPopTransaction::ShowCopy()

@@ -21,7 +21,7 @@ struct Explosion {
     int ItemId;
     GridIndex Center;
     bool IsBlue = false;
-    // The first pop of two says nothing to the live events, and the second speaks for both.
+    // What the live events hear: nothing of the first pop of two, since the second speaks for both.
     int PopCount = 1;
 };
 
@@ -32,18 +32,21 @@ public:
                                        const PopSource& popSource);
     SpecialItemPopTransaction& SetData(const Explosion& explosion, const PopSource& popSource);
 
+    const Explosion& explosion() const { return _explosion; }
+    Vec3 Position() const;
+
 protected:
     // Null where there is none.
     SpecialItem* item() const { return _item; }
-    const Explosion& explosion() const { return _explosion; }
     bool IsFirstOfTwo() const { return _explosion.PopCount == 0; }
-    Vec3 Position() const;
 
     // Nothing falls into the cell until the owner's walls are removed. This one's own go with it.
     void AddWall(const GridIndex& cell, int ownerId) const;
     void AddWall(const GridIndex& cell) const { AddWall(cell, Id()); }
     void ShakeCamera(CameraShake shake) const;
+    // The first pop of two leaves it to the second.
     void ReportPop(int itemId, int count) const;
+    void Report(int itemId, int count) const;
 
     // Shows the blue copy that follows the item, up to its explosion, and answers that one.
     Task<Explosion> ShowCopy();

@@ -174,13 +174,18 @@ TEST(SpecialItems, PopTwiceInTheEnhancedMode)
         int itemId;
         std::map<int, int> reports;
     } cases[] = {
-        {ItemId::Rocket,                   {{ItemId::Rocket, 2}}                  },
-        {ItemId::SingleAxisRocketVertical, {{ItemId::Rocket, 2}}                  },
-        {ItemId::RocketRocket,             {{ItemId::Rocket, 4}}                  },
-        {ItemId::TNTRocket,                {{ItemId::Rocket, 6}, {ItemId::TNT, 2}}},
-        {ItemId::TNT,                      {{ItemId::TNT, 2}}                     },
-        {ItemId::SmallTNT,                 {{ItemId::TNT, 2}}                     },
-        {ItemId::TNTTNT,                   {{ItemId::TNT, 4}}                     },
+        {ItemId::Rocket,                   {{ItemId::Rocket, 2}}                       },
+        {ItemId::SingleAxisRocketVertical, {{ItemId::Rocket, 2}}                       },
+        {ItemId::RocketRocket,             {{ItemId::Rocket, 4}}                       },
+        {ItemId::TNTRocket,                {{ItemId::Rocket, 6}, {ItemId::TNT, 2}}     },
+        {ItemId::TNT,                      {{ItemId::TNT, 2}}                          },
+        {ItemId::SmallTNT,                 {{ItemId::TNT, 2}}                          },
+        {ItemId::TNTTNT,                   {{ItemId::TNT, 4}}                          },
+        {ItemId::Helibomb,                 {{ItemId::Helibomb, 2}}                     },
+        {ItemId::HelibombHelibomb,         {{ItemId::Helibomb, 6}}                     },
+        {ItemId::RocketHelibomb,           {{ItemId::Helibomb, 2}, {ItemId::Rocket, 2}}},
+        {ItemId::TNTHelibomb,              {{ItemId::Helibomb, 2}, {ItemId::TNT, 2}}   },
+        {ItemId::DiscoballDiscoball,       {{ItemId::Discoball, 4}}                    },
     };
     for (const auto& [itemId, reports] : cases) {
         SCOPED_TRACE(ItemId::GetName(itemId));
@@ -199,10 +204,18 @@ TEST(SpecialItems, CombineWhenTheyAreSwipedTogether)
         const char* board;
         std::map<int, int> reports;
     } cases[] = {
-        {"NNrrNN\n", {{ItemId::Rocket, 2}}                  },
-        {"NNrtNN\n", {{ItemId::Rocket, 3}, {ItemId::TNT, 1}}},
-        {"NNtrNN\n", {{ItemId::Rocket, 3}, {ItemId::TNT, 1}}},
-        {"NNttNN\n", {{ItemId::TNT, 2}}                     },
+        {"NNrrNN\n", {{ItemId::Rocket, 2}}                       },
+        {"NNrtNN\n", {{ItemId::Rocket, 3}, {ItemId::TNT, 1}}     },
+        {"NNtrNN\n", {{ItemId::Rocket, 3}, {ItemId::TNT, 1}}     },
+        {"NNttNN\n", {{ItemId::TNT, 2}}                          },
+        {"NNhhNN\n", {{ItemId::Helibomb, 3}}                     },
+        {"NNrhNN\n", {{ItemId::Helibomb, 1}, {ItemId::Rocket, 1}}},
+        {"NNhtNN\n", {{ItemId::Helibomb, 1}, {ItemId::TNT, 1}}   },
+        {"NNddNN\n", {{ItemId::Discoball, 2}}                    },
+        // Where there is no colour to strike, they make one special item.
+        {"NNdhNN\n", {{ItemId::Helibomb, 1}}                     },
+        {"NNrdNN\n", {{ItemId::Rocket, 1}}                       },
+        {"NNdtNN\n", {{ItemId::TNT, 1}}                          },
     };
     for (const auto& [board, reports] : cases) {
         SCOPED_TRACE(board);
@@ -212,6 +225,65 @@ TEST(SpecialItems, CombineWhenTheyAreSwipedTogether)
         EXPECT_EQ(it.reports, reports);
         EXPECT_EQ(it.board.Draw(), "NNNNNN\n");
         EXPECT_EQ(it.board.Get<LevelStatusData>().MoveCount(), 4);
+    }
+}
+
+TEST(SpecialItems, HelibombsPopWhatLiesAroundThemAndFlyToAGoal)
+{
+    Kitchen it({.Board = "NNNNNNN\n"
+                         "NNNNNNX\n"
+                         "NNhNNNN\n"
+                         "NNNNNNN\n",
+                .Goals = "gnome 0"});
+    it.Pop({2, 2});
+    EXPECT_EQ(it.hits.size(), 6);
+    for (const auto& [x, y] : {
+             std::pair(2, 1), {1, 2},
+               {3, 2},
+               {2, 3}
+    })
+        EXPECT_NEAR((it.hits.at({x, y}) - it.hits.at({2, 2})).count(), 0.1f, 0.02f);
+    EXPECT_TRUE(it.hits.contains({6, 1}));
+}
+
+TEST(SpecialItems, DiscoballsPopTheColorWithWhichTheyAreSwapped)
+{
+    Kitchen it({.Board = "BNRNB\n"
+                         "NdRNN\n"
+                         "BNBNR\n"
+                         "NRNXN\n"
+                         "NNNRN\n"});
+    it.board.Get<LevelInputSystem>().Swipe({1, 1}, {1, 0});
+    it.board.Settle();
+    // And what stands beside them, if a match would hit it.
+    EXPECT_EQ(it.board.Draw(), "BNNNN\n"
+                               "NNNNB\n"
+                               "BNBNN\n"
+                               "NNNNN\n"
+                               "NNNNN\n");
+    EXPECT_EQ(it.reports, (std::map<int, int>{
+                              {ItemId::Discoball, 1}
+    }));
+    EXPECT_FALSE(it.board.Get<LevelInputSystem>().IsLocked());
+}
+
+TEST(SpecialItems, DiscoballsTurnAColorIntoSpecialItems)
+{
+    const struct {
+        const char* partner;
+        std::map<int, int> reports;
+    } cases[] = {
+        {"h", {{ItemId::Helibomb, 5}}},
+        {"r", {{ItemId::Rocket, 5}}  },
+        {"t", {{ItemId::TNT, 5}}     },
+    };
+    for (const auto& [partner, reports] : cases) {
+        SCOPED_TRACE(partner);
+        Kitchen it({.Board = std::string("RNNNR\nNNd") + partner + "N\nNNNNN\nRNNNR\n"});
+        it.board.Get<LevelInputSystem>().Swipe({2, 1}, {1, 0});
+        it.board.Settle();
+        EXPECT_EQ(it.reports, reports);
+        EXPECT_EQ(it.board.Draw(), "NNNNN\nNNNNN\nNNNNN\nNNNNN\n");
     }
 }
 

@@ -20,6 +20,7 @@
 #include "engine/text/Font.h"
 #include "engine/text/WorldLabel.h"
 #include "mechanics/ItemTemplates.h"
+#include "specials/enhanced/EnhancedSignals.h"
 #include "ui/audio/AudioManager.h"
 
 #include <algorithm>
@@ -33,8 +34,9 @@ namespace {
 constexpr Vec3 panelPosition{0, 7, 0};
 
 // Goals and moves as a line of text above the board.
-class GoalLine : public IGoalPanel {
+class GoalLine : public IGoalPanel, public IEnhancedMeter {
 public:
+    Vec3 GetMeterPosition() const override { return panelPosition; }
     Vec3 GetCollectPosition(int) const override { return panelPosition; }
     bool IsGoalVisuallyCompleted(int) const override { return false; }
 };
@@ -76,7 +78,7 @@ Task<> PlayedLevel::Start(const LevelParseData& data)
     _scene->Add<GameplayAreaOffset>();
     _scene->Add<LastPlayedLevelData>();
     _scene->Add<RemainingMoveMeritocracyData>();
-    _scene->Add<GoalLine, IGoalPanel>();
+    _scene->Add<GoalLine, IGoalPanel, IEnhancedMeter>();
     _scene->Open();
 
     _level = &_scene->AddChild("level");

@@ -19,6 +19,7 @@
 #include "engine/animation/Animation.h"
 #include "mechanics/IItemTemplates.h"
 #include "mechanics/PossibleMatchData.h"
+#include "specials/enhanced/EnhancedSignals.h"
 #include "testing/TestItem.h"
 #include "testing/TestProcess.h"
 #include "ui/audio/AudioManager.h"
@@ -98,8 +99,12 @@ private:
         case ItemId::SmallTNT:
         case ItemId::TNTTNT:
             return "TNT";
+        case ItemId::Discoball:
+            return "Discoball";
+        case ItemId::DiscoballDiscoball:
+            return "DiscoballDiscoball";
         default:
-            return "SpecialItem";
+            return "Helibomb";
         }
     }
 
@@ -121,8 +126,9 @@ private:
                      *this};
 };
 
-class TestGoalPanel : public IGoalPanel {
+class TestPanel : public IGoalPanel, public IEnhancedMeter {
 public:
+    Vec3 GetMeterPosition() const override { return {0, 10, 0}; }
     Vec3 GetCollectPosition(int) const override { return {0, 10, 0}; }
     bool IsGoalVisuallyCompleted(int) const override { return false; }
 };
@@ -141,7 +147,7 @@ struct TestBoard::Scene {
         container.Add<GameplayAreaOffset>();
         container.Add<LastPlayedLevelData>();
         container.Add<RemainingMoveMeritocracyData>();
-        container.Add<TestGoalPanel, IGoalPanel>();
+        container.Add<TestPanel, IGoalPanel, IEnhancedMeter>();
         auto& templates = container.Add<TestTemplates, IItemTemplates>();
         container.Open();
         templates.HasRealSpecialItems = specialItems == SpecialItems::Real;
@@ -156,7 +162,7 @@ TestBoard::TestBoard(const DrawnLevel& level, SpecialItems specialItems)
     _level->AddExisting(Object::Make(*_level, "level").transform());
     AddLevelServices(*_level);
     _level->Open();
-    Launch(Get<Level>().Load(_data, {.LevelNo = 5}));
+    Launch(Get<Level>().Load(_data, {.LevelNo = 5, .IsEnhancedUnlocked = true}));
     Get<Level>().Start();
 }
 

@@ -55,6 +55,13 @@ void TestHiderItem::OnPopped(int poppedInstanceId)
     _itemHiderManager.HiderItemPopped(visualParent().Cell());
 }
 
+template <class Base> float TestItemOf<Base>::GetHelibombValue(int) const
+{
+    if (this->Id() == ItemId::Mushroom)
+        return -100;
+    return ItemId::IsMatchItem(this->Id()) ? 0 : ItemId::IsSpecialItem(this->Id()) ? -80 : 100;
+}
+
 template class TestItemOf<Item>;
 template class TestItemOf<RectangleMultiGridItem>;
 

@@ -15,7 +15,7 @@ public:
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                              const Vec3& collectPosition) override;
-    float GetHelibombValue(int) const override { return 0; }
+    float GetHelibombValue(int) const override;
 };
 
 class TestItem : public TestItemOf<Item> {};

@@ -17,6 +17,7 @@
 #include "mechanics/ItemHiderManager.h"
 #include "mechanics/SpreadingItemController.h"
 #include "obstacles/effects/EffectsManager.h"
+#include "specials/enhanced/EnhancedManager.h"
 
 namespace game {
 
@@ -33,6 +34,7 @@ Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
     _levelPhantomWallData.Initialize(level.Width, level.Height);
     _levelGoalManager.Initialize(level.Goals);
     _boardMask.Initialize();
+    _enhancedManager.Load(level, levelTry);
     _tm.Initialize();
     co_await _gameLoop.Initialize(level);
     _spreadingItemController.Initialize();

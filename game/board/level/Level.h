@@ -12,6 +12,7 @@ namespace game {
 
 class BoardMask;
 class EffectsManager;
+class EnhancedManager;
 class GameLoop;
 class IGoalPanel;
 class ItemHiderManager;
@@ -92,6 +93,7 @@ private:
 
     BoardMask& _boardMask = inject;
     EffectsManager& _effectsManager = inject;
+    EnhancedManager& _enhancedManager = inject;
     GameLoop& _gameLoop = inject;
     IGoalPanel& _goalPanel = inject;
     ItemHiderManager& _itemHiderManager = inject;

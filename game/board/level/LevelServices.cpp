@@ -7,6 +7,7 @@
 #include "board/data/LevelTargetData.h"
 #include "board/items/MeritocracyData.h"
 #include "board/level/BoardMask.h"
+#include "board/level/GameplayBackgroundDarkener.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
@@ -42,7 +43,11 @@
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/BoardItemInfo.h"
 #include "specials/SpecialItem.h"
+#include "specials/discoball/ZappedColorData.h"
+#include "specials/enhanced/EnhancedManager.h"
 #include "specials/enhanced/EnhancedSignals.h"
+#include "specials/helibomb/HelibombTargetManager.h"
+#include "specials/helibomb/HelibombValues.h"
 
 namespace game {
 
@@ -71,10 +76,11 @@ void AddLevelServices(Container& level)
     Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemHiderManager, ItemPool, MatchController,
         PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery,
         SpreadingItemController>(level);
-    Add<BoardItemInfo, EffectsManager>(level);
+    Add<BoardItemInfo, EffectsManager, EnhancedManager, GameplayBackgroundDarkener, HelibombClaims,
+        HelibombTargetManager, HelibombValues, ZappedColorData>(level);
     Declare<BoardRevealedSignal, BoardSettledSignal, EnhancedChargeGivenSignal, ItemDespawnedSignal,
-            ItemEnteredGridSignal, ItemPopulatedSignal, ItemSpawnedSignal, PossibleMovesFoundSignal,
-            SpecialItemPoppedSignal>(level);
+            ItemEnteredGridSignal, ItemGainedHelibombValueSignal, ItemPopulatedSignal, ItemSpawnedSignal,
+            PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);
 }
 
 void DeclareLevelSignals(Container& scene)

@@ -8,6 +8,7 @@
 #include "engine/Frame.h"
 #include "engine/Transform.h"
 #include "specials/SpecialItem.h"
+#include "specials/enhanced/EnhancedManager.h"
 
 namespace game {
 
@@ -59,7 +60,10 @@ void ComboMergeTransaction::PopCombo()
     _level.RemoveItemDataAndDespawn(_swiped);
     const ItemData combo =
         _level.ReplaceItem(_target, ItemId::GetCombo(_swiped.Id, _target.Id), SpawnSource::Combo);
-    static_cast<SpecialItem&>(*combo.item).TurnTo(Direction());
+    auto& item = static_cast<SpecialItem&>(*combo.item);
+    item.TurnTo(Direction());
+    if (_enhancedManager.IsActive())
+        item.ActivateEnhanced();
     _level.Pop(combo.gridIndex, PopSource(*this));
 }
 

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class EnhancedManager;
 class Level;
 class LevelPhantomWallData;
 class SpecialItem;
@@ -32,8 +33,9 @@ protected:
     // Nothing falls into the two cells until this ends.
     void AddWalls() const;
     // Puts the combination into the target's cell and pops it.
-    void PopCombo();
+    virtual void PopCombo();
 
+    EnhancedManager& _enhancedManager = inject;
     Level& _level = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
     TransactionManager& _tm = inject;

@@ -4,7 +4,7 @@
 #include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
-#include "specials/combo/ComboMergeTransaction.h"
+#include "specials/discoball/DiscoballComboMergeTransaction.h"
 
 namespace game {
 
@@ -12,8 +12,7 @@ POOLED_TRANSACTION(ComboSwipeTransaction, 2);
 
 bool ComboSwipeTransaction::Combines(int itemId, int other)
 {
-    const int combo = ItemId::GetCombo(itemId, other);
-    return combo == ItemId::RocketRocket || combo == ItemId::TNTRocket || combo == ItemId::TNTTNT;
+    return ItemId::GetCombo(itemId, other) != 0;
 }
 
 ComboSwipeTransaction& ComboSwipeTransaction::SetData(const ItemData& swiped, const ItemData& target)
@@ -33,6 +32,9 @@ Task<> ComboSwipeTransaction::Start()
 
 ComboMergeTransaction& ComboSwipeTransaction::CreateMerge()
 {
+    const bool hasOneDiscoball = (_swiped.Id == ItemId::Discoball) != (_target.Id == ItemId::Discoball);
+    if (hasOneDiscoball)
+        return _tm.CreateTransaction<DiscoballComboMergeTransaction>("ComboSwipe");
     return _tm.CreateTransaction<ComboMergeTransaction>("ComboSwipe");
 }
 

@@ -42,9 +42,8 @@ void OrderByDistancePopTransaction::PopWithin(DistanceMethod method, int distanc
             const GridIndex cell{x, y};
             if (!_levelData.IsInsideGridBounds(cell) || !IsWithin(method, distance, cell, center))
                 continue;
-            // Those nearer have one.
             if (distance == 0 || !IsWithin(method, distance - 1, cell, center))
-                AddWall(cell);
+                OnReached(cell, distance);
             _blast.Pop(cell, PopSource(*this));
         }
 }

@@ -15,11 +15,13 @@ protected:
     // Up to, but without, the radius. Each time it also tries the nearer cells again, where something may
     // have come to lie. Nothing falls into any of them until this transaction ends.
     Task<> PopByDistance(DistanceMethod method, int radius, float delayPerDistance);
+    // The first time that it comes to a cell.
+    virtual void OnReached(const GridIndex& cell, int /*distance*/) { AddWall(cell); }
+
+    LevelData& _levelData = inject;
 
 private:
     void PopWithin(DistanceMethod method, int distance);
-
-    LevelData& _levelData = inject;
 };
 
 } // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "board/items/ItemColor.h"
+#include "specials/SpecialItem.h"
+
+namespace game {
+
+class BoardItemInfo;
+
+// Pops all match items of one colour: that of the item with which it is swapped, else the most frequent one,
+// which its light shows while it waits.
+class Discoball : public SpecialItem {
+public:
+    std::vector<std::string_view> RequiredEffects() const override;
+    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
+    float GetHelibombValue(int) const override { return -81; }
+    int EnhancedFillPoint() const override { return 20; }
+    int CreationImmuneFrameCount() const override { return 5; }
+
+    void OnSpawn(SpawnSource spawnSource) override;
+    void OnSwappedWith(const ItemData& other) override { _swappedColor = other.Color; }
+    void OnDespawn() override;
+    void ResetVisuals() override;
+
+    // None where it has to choose.
+    ItemColor SwappedColor() const { return _swappedColor; }
+    void ShowColor(ItemColor color);
+
+private:
+    void OnBoardSettled();
+
+    BoardItemInfo& _boardItemInfo = inject;
+
+    std::vector<SpriteRenderer*> _lights = field("lights");
+    // By the ids of the match items.
+    std::vector<Color> _tints = field("tints");
+
+    ItemColor _swappedColor = ItemColor::None;
+};
+
+} // namespace game

@@ -1,0 +1,241 @@
+#include "specials/discoball/DiscoballPopTransaction.h"
+
+#include "app/util/CollectionExtensions.h"
+#include "board/data/AutoMatchDisableData.h"
+#include "board/data/ItemId.h"
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/items/MatchItem.h"
+#include "board/level/GameplayBackgroundDarkener.h"
+#include "board/level/Level.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/sorting/VisualParent.h"
+#include "board/transactions/InteractTransaction.h"
+#include "board/transactions/ItemSwapTransaction.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/Frame.h"
+#include "engine/Time.h"
+#include "mechanics/ItemPool.h"
+#include "obstacles/effects/EffectsManager.h"
+#include "specials/BoardItemInfo.h"
+#include "specials/combo/ComboMergeTransaction.h"
+#include "specials/discoball/Discoball.h"
+#include "specials/discoball/ZapLine.h"
+#include "specials/discoball/ZappedColorData.h"
+#include "ui/audio/AudioManager.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace game {
+
+POOLED_TRANSACTION(DiscoballPopTransaction, 4);
+
+namespace {
+
+constexpr Seconds strikeInterval = 20ms;
+constexpr Seconds strikeTime = 120ms;
+constexpr Seconds afterglowTime = 180ms;
+// So long nothing new has turned up.
+constexpr Seconds quietTime = 250ms;
+// What falls may land first.
+constexpr Seconds landingTime = 200ms;
+
+bool IsBreakableBySpecialItem(const ItemData& itemData)
+{
+    return itemData.Has(ItemFeatures::BreakableBySpecialItem);
+}
+
+bool IsBreakableByMatchItem(const ItemData& itemData)
+{
+    return itemData.Has(ItemFeatures::BreakableByMatchItem);
+}
+
+} // namespace
+
+Task<> DiscoballPopTransaction::Start()
+{
+    const InputLock inputLock(_levelInputSystem, *this);
+    _level.RemoveItemData(_itemData.gridIndex);
+    AddWall(explosion().Center);
+
+    ItemColor color = ItemColor::None;
+    {
+        std::optional<TemporaryItem> copy;
+        if (item() == nullptr) {
+            copy.emplace(_itemPool.SpawnTemporaryItem(ItemId::Discoball));
+            copy->SetPosition(Position());
+        }
+        Discoball& ball = static_cast<Discoball&>(copy ? **copy : *item());
+        co_await Prepare(ball);
+        color = ChooseColor(ball);
+        _zappedColorData.Colors = _zappedColorData.Colors | color;
+        ball.ShowColor(color);
+        if (color != ItemColor::None)
+            co_await StrikeAll(color);
+        if (!copy)
+            _level.Despawn(*item());
+    }
+    _effectsManager.PlayAt(explosion().IsBlue ? "discoball_enhanced_explosion_effect"
+                                              : "discoball_explosion_effect",
+                           Position());
+    _audioManager.PlayOnce("sfx_discoball_explosion");
+    if (!IsFirstOfTwo())
+        _darkener.RemoveDarkening(150ms);
+
+    co_await PopAll(color);
+    _zappedColorData.Colors = Without(_zappedColorData.Colors, color);
+    for (const int id : _claimed)
+        _autoMatchDisableData.PoolInstanceIds.erase(id);
+    if (IsFirstOfTwo()) {
+        _lastPlayedLevelData.EnhancedSpecialItemPopped(ItemId::Discoball);
+        co_await Delay(50ms);
+        Explosion second = explosion();
+        second.IsBlue = true;
+        second.PopCount = 1;
+        _tm.AddAndStart(
+            _tm.CreateTransaction<DiscoballPopTransaction>("Discoball").SetData(second, PopSource(*this)));
+    }
+}
+
+void DiscoballPopTransaction::Reset()
+{
+    _targets.clear();
+    _claimed.clear();
+}
+
+// It begins to turn. Where it was struck by something else, the player first has to see that.
+Task<> DiscoballPopTransaction::Prepare(Discoball& ball)
+{
+    if (!explosion().IsBlue)
+        _darkener.DarkenGameplay(Color::FromHex(0x230848, 0.5f), 150ms, SortingLayer::L1Particles);
+    ball.visualParent().UpdateLayerAndSnap(SortingLayer::L3, SnappingType::Ceiling);
+    _audioManager.PlayOnce("sfx_discoball_pop");
+    if (explosion().IsBlue)
+        co_await ball.ExplodeAgain();
+    else
+        co_await ball.Explode();
+
+    const Transaction* const cause = _popSource.transaction;
+    const bool isPlayed = dynamic_cast<const InteractTransaction*>(cause) != nullptr ||
+                          dynamic_cast<const ItemSwapTransaction*>(cause) != nullptr ||
+                          dynamic_cast<const ComboMergeTransaction*>(cause) != nullptr;
+    if (!isPlayed && !explosion().IsBlue)
+        co_await Delay(500ms);
+}
+
+ItemColor DiscoballPopTransaction::ChooseColor(const Discoball& ball) const
+{
+    if (ball.SwappedColor() != ItemColor::None)
+        return ball.SwappedColor();
+    return _boardItemInfo.GetMostFrequentColor(
+        [this](ItemColor color) { return _zappedColorData.IsZapped(color); });
+}
+
+// Also what comes to the board meanwhile.
+Task<> DiscoballPopTransaction::StrikeAll(ItemColor color)
+{
+    _audioManager.PlayLoop("sfx_discoball_zap", this);
+    std::vector<Task<>> strikes;
+    const auto areOver = [&] { return std::ranges::all_of(strikes, &Task<>::IsFinished); };
+    for (Seconds quiet{0}; quiet < quietTime || !areOver();) {
+        const ItemData* const next = FindNext(color);
+        if (next == nullptr || (next->State == ItemState::Dropping && quiet < landingTime)) {
+            quiet += Time::Delta();
+            co_await NextFrame();
+            continue;
+        }
+        quiet = Seconds(0);
+        strikes.push_back(Strike(*next->item));
+        co_await Delay(strikeInterval);
+        co_await NextFrame();
+    }
+    _audioManager.StopLoop("sfx_discoball_zap", this);
+}
+
+const ItemData* DiscoballPopTransaction::FindNext(ItemColor color)
+{
+    std::vector<const ItemData*> next;
+    for (int x = 0; x < _levelData.Width(); ++x)
+        for (int y = 0; y < _levelData.Height(); ++y) {
+            const ItemData& itemData =
+                _levelData[_levelData.GetFirstAvailableGridIndexToPop({x, y}, IsBreakableBySpecialItem)];
+            if (!ItemId::IsMatchItem(itemData.Id) || itemData.Color != color)
+                continue;
+            const int id = itemData.item->PoolInstanceId();
+            if (_autoMatchDisableData.PoolInstanceIds.insert(id).second)
+                _claimed.push_back(id);
+            // One that falls through a gap of the board comes out again.
+            if (std::ranges::count(_targets, id, &Target::PoolInstanceId) > 0 ||
+                _levelPlacementData.HasWallAt(itemData.gridIndex))
+                continue;
+            if (!next.empty() && itemData.State < next.front()->State)
+                next.clear();
+            if (next.empty() || itemData.State == next.front()->State)
+                next.push_back(&itemData);
+        }
+    return PickRandom(next);
+}
+
+Task<> DiscoballPopTransaction::Strike(Item& item)
+{
+    AddTarget(item);
+    const Target target = _targets.back();
+    AddWall(_levelPlacementData.GetGridIndexAtPosition(Vec2(item.transform().Position())));
+    if (auto* const line = _effectsManager.PlayAt<ZapLine>(
+            explosion().IsBlue ? "discoball_enhanced_zap_line_effect" : "discoball_zap_line_effect",
+            Position()))
+        line->Connect(item);
+    co_await Delay(strikeTime);
+    if (const GridIndex cell = FindCell(target); !cell.IsNull())
+        OnReached(cell);
+    co_await Delay(afterglowTime);
+}
+
+void DiscoballPopTransaction::OnReached(const GridIndex& cell)
+{
+    Item& item = *_levelData[cell].item;
+    if (explosion().IsBlue)
+        _effectsManager.PlayAsChild("discoball_enhanced_selected_item_zap_effect", item);
+    // Above the darkness.
+    item.visualParent().UpdateLayerAndSnap(SortingLayer::L2, SnappingType::Floor);
+    if (auto* const matchItem = dynamic_cast<MatchItem*>(&item))
+        matchItem->StartZapAnimation();
+}
+
+Task<> DiscoballPopTransaction::PopAll(ItemColor color)
+{
+    std::vector<GridIndex> cells;
+    for (const Target& target : _targets)
+        if (const GridIndex cell = FindCell(target); !cell.IsNull())
+            cells.push_back(cell);
+    const PopSource source = PopSource::OfColor(color, *this);
+    _level.PopNearbyGrids(cells, source, IsBreakableByMatchItem);
+    ShakeCamera(CameraShake::DiscoballPop);
+    const GridIndex center = explosion().Center;
+    _level.PopNearbyGrids({&center, 1}, source, IsBreakableByMatchItem);
+    _level.PopFirstAvailable(center, PopSource(*this));
+    for (const GridIndex& cell : cells)
+        _blast.Pop(cell, PopSource(*this));
+    if (color != ItemColor::None)
+        ReportPop(ItemId::Discoball, 1);
+    co_return;
+}
+
+void DiscoballPopTransaction::AddTarget(Item& item)
+{
+    _targets.push_back({&item, item.PoolInstanceId()});
+}
+
+GridIndex DiscoballPopTransaction::FindCell(const Target& target) const
+{
+    if (target.item->PoolInstanceId() != target.PoolInstanceId)
+        return GridIndex::Null;
+    const GridIndex cell = _levelData.GetFirstAvailableGridIndexToPop(
+        _levelPlacementData.GetGridIndexAtPosition(Vec2(target.item->transform().Position())),
+        IsBreakableBySpecialItem);
+    return !cell.IsNull() && _levelData[cell].item == target.item ? cell : GridIndex::Null;
+}
+
+} // namespace game

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "specials/SpecialItemPopTransaction.h"
+
+#include <vector>
+
+namespace game {
+
+class AudioManager;
+class BoardItemInfo;
+class Discoball;
+class GameplayBackgroundDarkener;
+class LevelData;
+class LevelInputSystem;
+struct AutoMatchDisableData;
+struct ZappedColorData;
+
+// A discoball strikes all items of a colour, one after the other, and then they all pop at once.
+class DiscoballPopTransaction : public SpecialItemPopTransaction {
+public:
+    Task<> Start() override;
+    void Reset() override;
+
+protected:
+    // A strike reaches what stands in the cell.
+    virtual void OnReached(const GridIndex& cell);
+    // The ball is gone by now. The colour is None where there was nothing to strike.
+    virtual Task<> PopAll(ItemColor color);
+
+    // What was struck, or has come of it.
+    struct Target {
+        Item* item;
+        int PoolInstanceId;
+    };
+    const std::vector<Target>& Targets() const { return _targets; }
+    void AddTarget(Item& item);
+    // Null where it has been popped or covered.
+    GridIndex FindCell(const Target& target) const;
+
+    AudioManager& _audioManager = inject;
+    LevelData& _levelData = inject;
+
+private:
+    Task<> Prepare(Discoball& ball);
+    ItemColor ChooseColor(const Discoball& ball) const;
+    Task<> StrikeAll(ItemColor color);
+    Task<> Strike(Item& item);
+    // Items at rest come first. Null where there is none.
+    const ItemData* FindNext(ItemColor color);
+
+    AutoMatchDisableData& _autoMatchDisableData = inject;
+    BoardItemInfo& _boardItemInfo = inject;
+    GameplayBackgroundDarkener& _darkener = inject;
+    LevelInputSystem& _levelInputSystem = inject;
+    ZappedColorData& _zappedColorData = inject;
+
+    std::vector<Target> _targets;
+    // Cascades leave them to the discoball.
+    std::vector<int> _claimed;
+};
+
+} // namespace game

@@ -1,0 +1,56 @@
+#include "specials/discoball/ZapLine.h"
+
+#include "board/items/Item.h"
+#include "engine/Transform.h"
+#include "engine/graphics/LineRenderer.h"
+
+#include <glm/geometric.hpp>
+
+namespace game {
+
+REGISTER_COMPONENT(ZapLine, Effect);
+
+void ZapLine::Connect(const Item& item)
+{
+    _item = &item;
+    _itemPoolInstanceId = item.PoolInstanceId();
+    _random.seed(static_cast<unsigned>(_itemPoolInstanceId) + 1);
+    Tick();
+}
+
+void ZapLine::Tick()
+{
+    if (_item == nullptr)
+        return;
+    if (_item->PoolInstanceId() == _itemPoolInstanceId)
+        _end = Vec2(_item->transform().Position());
+    Draw();
+}
+
+void ZapLine::Draw()
+{
+    const Vec2 start(transform().Position());
+    const Vec2 way = _end - start;
+    const float length = glm::length(way);
+    const int corners = static_cast<int>(length * 2) + 1;
+    const Vec2 side = length > 0 ? Vec2(-way.y, way.x) / length * _jitter : Vec2(0);
+    std::uniform_real_distribution<float> stray(-1, 1);
+    for (LineRenderer* const line : _lines) {
+        std::vector<Vec2> points{start};
+        for (int i = 1; i < corners; ++i)
+            points.push_back(start + way * (static_cast<float>(i) / static_cast<float>(corners)) +
+                             side * stray(_random));
+        points.push_back(_end);
+        line->SetPoints(std::move(points));
+    }
+}
+
+void ZapLine::Reset()
+{
+    Effect::Reset();
+    _item = nullptr;
+    for (LineRenderer* const line : _lines)
+        line->SetPoints({});
+}
+
+} // namespace game

@@ -1,0 +1,278 @@
+#include "specials/enhanced/EnhancedManager.h"
+
+#include "board/data/LevelData.h"
+#include "board/data/LevelParseData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/items/MeritocracyData.h"
+#include "board/level/GameplayBackgroundDarkener.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/level/LevelSignals.h"
+#include "board/level/LevelTry.h"
+#include "board/transactions/LevelSettleData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/Frame.h"
+#include "engine/SignalBus.h"
+#include "mechanics/PossibleMatchData.h"
+#include "obstacles/effects/EffectsManager.h"
+#include "specials/SpecialItem.h"
+#include "specials/enhanced/UncoverTransaction.h"
+#include "ui/audio/AudioManager.h"
+
+#include <array>
+#include <glm/geometric.hpp>
+
+namespace game {
+
+namespace {
+
+// Cells a second.
+constexpr float chargeSpeed = 13 / 0.35f;
+constexpr float sparkSpeed = 35;
+
+constexpr int inputLock = TransactionManager::ReservedLockInputTransactionId;
+
+int GetMaxPoints(const LevelParseData& level)
+{
+    if (level.RequiredPointsForEnhanced != 0)
+        return level.RequiredPointsForEnhanced;
+    // The fewer colours there are, the easier it is to make special items.
+    constexpr std::array<int, 6> byColors{80, 480, 240, 160, 120, 80};
+    return byColors[static_cast<std::size_t>(level.GetUniqueMatchItemCount())];
+}
+
+} // namespace
+
+void EnhancedManager::Initialize()
+{
+    _bus.Subscribe(this, &EnhancedManager::OnItemSpawned);
+    _bus.Subscribe(this, &EnhancedManager::OnChargeGiven);
+    _bus.Subscribe<SpecialItemPoppedSignal>(this, &EnhancedManager::OnSpecialItemPopped);
+    _bus.Subscribe<MoveSpentSignal>(this, &EnhancedManager::OnMoveSpent);
+    _bus.Subscribe<BoardSettledSignal>(this, &EnhancedManager::OnBoardSettled);
+    _bus.Subscribe<LevelWonSignal>(this, &EnhancedManager::OnLevelWon);
+}
+
+void EnhancedManager::Load(const LevelParseData& level, const LevelTry& levelTry)
+{
+    _isEnabled = levelTry.IsEnhancedUnlocked;
+    _maxPoints = GetMaxPoints(level);
+    SetPhase(EnhancedPhase::Filling);
+}
+
+void EnhancedManager::SetPhase(EnhancedPhase phase)
+{
+    const bool wasDark = _phase >= EnhancedPhase::Ready, isDark = phase >= EnhancedPhase::Ready;
+    if (isDark && !wasDark)
+        _darkener.DarkenBoardBackground(0.65f, 150ms);
+    else if (wasDark && !isDark)
+        _darkener.RemoveBoardDarkening(150ms);
+    _phase = phase;
+    _bus.Fire(EnhancedPhaseChangedSignal{.Phase = phase});
+}
+
+void EnhancedManager::OnItemSpawned(const ItemSpawnedSignal& signal)
+{
+    const bool isMatched = signal.spawnSource == SpawnSource::Merge;
+    const bool isGiven =
+        signal.spawnSource == SpawnSource::PreLevelBooster || signal.spawnSource == SpawnSource::EndGameOffer;
+    if (!_isEnabled || (!isMatched && !isGiven))
+        return;
+    auto* const item = dynamic_cast<SpecialItem*>(&signal.SpawnedItem);
+    if (item == nullptr)
+        return;
+    if (_phase == EnhancedPhase::Zapped) {
+        item->ActivateEnhanced();
+        item->AddEnhancedZappedEffect();
+    } else if (isMatched && !IsReady()) {
+        item->OweEnhancedCharge();
+        ++_incomingCharges;
+        AddPoints(item->EnhancedFillPoint());
+    }
+}
+
+void EnhancedManager::Fill(int points)
+{
+    if (!_isEnabled || IsReady())
+        return;
+    AddPoints(points);
+    ShowPoints(points);
+    if (_levelSettleData.IsSettled)
+        OnBoardSettled();
+}
+
+void EnhancedManager::AddPoints(int points)
+{
+    if (_levelStatus.State() == LevelState::Won)
+        return;
+    _points += std::min(points, RequiredPoints());
+    if (_points < _maxPoints)
+        return;
+    _meritocracyData.GiveEnhancedActivationPoint();
+    _lastPlayedLevelData.EnhancedActivated(_levelStatus.SpentMoveCount());
+    SetPhase(EnhancedPhase::Full);
+}
+
+// Points count at once, but show when their charge has arrived.
+void EnhancedManager::OnChargeGiven(const EnhancedChargeGivenSignal& signal)
+{
+    Launch(FlyCharge(signal.Giver.transform().Position(), signal.Giver.EnhancedFillPoint()));
+}
+
+Task<> EnhancedManager::FlyCharge(Vec3 from, int points)
+{
+    if (Effect* const trail = _effectsManager.PlayAt("enhanced_merge_trail_effect", from)) {
+        const Vec3 to = _meter.GetMeterPosition();
+        const Seconds duration(glm::distance(from, to) / chargeSpeed);
+        // On a bend.
+        trail->transform().MoveYTo(to.y, duration, Ease::Linear);
+        co_await trail->transform().MoveXTo(to.x, duration, Ease::OutSine);
+        trail->Stop();
+    }
+    --_incomingCharges;
+    ShowPoints(points);
+}
+
+void EnhancedManager::ShowPoints(int points)
+{
+    _bus.Fire(EnhancedChargeSignal{.Part = static_cast<float>(points) / static_cast<float>(_maxPoints),
+                                   .Points = _points});
+}
+
+void EnhancedManager::OnBoardSettled()
+{
+    EndActive();
+    if (_phase == EnhancedPhase::Full && SpecialItemExistsOnBoard())
+        Launch(Charge());
+    if (_phase != EnhancedPhase::Zapped)
+        return;
+    // Some have been made or uncovered without a move.
+    for (SpecialItem* const item : FindSpecialItems()) {
+        item->ActivateEnhanced();
+        if (IsCovered(*item))
+            item->RemoveEnhancedZappedEffect();
+        else
+            item->AddEnhancedZappedEffect();
+    }
+}
+
+Task<> EnhancedManager::Charge()
+{
+    SetPhase(EnhancedPhase::Ready);
+    _levelInputSystem.LockInput(inputLock);
+    // The board may still be shuffled.
+    co_await Until([this] {
+        return _levelSettleData.IsSettled &&
+               _possibleMatchData.State == PossibleMatchData::SearchState::Ready;
+    });
+    if (_phase == EnhancedPhase::Ready) {
+        SetPhase(EnhancedPhase::Zapping);
+        co_await ChargeSpecialItems();
+    }
+    _levelInputSystem.UnlockInput(inputLock);
+    if (_phase == EnhancedPhase::Zapping)
+        SetPhase(EnhancedPhase::Zapped);
+}
+
+Task<> EnhancedManager::ChargeSpecialItems()
+{
+    co_await Until([this] { return _incomingCharges == 0; });
+    _audioManager.PlayOnceVoiceOver("sfx_electrify_var2", 0s, 1);
+    const std::vector<SpecialItem*> items = FindSpecialItems();
+    std::vector<Task<>> sparks;
+    for (SpecialItem* const item : items) {
+        item->ActivateEnhanced();
+        if (!IsCovered(*item))
+            sparks.push_back(SendSpark(*item));
+    }
+    if (sparks.empty() && !items.empty()) {
+        co_await SendSpark(*items.back());
+        Uncover(*items.back());
+        co_return;
+    }
+
+    _audioManager.PlayOnce("sfx_enhanced_zap");
+    _effectsManager.PlayAt("enhanced_startphase_effect", _meter.GetMeterPosition());
+    for (const Task<>& spark : sparks)
+        co_await spark;
+    _bus.Fire(GameplayLiveopsEventSignal{.Progress = GameplayLiveopsProgress::ElectrifyActivated,
+                                         .ItemId = 0,
+                                         .Count = 1,
+                                         .Position = Vec3(_levelPlacementData.BoardCenter(), 0)});
+}
+
+Task<> EnhancedManager::SendSpark(SpecialItem& item)
+{
+    const int poolInstanceId = item.PoolInstanceId();
+    const Vec3 from = _meter.GetMeterPosition(), to = item.transform().Position();
+    if (Effect* const spark = _effectsManager.PlayAt("enhanced_zap_effect", from)) {
+        co_await spark->transform().MoveTo(to, Seconds(glm::distance(from, to) / sparkSpeed), Ease::Linear);
+        spark->Stop();
+    }
+    if (item.PoolInstanceId() == poolInstanceId)
+        item.AddEnhancedZappedEffect();
+}
+
+void EnhancedManager::Uncover(const SpecialItem& item)
+{
+    _tm.AddAndStart(_tm.CreateTransaction<UncoverTransaction>().SetData(
+        _levelPlacementData.GetGridIndexAtPosition(Vec2(item.transform().Position()))));
+}
+
+bool EnhancedManager::IsCovered(const SpecialItem& item) const
+{
+    return _levelData.HasMatchBlocker(
+        _levelPlacementData.GetGridIndexAtPosition(Vec2(item.transform().Position())));
+}
+
+void EnhancedManager::OnMoveSpent()
+{
+    if (_isActive)
+        EndActive();
+    else if (_phase == EnhancedPhase::Zapped)
+        Spend();
+}
+
+// Without a move, by a booster.
+void EnhancedManager::OnSpecialItemPopped()
+{
+    if (_phase == EnhancedPhase::Zapped && !_isActive)
+        Spend();
+}
+
+void EnhancedManager::Spend()
+{
+    _isActive = true;
+    _points = 0;
+    for (SpecialItem* const item : FindSpecialItems())
+        item->RemoveEnhancedZappedEffect();
+    SetPhase(EnhancedPhase::Filling);
+}
+
+void EnhancedManager::EndActive()
+{
+    if (!std::exchange(_isActive, false))
+        return;
+    for (SpecialItem* const item : FindSpecialItems())
+        item->DeactivateEnhanced();
+}
+
+void EnhancedManager::OnLevelWon()
+{
+    if (IsReady())
+        Spend();
+    EndActive();
+}
+
+std::vector<SpecialItem*> EnhancedManager::FindSpecialItems() const
+{
+    std::vector<SpecialItem*> items;
+    for (int x = _levelData.Width() - 1; x >= 0; --x)
+        for (int y = _levelData.Height() - 1; y >= 0; --y)
+            if (const ItemData& itemData = _levelData[{x, y}]; itemData.IsItem() && !itemData.IsPopped())
+                if (auto* const item = dynamic_cast<SpecialItem*>(itemData.item))
+                    items.push_back(item);
+    return items;
+}
+
+} // namespace game

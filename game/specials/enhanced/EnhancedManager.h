@@ -1,0 +1,105 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "specials/enhanced/EnhancedSignals.h"
+
+#include <vector>
+
+namespace game {
+
+class AudioManager;
+class EffectsManager;
+class GameplayBackgroundDarkener;
+class LastPlayedLevelData;
+class Level;
+class LevelData;
+class LevelInputSystem;
+class LevelPlacementData;
+class LevelStatusData;
+class MeritocracyData;
+class SpecialItem;
+class TransactionManager;
+struct EnhancedChargeGivenSignal;
+struct GridIndex;
+struct ItemSpawnedSignal;
+struct LevelParseData;
+struct LevelSettleData;
+struct LevelTry;
+struct PossibleMatchData;
+
+// The level's charge meter. Special items that matches make fill it. When it is full and the board rests, all
+// special items are charged, and those that pop in the next move pop twice.
+class EnhancedManager : public Initializable {
+public:
+    void Initialize() override;
+    void Load(const LevelParseData& level, const LevelTry& levelTry);
+
+    // Not in the first levels.
+    bool IsEnabled() const { return _isEnabled; }
+    EnhancedPhase Phase() const { return _phase; }
+    bool IsReady() const { return _phase >= EnhancedPhase::Full; }
+    // The charged items pop in this move. What it combines pops twice, too.
+    bool IsActive() const { return _isActive; }
+
+    // Points that the meter still needs.
+    int RequiredPoints() const { return _maxPoints - _points; }
+    float FillRatio() const { return static_cast<float>(_points) / static_cast<float>(_maxPoints); }
+    // Without a special item: a gift.
+    void Fill(int points);
+
+    // Fully charged, there is still something to play.
+    bool SpecialItemExistsOnBoard() const { return !FindSpecialItems().empty(); }
+
+private:
+    void OnItemSpawned(const ItemSpawnedSignal& signal);
+    void OnChargeGiven(const EnhancedChargeGivenSignal& signal);
+    void OnSpecialItemPopped();
+    void OnMoveSpent();
+    void OnBoardSettled();
+    void OnLevelWon();
+
+    void SetPhase(EnhancedPhase phase);
+    void AddPoints(int points);
+    void ShowPoints(int points);
+    Task<> FlyCharge(Vec3 from, int points);
+
+    Task<> Charge();
+    Task<> ChargeSpecialItems();
+    Task<> SendSpark(SpecialItem& item);
+    // Takes away what covers it.
+    void Uncover(const SpecialItem& item);
+    bool IsCovered(const SpecialItem& item) const;
+
+    void Spend();
+    void EndActive();
+    // Those of the board, without the ones that are popping.
+    std::vector<SpecialItem*> FindSpecialItems() const;
+
+    AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
+    GameplayBackgroundDarkener& _darkener = inject;
+    IEnhancedMeter& _meter = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    Level& _level = inject;
+    LevelData& _levelData = inject;
+    LevelInputSystem& _levelInputSystem = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    LevelSettleData& _levelSettleData = inject;
+    LevelStatusData& _levelStatus = inject;
+    MeritocracyData& _meritocracyData = inject;
+    PossibleMatchData& _possibleMatchData = inject;
+    TransactionManager& _tm = inject;
+    SignalBus& _bus = inject;
+
+    bool _isEnabled = false;
+    EnhancedPhase _phase = EnhancedPhase::Filling;
+    bool _isActive = false;
+    int _maxPoints = 1;
+    int _points = 0;
+    // On their way to the meter, or still owed to it.
+    int _incomingCharges = 0;
+};
+
+} // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class Level;
+class LevelData;
+
+// Pops all that lies over a cell and keeps it from being played.
+class UncoverTransaction : public Transaction {
+public:
+    UncoverTransaction& SetData(const GridIndex& cell);
+
+    Task<> Start() override;
+
+private:
+    Level& _level = inject;
+    LevelData& _levelData = inject;
+
+    GridIndex _cell = GridIndex::Null;
+};
+
+} // namespace game

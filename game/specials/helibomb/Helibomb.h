@@ -1,0 +1,31 @@
+#pragma once
+
+#include "specials/SpecialItem.h"
+
+namespace game {
+
+// Pops what lies around it and flies to what is best to hit. It also carries a rocket or a TNT there, and two
+// of them together send three.
+class Helibomb : public SpecialItem {
+public:
+    ItemFeatures Features() const override;
+    std::vector<std::string_view> RequiredEffects() const override;
+    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
+    int EnhancedFillPoint() const override { return 5; }
+    int CreationImmuneFrameCount() const override;
+    void OnSpawn(SpawnSource spawnSource) override;
+
+    // It spares what lies around it.
+    bool IsMadeByDiscoball() const { return _isMadeByDiscoball; }
+    // Where those start that it sends, if that isn't its middle.
+    const std::vector<Transform*>& Starts() const { return _starts; }
+
+private:
+    bool IsCombo() const;
+
+    std::vector<Transform*> _starts = field("starts");
+
+    bool _isMadeByDiscoball = false;
+};
+
+} // namespace game

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+namespace game {
+
+class Item;
+
+// Which helibombs are on their way to which items, so that no more of them go to an item than it can take.
+// They are known by numbers that no two have: the PoolInstanceId of an item, or one that ItemPool reserves.
+class HelibombClaims {
+public:
+    enum class Kind {
+        // By a flight to that item, which may be sent elsewhere.
+        Flight,
+        // By an explosion that reaches it with others.
+        Blast,
+    };
+    void Add(Item& item, int helibombId, Kind kind);
+    void RemoveAll(int helibombId);
+
+    int Count(const Item& item) const { return CountWithout(item, Nobody); }
+    // Those of others.
+    int CountWithout(const Item& item, int helibombId) const;
+    // The last one of that kind.
+    int GetLast(const Item& item, Kind kind) const;
+
+    // Where a flight goes. Null when the item is gone.
+    Item* GetTarget(int helibombId) const;
+    // All items to which flights go, in the order of their claims, perhaps more than once.
+    std::vector<Item*> GetTargets() const;
+
+    static constexpr int Nobody = -1;
+
+private:
+    struct Claim {
+        Item* item;
+        int ItemInstanceId;
+        int HelibombId;
+        Kind kind;
+
+        bool IsFor(const Item& other) const;
+        bool IsAlive() const { return IsFor(*item); }
+    };
+
+    std::vector<Claim> _claims;
+};
+
+} // namespace game

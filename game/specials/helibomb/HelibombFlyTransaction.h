@@ -1,0 +1,67 @@
+#pragma once
+
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+#include "specials/Blast.h"
+#include "specials/helibomb/HelibombAim.h"
+#include "specials/helibomb/HelibombMotion.h"
+
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+class AudioManager;
+class EffectsManager;
+class ItemPool;
+class LevelPhantomWallData;
+class TransactionManager;
+
+// A helibomb that takes off.
+struct HelibombFlight {
+    // Helibomb, or the combination from which it comes and of which it may carry the other half.
+    int ItemId;
+    Vec2 Position;
+    // Where it sets off. See HelibombMotion.
+    Vec2 Heading{0, 0};
+    // Of the second pop of two.
+    bool IsBlue = false;
+};
+
+// A helibomb flies to what is best to hit and hits it.
+class HelibombFlyTransaction : public Transaction {
+public:
+    HelibombFlyTransaction& SetData(const HelibombFlight& flight);
+
+    Task<> Start() override;
+
+    // What one from that combination plays.
+    static std::vector<std::string_view> GetEffects(int itemId);
+
+private:
+    struct Kind;
+    static const Kind& FindKind(int itemId);
+
+    Task<> Fly();
+    // True when it is there.
+    bool Move();
+    void Land(const GridIndex& cell);
+    template <class PopTransaction> void Explode(const GridIndex& cell);
+
+    AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
+    ItemPool& _itemPool = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    SignalBus& _bus = inject;
+    TransactionManager& _tm = inject;
+
+    HelibombFlight _flight;
+    const Kind* _kind = nullptr;
+    HelibombAim _aim;
+    HelibombMotion _motion;
+    Seconds _remainingTime{0};
+    Blast _blast;
+};
+
+} // namespace game

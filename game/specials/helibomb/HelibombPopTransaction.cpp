@@ -1,0 +1,121 @@
+#include "specials/helibomb/HelibombPopTransaction.h"
+
+#include "app/util/MathExtensions.h"
+#include "board/data/ItemId.h"
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/Level.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/transactions/ItemSwapTransaction.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/Frame.h"
+#include "obstacles/effects/EffectsManager.h"
+#include "specials/helibomb/Helibomb.h"
+#include "specials/helibomb/HelibombClaims.h"
+#include "specials/helibomb/HelibombValues.h"
+#include "ui/audio/AudioManager.h"
+
+#include <glm/geometric.hpp>
+
+namespace game {
+
+POOLED_TRANSACTION(HelibombPopTransaction, 32);
+
+// How far apart the two of a double pop take off, on both sides.
+static constexpr float spread = 45;
+
+Task<> HelibombPopTransaction::Start()
+{
+    const GridIndex center = explosion().Center;
+    _level.RemoveItemData(_itemData.gridIndex);
+    AddWall(center);
+    _effectsManager.PlayAt(Effects[IsFirstOfTwo()], Position());
+    ShakeCamera(CameraShake::HelibombIgnition);
+    if (IsFirstOfTwo())
+        _lastPlayedLevelData.EnhancedSpecialItemPopped(explosion().ItemId);
+
+    const Task<> fire = PopAround();
+    _level.PopFirstAvailable(center, PopSource(*this));
+    const Task<> takeOff = TakeOff();
+    co_await fire;
+    _levelPhantomWallData.RemoveAllPhantomWalls(Id());
+    co_await takeOff;
+}
+
+Helibomb& HelibombPopTransaction::helibomb() const
+{
+    return static_cast<Helibomb&>(*item());
+}
+
+Task<> HelibombPopTransaction::PopAround()
+{
+    std::vector<GridIndex> cells;
+    const GridIndex& center = explosion().Center;
+    if (!helibomb().IsMadeByDiscoball())
+        cells = {center.Top(), center.Right(), center.Bottom(), center.Left()};
+    std::erase_if(cells, [this](const GridIndex& cell) { return !_levelData.IsInsideGridBounds(cell); });
+
+    // No helibomb flies to what is about to be hit here.
+    const int helibombId = item()->PoolInstanceId();
+    for (const GridIndex& cell : cells)
+        if (const ItemData& itemData = _levelData[_levelData.GetFirstAvailableGridIndexToPop(cell)];
+            _values.IsFree(itemData))
+            _claims.Add(*itemData.item, helibombId, HelibombClaims::Kind::Blast);
+    co_await Delay(100ms);
+    _claims.RemoveAll(helibombId);
+    for (const GridIndex& cell : cells) {
+        AddWall(cell);
+        _blast.Pop(cell, PopSource(*this));
+    }
+    co_await Delay(100ms);
+}
+
+Task<> HelibombPopTransaction::TakeOff()
+{
+    Report(ItemId::Helibomb, IsFirstOfTwo() ? 2 : 1);
+    _level.Despawn(*item());
+    const Vec2 heading = GetHeading();
+    const auto launch = [&](float angle, bool isBlue) {
+        const Vec2 turned =
+            heading == Vec2(0, 0)
+                ? heading
+                : Vec2(GetDirectionFromAngleInDegrees(GetZAxisAngleInDegrees(heading) + angle));
+        Launch({.ItemId = explosion().ItemId,
+                .Position = Vec2(Position()),
+                .Heading = turned,
+                .IsBlue = isBlue});
+    };
+    if (!IsFirstOfTwo()) {
+        launch(0, false);
+        co_return;
+    }
+    launch(spread, false);
+    co_await NextFrame();
+    launch(-spread, true);
+}
+
+void HelibombPopTransaction::Launch(const HelibombFlight& flight)
+{
+    _tm.AddAndStart(_tm.CreateTransaction<HelibombFlyTransaction>("Helibomb").SetData(flight));
+}
+
+// A combination sets off where the player swiped, and so do two at once, which else go away from what has
+// struck them.
+Vec2 HelibombPopTransaction::GetHeading() const
+{
+    const Vec2 swipe = _levelInputSystem.GetLastSuccessfulSwipeDirection();
+    if (explosion().ItemId != ItemId::Helibomb)
+        return swipe;
+    if (!IsFirstOfTwo())
+        return {0, 0};
+    if (const auto* const swap = dynamic_cast<ItemSwapTransaction*>(_popSource.transaction))
+        return swap->IsSwipedItemSpecialItem() ? swipe : -swipe;
+    if (const auto* const pop = dynamic_cast<SpecialItemPopTransaction*>(_popSource.transaction))
+        if (const Vec2 way(Position() - pop->Position()); glm::length(way) > 0)
+            return glm::normalize(way);
+    return {0, 1};
+}
+
+} // namespace game

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "specials/SpecialItemPopTransaction.h"
+#include "specials/helibomb/HelibombFlyTransaction.h"
+
+#include <array>
+
+namespace game {
+
+class Helibomb;
+class HelibombClaims;
+class HelibombValues;
+class LevelData;
+class LevelInputSystem;
+
+// A helibomb takes off: its cell is free at once, and a moment later its fire reaches the cells around it.
+// Where the enhanced mode lets it pop twice, it takes off twice.
+class HelibombPopTransaction : public SpecialItemPopTransaction {
+public:
+    Task<> Start() override;
+
+    static constexpr std::array<std::string_view, 2> Effects{"helibomb_ignition_effect",
+                                                             "helibomb_enhanced_ignition_effect"};
+
+protected:
+    Helibomb& helibomb() const;
+
+    // Ends when the helibomb has left.
+    virtual Task<> TakeOff();
+    void Launch(const HelibombFlight& flight);
+
+private:
+    Task<> PopAround();
+    // Nothing where the flight decides itself.
+    Vec2 GetHeading() const;
+
+    HelibombClaims& _claims = inject;
+    HelibombValues& _values = inject;
+    LevelData& _levelData = inject;
+    LevelInputSystem& _levelInputSystem = inject;
+};
+
+} // namespace game
