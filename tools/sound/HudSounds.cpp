@@ -32,25 +32,6 @@ static Samples Sizzle(double length, double pitch)
     });
 }
 
-// The cook is pleased and whistles a few notes, gliding from one to the next.
-static Samples Whistle(std::vector<int> halfTones, double note)
-{
-    const double length = note * static_cast<double>(halfTones.size());
-    halfTones.push_back(halfTones.back());
-    Tone tone;
-    Band breath;
-    return Make(length, [&](double t) {
-        const double place = std::min(t / note, static_cast<double>(halfTones.size()) - 1.001);
-        const auto index = static_cast<std::size_t>(place);
-        const double glide = std::clamp((place - static_cast<double>(index) - 0.7) / 0.3, 0.0, 1.0);
-        const double from = PitchOf(halfTones[index]), to = PitchOf(halfTones[index + 1]);
-        const double pitch = (from + (to - from) * glide) * (1 + 0.006 * std::sin(Circle * 5.5 * t));
-        const double air = std::min({1.0, t / 0.03, (length - t) / 0.05});
-        return air * (0.85 + 0.15 * std::cos(Circle * place)) *
-               (tone.Next(pitch) + 0.08 * breath.Next(Noise(), pitch, 4));
-    });
-}
-
 static Samples Coins(int count)
 {
     Samples coins;

@@ -69,5 +69,7 @@ Samples Boom(double length);
 Samples Knock(double pitch);
 // Bells one after the other.
 Samples Melody(const std::vector<int>& halfTones, double pause, double length);
+// The cook is pleased and whistles a few notes, gliding from one to the next.
+Samples Whistle(std::vector<int> halfTones, double note);
 
 } // namespace sound

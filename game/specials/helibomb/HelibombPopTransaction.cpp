@@ -32,6 +32,7 @@ Task<> HelibombPopTransaction::Start()
     _level.RemoveItemData(_itemData.gridIndex);
     AddWall(center);
     _effectsManager.PlayAt(Effects[IsFirstOfTwo()], Position());
+    _audioManager.PlayOnce("sfx_helibomb_pop");
     ShakeCamera(CameraShake::HelibombIgnition);
     if (IsFirstOfTwo())
         _lastPlayedLevelData.EnhancedSpecialItemPopped(explosion().ItemId);

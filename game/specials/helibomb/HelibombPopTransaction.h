@@ -7,6 +7,7 @@
 
 namespace game {
 
+class AudioManager;
 class Helibomb;
 class HelibombClaims;
 class HelibombValues;
@@ -34,6 +35,7 @@ private:
     // Nothing where the flight decides itself.
     Vec2 GetHeading() const;
 
+    AudioManager& _audioManager = inject;
     HelibombClaims& _claims = inject;
     HelibombValues& _values = inject;
     LevelData& _levelData = inject;
