@@ -71,8 +71,9 @@ void SpecialItem::OnSpawn(SpawnSource spawnSource)
         _animator.Play("creation");
     else if (spawnSource == SpawnSource::PreLevelBooster || spawnSource == SpawnSource::EndGameOffer)
         _animator.Play("pre_level_creation");
-    if (spawnSource == SpawnSource::Merge || spawnSource == SpawnSource::Discoball ||
-        spawnSource == SpawnSource::PreLevelBooster)
+    if (!_creationSound.empty() &&
+        (spawnSource == SpawnSource::Merge || spawnSource == SpawnSource::Discoball ||
+         spawnSource == SpawnSource::PreLevelBooster))
         _audioManager.PlayOnce(_creationSound);
 }
 

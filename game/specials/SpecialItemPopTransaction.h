@@ -12,6 +12,7 @@ class LastPlayedLevelData;
 class LevelPhantomWallData;
 class LevelPlacementData;
 class SpecialItem;
+class SpreadingItemController;
 class TransactionManager;
 
 // What explodes without an item on the board: something that lands there, or the second pop of an item that
@@ -57,6 +58,7 @@ protected:
     LevelPhantomWallData& _levelPhantomWallData = inject;
     LevelPlacementData& _levelPlacementData = inject;
     SignalBus& _bus = inject;
+    SpreadingItemController& _spreadingItemController = inject;
     TransactionManager& _tm = inject;
 
     Blast _blast;

@@ -1,10 +1,16 @@
 #include "app/time/BuildData.h"
+#include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/Level.h"
+#include "board/transactions/InteractTransaction.h"
 #include "board/transactions/LevelSettleData.h"
+#include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/runtime/Application.h"
 #include "level/AutoPlay.h"
 #include "level/RandomPlay.h"
+#include "specials/SpecialItem.h"
 
 #include <cstdlib>
 #include <fmt/format.h>
@@ -47,6 +53,40 @@ void Fill(Container& process)
     process.Add<Player>();
 }
 
+int shownItem = 0;
+bool isShownTwice = false;
+
+// Puts a special item into the middle of a large board and lets it pop after a second.
+class Explosion : public Initializable {
+public:
+    void Initialize() override { Launch(Show()); }
+
+private:
+    Task<> Show()
+    {
+        co_await _level.Start(8);
+        const GridIndex cell{4, 4};
+        auto& level = _level.Get<Level>();
+        const ItemData itemData =
+            level.ReplaceItem(_level.Get<LevelData>()[cell], shownItem, SpawnSource::Combo);
+        if (isShownTwice) {
+            _level.Get<LastPlayedLevelData>().EnhancedActivated(0);
+            dynamic_cast<SpecialItem&>(*itemData.item).ActivateEnhanced();
+        }
+        co_await Delay(1s);
+        auto& transactions = _level.Get<TransactionManager>();
+        transactions.AddAndStart(transactions.CreateTransaction<InteractTransaction>().SetData(cell));
+    }
+
+    PlayedLevel& _level = inject;
+};
+
+void FillWithExplosion(Container& process)
+{
+    PlayedLevel::Fill(process);
+    process.Add<Explosion>();
+}
+
 int PlayByChance(int moves, int seed)
 {
     tools::RandomPlay play(seed);
@@ -62,6 +102,9 @@ int PlayByChance(int moves, int seed)
 //     level 3 ...              what follows is as for the game
 //     level -levels 1-30 -playCount 100 -export results.json
 //                              plays them so often by itself and tells how it went
+//     level --pop special_tnt ...
+//     level --pop-twice special_tnt ...
+//                              shows how an item pops after a second, and in the enhanced mode
 //     level --random 500 7     looks for faults: so many moves by chance on every level, with a seed
 int main(int count, char** arguments)
 try {
@@ -69,6 +112,12 @@ try {
         return PlayByChance(std::atoi(arguments[2]), count > 3 ? std::atoi(arguments[3]) : 1);
     if (count > 1 && std::string_view(arguments[1]) == "-levels")
         return tools::AutoPlay::Parse({arguments + 1, arguments + count}).Run();
+    if (count > 2 && std::string_view(arguments[1]).starts_with("--pop")) {
+        shownItem = ItemId::FindByName(arguments[2]).value();
+        isShownTwice = arguments[1] == std::string_view("--pop-twice");
+        arguments[2] = arguments[0];
+        return Run({.Title = "Level", .Fill = &FillWithExplosion}, count - 2, arguments + 2);
+    }
     if (count > 1 && std::atoi(arguments[1]) > 0) {
         firstLevel = std::atoi(arguments[1]);
         arguments[1] = arguments[0];

@@ -4,6 +4,8 @@
 #include "board/transactions/MatchItemPopTransaction.h"
 #include "board/transactions/PopCollectTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Transform.h"
+#include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
 #include <algorithm>
@@ -34,6 +36,11 @@ Transaction* MatchItem::CreatePopCollectTransaction(const ItemData& itemData, co
 {
     return &_tm.CreateTransaction<PopCollectTransaction>("MatchItem")
                 .SetData(itemData, collectPosition, popSource);
+}
+
+void MatchItem::PlayPopEffect()
+{
+    _effectsManager.PlayAt(_popEffect, transform().Position());
 }
 
 void MatchItem::PlayPopSound(MatchCause cause)

@@ -7,11 +7,13 @@
 namespace game {
 
 class AudioManager;
+class EffectsManager;
 
 // One of the five coloured pieces.
 class MatchItem : public Item {
 public:
     ItemFeatures Features() const override { return ItemFeatures::MatchItem; }
+    std::vector<std::string_view> RequiredEffects() const override { return {_popEffect}; }
 
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
@@ -21,6 +23,7 @@ public:
 
     // The cascades of a move sound higher and higher.
     void PlayPopSound(MatchCause cause);
+    void PlayPopEffect();
 
     // When it takes on another colour, and when something strikes it.
     void StartCreationAnimation() { _animator.SetTrigger("Creation"); }
@@ -29,9 +32,11 @@ public:
 
 private:
     AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
     MeritocracyData& _meritocracyData = inject;
 
     Animator& _animator = field("animator");
+    std::string _popEffect = field("popEffect", std::string());
 };
 
 } // namespace game

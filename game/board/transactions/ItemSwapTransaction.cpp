@@ -1,5 +1,6 @@
 #include "board/transactions/ItemSwapTransaction.h"
 
+#include "app/util/MathExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/items/Item.h"
@@ -15,9 +16,11 @@
 #include "board/transactions/MatchItemMergeTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
+#include "engine/Transform.h"
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/MatchController.h"
 #include "mechanics/SpreadingItemController.h"
+#include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
 #include <optional>
@@ -81,6 +84,8 @@ Task<> ItemSwapTransaction::Exchange(Way way)
         Animate(_other, from, duration);
     if (way == Way::Back)
         _audioManager.PlayOnce("sfx_wrong_move_return");
+    else if (Effect* const wind = _effectsManager.PlayAsChild("effect_swap_wind", *_swiped.item))
+        wind->transform().SetRotation(GetZAxisAngleInDegrees(Vec2(to.X - from.X, from.Y - to.Y)));
 
     co_await Delay(duration / 2, Cancellation::None(), Phase::FixedStep);
     ExchangeData();

@@ -7,6 +7,7 @@
 namespace game {
 
 class AudioManager;
+class EffectsManager;
 class LastPlayedLevelData;
 class Level;
 class LevelData;
@@ -50,6 +51,7 @@ private:
     void PopOnGround(const GridIndex& cell);
 
     AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     Level& _level = inject;
     LevelData& _levelData = inject;

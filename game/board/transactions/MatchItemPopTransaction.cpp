@@ -25,12 +25,17 @@ Task<> MatchItemPopTransaction::Start()
         co_await Delay(32ms);
 
     const Seconds duration = cause == MatchCause::Cascade ? 224ms : 140ms;
-    if (auto* matchItem = dynamic_cast<MatchItem*>(_itemData.item))
+    auto* const matchItem = dynamic_cast<MatchItem*>(_itemData.item);
+    if (matchItem != nullptr)
         matchItem->PlayPopSound(cause);
     _itemData.item->visualRoot().PlayPopAnimation(duration);
     if (auto* visualRoot = dynamic_cast<MatchItemVisualRoot*>(&_itemData.item->visualRoot()))
         visualRoot->PlayPopGlow(duration);
-    co_await Delay(duration);
+    // It bursts before it is gone.
+    co_await Delay(duration / 2);
+    if (matchItem != nullptr)
+        matchItem->PlayPopEffect();
+    co_await Delay(duration / 2);
     _level.RemoveItemDataAndDespawn(_itemData);
 }
 

@@ -4,6 +4,7 @@
 #include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
+#include "mechanics/SpreadingItemController.h"
 #include "specials/discoball/DiscoballComboMergeTransaction.h"
 
 namespace game {
@@ -26,6 +27,7 @@ Task<> ComboSwipeTransaction::Start()
 {
     _level.OnMoveSuccessful();
     _meritocracyData.AddMatchDepth();
+    _spreadingItemController.TrySpreadFrom(_swiped.gridIndex, _target.gridIndex);
     _tm.AddAndStart(CreateMerge().SetData(_swiped, _target));
     co_return;
 }

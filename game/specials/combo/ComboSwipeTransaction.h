@@ -9,6 +9,7 @@ namespace game {
 class ComboMergeTransaction;
 class Level;
 class MeritocracyData;
+class SpreadingItemController;
 class TransactionManager;
 
 // The player has swiped one special item onto another. That is a move, and what they make together begins.
@@ -25,6 +26,7 @@ private:
 
     Level& _level = inject;
     MeritocracyData& _meritocracyData = inject;
+    SpreadingItemController& _spreadingItemController = inject;
     TransactionManager& _tm = inject;
 
     ItemData _swiped;

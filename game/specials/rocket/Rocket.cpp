@@ -42,7 +42,8 @@ const RocketKind kinds[]{
      .Axes = star,
      .Shake = CameraShake::RocketRocketPop,
      .SecondPopDelay = 200ms,
-     .RocketCount = 2},
+     .RocketCount = 2,
+     .Sound = "sfx_rocket_rocket_pop"},
     {.ItemId = ItemId::TNTRocket,
      .Features = ItemFeatures::SpecialItemCombo,
      .HelibombValue = -1000,
@@ -51,7 +52,10 @@ const RocketKind kinds[]{
      .Shake = CameraShake::TntRocketPop,
      .SecondPopDelay = 200ms,
      .RocketCount = 3,
-     .TNTCount = 1},
+     .TNTCount = 1,
+     .Sound = "sfx_tnt_rocket_pop",
+     .Effect = "tnt_explosion_effect",
+     .BlueEffect = "tnt_enhanced_explosion_effect"},
 };
 
 } // namespace
@@ -66,7 +70,8 @@ const RocketKind& Rocket::FindKind(int itemId)
 std::vector<std::string_view> Rocket::RequiredEffects() const
 {
     std::vector<std::string_view> effects = SpecialItem::RequiredEffects();
-    effects.insert(effects.end(), {"rocket_half_explosion", "rocket_half_blue_enhanced_explosion"});
+    effects.insert(effects.end(), {_kind.Effect, _kind.BlueEffect, "rocket_half_explosion",
+                                   "rocket_half_blue_enhanced_explosion"});
     return effects;
 }
 

@@ -25,6 +25,10 @@ struct RocketKind {
     // How many rockets and TNTs it is worth.
     int RocketCount = 1;
     int TNTCount = 0;
+    // Before the explosion.
+    std::string_view Sound{};
+    std::string_view Effect = "rocket_burst_effect";
+    std::string_view BlueEffect = "rocket_blue_burst_effect";
 };
 
 // Bursts into halves that clear whole lines: a rocket, those of one axis that a discoball makes, and the

@@ -8,6 +8,7 @@
 #include "engine/Frame.h"
 #include "engine/Time.h"
 #include "engine/Transform.h"
+#include "mechanics/SpreadingItemController.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
@@ -116,6 +117,8 @@ void RocketHalfPopTransaction::Strike()
         if (!isRising || cell.Y == highestRow)
             CloseWay(cell);
         _lastCell = cell;
+        _spreadingItemController.TryInfect(*this, cell);
+        _spreadingItemController.TrySpreadFromTransaction(*this, cell);
         if (const ItemData& itemData = _levelData[cell]; itemData.IsItem())
             itemData.item->OnNearbyMatch();
     }

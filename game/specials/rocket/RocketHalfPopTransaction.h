@@ -11,6 +11,7 @@ class EffectsManager;
 class LevelData;
 class LevelPhantomWallData;
 class LevelPlacementData;
+class SpreadingItemController;
 
 // The halves of a rocket that fly to both sides along the same lines. Their walls keep the way free of
 // falling items until they are gone.
@@ -59,6 +60,7 @@ private:
     LevelData& _levelData = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
     LevelPlacementData& _levelPlacementData = inject;
+    SpreadingItemController& _spreadingItemController = inject;
 
     RocketHalfData _data;
     RocketAxis* _axis = nullptr;

@@ -8,7 +8,10 @@
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/Transform.h"
+#include "mechanics/SpreadingItemController.h"
+#include "obstacles/effects/EffectsManager.h"
 #include "specials/rocket/Rocket.h"
+#include "ui/audio/AudioManager.h"
 
 #include <algorithm>
 
@@ -32,14 +35,18 @@ Task<> RocketPopTransaction::Start()
     AddWall(explosion().Center, _axes[0].WallOwnerId);
     if (item() != nullptr) {
         PutIntoCell();
+        if (!_kind->Sound.empty())
+            _audioManager.PlayOnce(_kind->Sound);
         co_await item()->Explode();
     }
     const Task<> second = IsFirstOfTwo() ? PopAgain() : Task<>();
 
+    _effectsManager.PlayAt(explosion().IsBlue ? _kind->BlueEffect : _kind->Effect, Position());
     ShakeCamera(_kind->Shake);
     ReportPop(ItemId::Rocket, _kind->RocketCount);
     if (_kind->TNTCount > 0)
         ReportPop(ItemId::TNT, _kind->TNTCount);
+    _spreadingItemController.TryInfect(*this, explosion().Center);
     _level.PopFirstAvailable(explosion().Center, PopSource(*this));
 
     std::array<Task<>, 4> ways;
@@ -95,6 +102,7 @@ void RocketPopTransaction::Launch(RocketAxis& axis, LevelDirection direction)
             const GridIndex center = explosion().Center;
             const GridIndex start = axis.IsColumn ? center.Right(offset) : center.Bottom(offset);
             auto& half = _tm.CreateTransaction<RocketHalfPopTransaction>("Rocket");
+            _spreadingItemController.TryInfect(*this, half);
             _tm.AddAndStart(half.SetData(
                 {.Start = start, .Direction = side, .Source = popSource, .IsBlue = explosion().IsBlue},
                 _blast, axis));
@@ -107,6 +115,7 @@ void RocketPopTransaction::PopAround(const RocketAxis& axis, const PopSource& po
     for (const GridIndex& cell : {center.Left(), center.Right(), center.Top(), center.Bottom(), center})
         if (_levelData.IsInsideGridBounds(cell)) {
             AddWall(cell, axis.WallOwnerId);
+            _spreadingItemController.TrySpreadFromTransaction(*this, cell);
             _blast.Pop(cell, popSource);
         }
 }

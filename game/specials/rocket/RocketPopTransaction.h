@@ -7,6 +7,7 @@
 
 namespace game {
 
+class AudioManager;
 class LevelData;
 struct RocketKind;
 
@@ -24,6 +25,7 @@ private:
     void PopAround(const RocketAxis& axis, const PopSource& popSource);
     Task<> OpenWay(const RocketAxis* axis) const;
 
+    AudioManager& _audioManager = inject;
     LevelData& _levelData = inject;
 
     const RocketKind* _kind = nullptr;
