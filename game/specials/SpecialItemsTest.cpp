@@ -296,6 +296,27 @@ TEST(SpecialItems, DigOneLayerDeepButThroughEachOther)
     EXPECT_EQ(it.board.Draw(1), ".........\n");
 }
 
+TEST(SpecialItems, CarryJamAlong)
+{
+    const struct {
+        const char* name;
+        const char* board;
+        const char* jam;
+        const char* after;
+    } cases[] = {
+        {"from where they explode",   "NNrNNN\n", "..J...\n", "JJJJJJ\n"},
+        {"from what a rocket passes", "NNrNNN\n", "...J..\n", "eeeJJJ\n"},
+        {"not from what a TNT hits",  "NNtNNN\n", "...J..\n", "eeeJee\n"},
+        {"into a TNT's cells",        "NNtNNN\n", "..J...\n", "JJJJJe\n"},
+    };
+    for (const auto& [name, board, jam, after] : cases) {
+        SCOPED_TRACE(name);
+        Kitchen it({.Board = board, .Covers = {jam}});
+        it.Pop({2, 0});
+        EXPECT_EQ(it.board.Draw(1), after);
+    }
+}
+
 TEST(SpecialItems, CantBeHitWhileTheyAreMade)
 {
     Kitchen it({.Board = "NNNN\n"});
