@@ -5,6 +5,7 @@
 #include "board/items/Item.h"
 #include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
+#include "mechanics/SpreadingItemController.h"
 
 #include <algorithm>
 
@@ -27,6 +28,7 @@ void Blast::ContinueFrom(const Blast& other)
 std::optional<ItemState> Blast::Pop(const GridIndex& cell, const PopSource& popSource,
                                     std::optional<Vec2> place)
 {
+    _spreadingItemController.TrySpreadFromTransaction(*popSource.transaction, cell);
     std::optional<ItemState> state;
     const auto onPopped = [this, &state](const ItemData& itemData) {
         if (!state)

@@ -11,9 +11,11 @@ namespace game {
 
 class Level;
 class MeritocracyData;
+class SpreadingItemController;
 
 // Pops what one explosion reaches. However often it comes by, it hits no item twice and digs only one layer
-// deep, except through special items, which pop on their own account. Match items that it pops earn money.
+// deep, except through special items, which pop on their own account. It carries jam along, and match items
+// that it pops earn money.
 class Blast {
 public:
     // The kind of item that explodes.
@@ -32,6 +34,7 @@ private:
 
     Level& _level = inject;
     MeritocracyData& _meritocracyData = inject;
+    SpreadingItemController& _spreadingItemController = inject;
 
     int _itemId = 0;
     std::vector<int> _items;

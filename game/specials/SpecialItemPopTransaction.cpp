@@ -7,6 +7,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "engine/SignalBus.h"
 #include "mechanics/ItemPool.h"
+#include "mechanics/SpreadingItemController.h"
 #include "specials/SpecialItem.h"
 
 namespace game {
@@ -28,6 +29,8 @@ SpecialItemPopTransaction& SpecialItemPopTransaction::SetData(const Explosion& e
     _item = nullptr;
     _explosion = explosion;
     _blast.Begin(explosion.ItemId);
+    _spreadingItemController.TryInfect(*popSource.transaction, *this);
+    _spreadingItemController.TryInfect(*this, explosion.Center);
     return *this;
 }
 

@@ -1,6 +1,7 @@
 #include "board/level/LevelInputSystem.h"
 
 #include "app/util/InputHandler.h"
+#include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/items/Item.h"
@@ -171,7 +172,7 @@ bool LevelInputSystem::CanBePlayed(const GridIndex& cell) const
 
 void LevelInputSystem::StartSwap(const GridIndex& from, const GridIndex& to)
 {
-    const bool isCombo = ComboSwipeTransaction::Combines(_levelData[from].Id, _levelData[to].Id);
+    const bool isCombo = ItemId::GetCombo(_levelData[from].Id, _levelData[to].Id) != 0;
     for (const GridIndex& cell : {from, to})
         if (_levelData[cell].IsItem())
             _levelData.GetRef(cell).State = isCombo ? ItemState::Merging : ItemState::Swapping;

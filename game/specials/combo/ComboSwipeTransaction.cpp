@@ -11,11 +11,6 @@ namespace game {
 
 POOLED_TRANSACTION(ComboSwipeTransaction, 2);
 
-bool ComboSwipeTransaction::Combines(int itemId, int other)
-{
-    return ItemId::GetCombo(itemId, other) != 0;
-}
-
 ComboSwipeTransaction& ComboSwipeTransaction::SetData(const ItemData& swiped, const ItemData& target)
 {
     _swiped = swiped;

@@ -15,8 +15,6 @@ class TransactionManager;
 // The player has swiped one special item onto another. That is a move, and what they make together begins.
 class ComboSwipeTransaction : public Transaction {
 public:
-    static bool Combines(int itemId, int other);
-
     ComboSwipeTransaction& SetData(const ItemData& swiped, const ItemData& target);
 
     Task<> Start() override;

@@ -11,6 +11,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
+#include "mechanics/SpreadingItemController.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/helibomb/Helibomb.h"
 #include "specials/helibomb/HelibombClaims.h"
@@ -99,7 +100,9 @@ Task<> HelibombPopTransaction::TakeOff()
 
 void HelibombPopTransaction::Launch(const HelibombFlight& flight)
 {
-    _tm.AddAndStart(_tm.CreateTransaction<HelibombFlyTransaction>("Helibomb").SetData(flight));
+    auto& fly = _tm.CreateTransaction<HelibombFlyTransaction>("Helibomb");
+    _spreadingItemController.TryInfect(*this, fly);
+    _tm.AddAndStart(fly.SetData(flight));
 }
 
 // A combination sets off where the player swiped, and so do two at once, which else go away from what has

@@ -118,7 +118,6 @@ void RocketHalfPopTransaction::Strike()
             CloseWay(cell);
         _lastCell = cell;
         _spreadingItemController.TryInfect(*this, cell);
-        _spreadingItemController.TrySpreadFromTransaction(*this, cell);
         if (const ItemData& itemData = _levelData[cell]; itemData.IsItem())
             itemData.item->OnNearbyMatch();
     }

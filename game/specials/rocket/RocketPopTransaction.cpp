@@ -46,7 +46,6 @@ Task<> RocketPopTransaction::Start()
     ReportPop(ItemId::Rocket, _kind->RocketCount);
     if (_kind->TNTCount > 0)
         ReportPop(ItemId::TNT, _kind->TNTCount);
-    _spreadingItemController.TryInfect(*this, explosion().Center);
     _level.PopFirstAvailable(explosion().Center, PopSource(*this));
 
     std::array<Task<>, 4> ways;
@@ -115,7 +114,6 @@ void RocketPopTransaction::PopAround(const RocketAxis& axis, const PopSource& po
     for (const GridIndex& cell : {center.Left(), center.Right(), center.Top(), center.Bottom(), center})
         if (_levelData.IsInsideGridBounds(cell)) {
             AddWall(cell, axis.WallOwnerId);
-            _spreadingItemController.TrySpreadFromTransaction(*this, cell);
             _blast.Pop(cell, popSource);
         }
 }

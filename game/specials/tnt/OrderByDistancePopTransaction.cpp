@@ -4,7 +4,6 @@
 #include "board/data/LevelData.h"
 #include "engine/Frame.h"
 #include "engine/Time.h"
-#include "mechanics/SpreadingItemController.h"
 
 namespace game {
 
@@ -27,7 +26,6 @@ bool IsWithin(DistanceMethod method, int distance, const GridIndex& a, const Gri
 
 Task<> OrderByDistancePopTransaction::PopByDistance(DistanceMethod method, int radius, float delayPerDistance)
 {
-    _spreadingItemController.TryInfect(*this, explosion().Center);
     const Seconds start = Time::Now();
     for (int distance = 0; distance < radius; ++distance) {
         const Seconds delay = TruncatedMilliseconds(delayPerDistance * static_cast<float>(distance));
@@ -44,10 +42,8 @@ void OrderByDistancePopTransaction::PopWithin(DistanceMethod method, int distanc
             const GridIndex cell{x, y};
             if (!_levelData.IsInsideGridBounds(cell) || !IsWithin(method, distance, cell, center))
                 continue;
-            if (distance == 0 || !IsWithin(method, distance - 1, cell, center)) {
+            if (distance == 0 || !IsWithin(method, distance - 1, cell, center))
                 OnReached(cell, distance);
-                _spreadingItemController.TrySpreadFromTransaction(*this, cell);
-            }
             _blast.Pop(cell, PopSource(*this));
         }
 }
