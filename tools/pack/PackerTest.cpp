@@ -163,23 +163,22 @@ TEST(Packer, ChecksWhatAnimationsNeedAndRaise)
         const char* event;
         const char* problem;
     } cases[] = {
-        {"lid:rotation", "open",     nullptr                                              },
+        {"lid:rotation", "open",     nullptr                                                    },
         {"lid:rotation", "lid:Clap", "pot/lid: Lid waits for 'open', which 'boil' doesn't raise"},
-        {"lid:rotation", "lid:Clop", "pot: 'boil' calls 'lid:Clop', which isn't there"    },
-        {"cap:rotation", "open",     "pot: 'boil' moves 'cap:rotation', which isn't there"},
-        {"lid:alpha",    "open",     "pot: 'boil' moves 'lid:alpha', which isn't there"   },
+        {"lid:rotation", "lid:Clop", "pot: 'boil' calls 'lid:Clop', which isn't there"          },
+        {"cap:rotation", "open",     "pot: 'boil' moves 'cap:rotation', which isn't there"      },
+        {"lid:alpha",    "open",     "pot: 'boil' moves 'lid:alpha', which isn't there"         },
     };
     for (const auto& [track, event, problem] : cases) {
         SCOPED_TRACE(problem == nullptr ? "good" : problem);
         Kitchen it;
         it.Write("bundles/a/pot.json",
                  R"({"Animator": {"animation": "boil"}, "children": {"lid": {"Lid": {}}}})");
-        it.Write(
-            "bundles/a/boil.animation.json",
-            fmt::format(
-                R"({{"clips": {{"boil": {{"tracks": {{"{}": [[0, 0], [1, 1]]}}, "events": [[1, "{}"]]}},
+        it.Write("bundles/a/boil.animation.json",
+                 fmt::format(
+                     R"({{"clips": {{"boil": {{"tracks": {{"{}": [[0, 0], [1, 1]]}}, "events": [[1, "{}"]]}},
                              "cool": {{"events": [[1, "open"]]}}}}}})",
-                track, event));
+                     track, event));
         const std::vector<std::string> result = it.Pack();
         EXPECT_NE(std::ranges::find(result, problem == nullptr ? "a" : problem), result.end())
             << testing::PrintToString(result);
