@@ -33,7 +33,9 @@ Task<> LevelWinLogoPopup::Celebrate()
     _vignette.FadeTo(1, 0.5s);
     co_await _logo.Play("logo_anim");
     co_await Delay(100ms);
-    _vignette.FadeTo(0, 0.5s);
+    // The light goes on again only where there is still something to see.
+    if (!_data.IsLevelSettled())
+        _vignette.FadeTo(0, 0.5s);
     co_await _logo.Play("logo_out");
 
     co_await Until([this] { return _data.IsLevelSettled(); });

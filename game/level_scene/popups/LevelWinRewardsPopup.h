@@ -13,7 +13,7 @@ class LevelWinRewardsPopup : public Popup {
 public:
     PopupProperties Properties() const override
     {
-        return {.BlockerAlpha = 0.9f, .Layer = AttentionLayers::Game};
+        return {.BlockerAlpha = 0.9f, .IsDarkAtOnce = true, .Layer = AttentionLayers::Game};
     }
     Task<> RequestDismissOnBlockerTouch() override;
 

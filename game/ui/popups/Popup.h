@@ -13,6 +13,8 @@ class PopupManager;
 // How a popup behaves in the queue, and how dark it gets behind it.
 struct PopupProperties {
     float BlockerAlpha = 0.4f;
+    // For one that comes out of the dark that another leaves.
+    bool IsDarkAtOnce = false;
     AttentionShowType ShowType = AttentionShowType::UserInput;
     AttentionPriorities Priority = AttentionPriorities::DefaultPopup;
     AttentionGroup Group = AttentionGroup::Default;

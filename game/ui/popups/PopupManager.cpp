@@ -18,8 +18,9 @@ namespace {
 
 PopupBlockerImage::Fading FadingFor(const Popup& popup)
 {
-    return popup.InAnimation() == &PopupAnimations::None ? PopupBlockerImage::Fading::Off
-                                                         : PopupBlockerImage::Fading::On;
+    const bool isThereAtOnce =
+        popup.Properties().IsDarkAtOnce || popup.InAnimation() == &PopupAnimations::None;
+    return isThereAtOnce ? PopupBlockerImage::Fading::Off : PopupBlockerImage::Fading::On;
 }
 
 } // namespace
