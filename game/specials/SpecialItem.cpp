@@ -2,8 +2,6 @@
 
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
-#include "board/transactions/PopTransaction.h"
-#include "board/transactions/TransactionManager.h"
 #include "engine/SignalBus.h"
 #include "engine/Time.h"
 #include "engine/Transform.h"
@@ -13,8 +11,6 @@
 #include <utility>
 
 namespace game {
-
-REGISTER_COMPONENT(SpecialItem, Item);
 
 void SpecialItem::Awake()
 {
@@ -50,11 +46,6 @@ void SpecialItem::OnAnimationEvent(const AnimationEvent& event)
         _bus.Fire(RequestCameraShakeSignal{.Shake = CameraShake::PreLevelCreation});
     else if (event.Name == "charge")
         GiveEnhancedCharge();
-}
-
-Transaction* SpecialItem::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
-{
-    return &_tm.CreateTransaction<PopTransaction>().SetData(itemData, popSource);
 }
 
 bool SpecialItem::CanBeHit(const GridIndex&, const PopSource&) const

@@ -28,7 +28,6 @@ public:
     // Those of its clips.
     std::vector<std::string_view> RequiredEffects() const override;
 
-    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     // No goal asks for special items.
     Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
     {
@@ -69,8 +68,6 @@ public:
     AnimationEvents::Waiter ExplodeAgain() { return PlayUpTo(_explodedAgain); }
 
 protected:
-    Animator& animator() const { return _animator; }
-
     AudioManager& _audioManager = inject;
     EffectsManager& _effectsManager = inject;
 

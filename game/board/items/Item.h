@@ -68,7 +68,7 @@ public:
     virtual void OnPopped(int poppedInstanceId);
     // Something on another layer of its cell popped.
     virtual void OnBroadcastPop(const ItemData&, const PopSource&) {}
-    // A match was made beside it.
+    // A match was made beside it, or a rocket flew over it.
     virtual void OnNearbyMatch() {}
 
     // How much a helibomb wants it, when so many others are on their way to it.
