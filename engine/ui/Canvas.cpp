@@ -74,14 +74,16 @@ const Canvas& Canvas::Root() const
 
 void Canvas::FitScreen()
 {
-    if (_place == Place::World || !IsRoot())
+    if (!IsRoot())
         return;
-    const Vec2 screen = Screen::Size();
-    const float scale = ScaleFor(screen, Match(), _referenceSize);
-    RectTransform& rectangle = Rectangle();
-    rectangle.SetLocalScale(scale);
-    rectangle.SetSize(screen / scale);
-    rectangle.SetPosition(Vec3(screen * rectangle.Pivot(), 0));
+    if (_place == Place::Screen) {
+        const Vec2 screen = Screen::Size();
+        const float scale = ScaleFor(screen, Match(), _referenceSize);
+        RectTransform& rectangle = Rectangle();
+        rectangle.SetLocalScale(scale);
+        rectangle.SetSize(screen / scale);
+        rectangle.SetPosition(Vec3(screen * rectangle.Pivot(), 0));
+    }
     for (SafeArea* area : object().AllBelow<SafeArea>(/*alsoInactive*/ true))
         area->Apply();
 }

@@ -161,6 +161,15 @@ TEST(Canvas, FollowsTheScreenAndItsSafeArea)
                                                 {0,  1},
                                                 {16, 6}
     }));
+
+    // In the world, too, where others decide how large the canvas is.
+    it.canvas.SetPlace(Canvas::Place::World);
+    Screen::SetSafeInsets({4, 0, 0, 0});
+    Canvas::Prepare();
+    EXPECT_EQ(area.Rectangle().WorldRect(), (Rect{
+                                                {4,  0},
+                                                {16, 8}
+    }));
     Screen::SetSafeInsets(Vec4(0));
 }
 
