@@ -1,4 +1,5 @@
 #include "app/startup/SceneManager.h"
+#include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
@@ -10,8 +11,11 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
+#include "level_scene/GameplayCameraManager.h"
 #include "level_scene/LevelRewards.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "mechanics/PossibleMatchData.h"
@@ -214,6 +218,29 @@ TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
     RunUntilPlaying();
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.Get(), 0);
+}
+
+TEST_F(GameSceneTest, TheBoardStaysInItsRoomWhenTheScreenChanges)
+{
+    constexpr int width = 900, height = 1600;
+    Screen::Resize(width, height);
+    Play(2);
+    const Vec2 board = InLevel<LevelPlacementData>().BoardCenter();
+    const auto place = [&] { return Get<GameplayCameraManager>().BoardCamera().ToViewport(Vec3(board, 0)); };
+    const float before = place().y;
+
+    Screen::SetSafeInsets({0, 0, 0, height / 4});
+    game.RunFrames(3);
+    EXPECT_NEAR(place().x, 0.5f, 0.001f);
+    EXPECT_NEAR(place().y, before - 0.125f, 0.001f);
+
+    Screen::SetSafeInsets(Vec4(0));
+    Screen::Resize(width, 2000);
+    game.RunFrames(3);
+    EXPECT_GT(place().y, before);
+    Screen::Resize(width, height);
+    game.RunFrames(3);
+    EXPECT_NEAR(place().y, before, 0.001f);
 }
 
 } // namespace

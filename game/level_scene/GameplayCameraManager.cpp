@@ -68,12 +68,13 @@ float GameplayCameraManager::OrthographicSizeFor(Vec2 screen)
 Rect GameplayCameraManager::GetCameraBoundsInWorld() const
 {
     const Vec2 half(_size * Camera::Aspect(), _size);
-    return {Vec2(_home) - half, Vec2(_home) + half};
+    const Vec2 center(transform().ToWorld(_home));
+    return {center - half, center + half};
 }
 
 void GameplayCameraManager::Awake()
 {
-    _home = _camera.transform().Position();
+    _home = _camera.transform().LocalPosition();
     FitScreen();
     _bus.Subscribe(this, &GameplayCameraManager::OnShakeRequested);
 }
@@ -98,7 +99,7 @@ void GameplayCameraManager::Rest()
     Tween::Kill(&_camera);
     Tween::Kill(&_camera.transform());
     _camera.SetSize(_size);
-    _camera.transform().SetPosition(_home);
+    _camera.transform().SetLocalPosition(_home);
 }
 
 void GameplayCameraManager::Reset()
@@ -131,7 +132,7 @@ Task<> GameplayCameraManager::ZoomOutAtEnd()
         _shake.Kill();
         if (_zoomCount > 0) {
             Tween::Kill(&_camera.transform());
-            _camera.transform().SetPosition(_home);
+            _camera.transform().SetLocalPosition(_home);
             _camera.SetSize(_size);
         }
     });
@@ -140,14 +141,14 @@ Task<> GameplayCameraManager::ZoomOutAtEnd()
 Tween GameplayCameraManager::Zoom(float size, const Vec3& position, Seconds duration, Ease ease)
 {
     _camera.SizeTo(size, duration, ease);
-    return _camera.transform().MoveTo(position, duration, ease);
+    return _camera.transform().LocalMoveTo(position, duration, ease);
 }
 
 Task<> GameplayCameraManager::ZoomIn(CameraZoom zoom, Vec2 pivot)
 {
     ++_zoomCount;
-    co_await Zoom(_size * zoom.Ratio, _home + Vec3(pivot * (1 - zoom.Ratio), 0), zoom.InDuration,
-                  zoom.InEase);
+    const Vec3 toPivot = transform().ToLocal(Vec3(pivot, 0)) - _home;
+    co_await Zoom(_size * zoom.Ratio, _home + toPivot * (1 - zoom.Ratio), zoom.InDuration, zoom.InEase);
 }
 
 Task<> GameplayCameraManager::ZoomBack(CameraZoom zoom)
@@ -180,7 +181,7 @@ void GameplayCameraManager::OnShakeRequested(const RequestCameraShakeSignal& sig
             data.Duration);
     }
     _shake.Kill();
-    _camera.transform().SetPosition(_home);
+    _camera.transform().SetLocalPosition(_home);
     _shake = _camera.transform().ShakePosition(
         {
             .Strength = {strength, strength, 0, 0},

@@ -29,7 +29,8 @@ struct CameraZoom {
 };
 
 // The camera that looks at the board. It comes a little closer when a level begins, shakes with explosions
-// and draws back at the end. A second one, for what flies above all else, keeps the usual view.
+// and draws back at the end. A second one, for what flies above all else, keeps the usual view. Both lie
+// below this object, which moves with all that has to stay where it is on the screen.
 class GameplayCameraManager : public Component, public Tickable {
 public:
     // Half the height of the usual view, in cells: so much that every board fits on every screen.
@@ -68,6 +69,7 @@ private:
 
     Vec2 _screen{0, 0};
     float _size = 0;
+    // Relative to this object.
     Vec3 _home{0};
 
     // Changes with each level, so that what was begun in an earlier one can tell.

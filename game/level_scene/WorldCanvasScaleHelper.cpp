@@ -22,7 +22,7 @@ void WorldCanvasScaleHelper::FitScreen()
     const Vec2 size = _screen / Canvas::ScaleFor(_screen, match);
     Rectangle().SetSize(size);
     Rectangle().SetLocalScale(2 * GameplayCameraManager::OrthographicSizeFor(_screen) / size.y);
-    Rectangle().SetPosition(Vec3(0));
+    Rectangle().SetLocalPosition(Vec3(0));
 }
 
 } // namespace game
