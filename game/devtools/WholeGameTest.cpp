@@ -1,3 +1,5 @@
+#include "economy/CommonModel.h"
+#include "economy/PlayerInventoryModel.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/graphics/Screen.h"
@@ -30,7 +32,15 @@ void Touch(TestGame& game)
         InputQueue::Release(1);
 }
 
-// Ten minutes of the game's time in the hands of a child. --gtest_random_seed=7 is another one.
+void Press(TestGame& game, Key key)
+{
+    InputQueue::PressKey(key);
+    game.RunFrames(1);
+    InputQueue::ReleaseKey(key);
+}
+
+// Ten minutes of the game's time in the hands of a child, whom somebody helps with the levels.
+// --gtest_random_seed=7 is another one.
 TEST(WholeGame, BearsAllThatFingersDo)
 {
     Random::Seed(::testing::UnitTest::GetInstance()->random_seed());
@@ -40,11 +50,17 @@ TEST(WholeGame, BearsAllThatFingersDo)
             problems.append(entry.Message).append("\n");
     });
     TestGame game;
-    game.BeginAtLevel(8);
+    constexpr int firstLevel = 8;
+    game.BeginAtLevel(firstLevel);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    game.Scene().Get<PlayerInventoryModel>().Energy.Increment(1000);
     for (int i = 0; i < 2000; ++i) {
+        if (Random::Chance(0.2f))
+            Press(game, Key::F8);
         Touch(game);
         game.RunFrames(Random::Range(1, 30));
     }
+    EXPECT_GT(game.Scene().Get<CommonModel>().CurrentLevelIndex(), firstLevel + 2);
     LogOutput::SetSink(usual);
     EXPECT_EQ(problems, "");
 }

@@ -103,7 +103,7 @@ void SpecialItem::DeactivateEnhanced()
 
 void SpecialItem::AddEnhancedZappedEffect()
 {
-    if (_zappedEffect == nullptr)
+    if (_zappedEffect == nullptr && !_zappedEffectName.empty())
         _zappedEffect = _effectsManager.PlayAsChild(_zappedEffectName, *this);
 }
 
