@@ -66,6 +66,14 @@ void SpecialItem::OnSpawn(SpawnSource spawnSource)
         (spawnSource == SpawnSource::Merge || spawnSource == SpawnSource::Discoball ||
          spawnSource == SpawnSource::PreLevelBooster))
         _audioManager.PlayOnce(_creationSound);
+    if (!_idleSound.empty() && spawnSource == SpawnSource::Discoball)
+        _audioManager.PlayLoop(_idleSound, this);
+}
+
+void SpecialItem::StopIdleSound()
+{
+    if (!_idleSound.empty())
+        _audioManager.StopLoop(_idleSound, this);
 }
 
 void SpecialItem::OnPopped(int poppedInstanceId)
@@ -80,6 +88,7 @@ void SpecialItem::OnDespawn()
     // Also where it goes without a pop, as the halves of a combination do: the meter waits for its charge.
     GiveEnhancedCharge();
     DeactivateEnhanced();
+    StopIdleSound();
     Item::OnDespawn();
 }
 
@@ -126,6 +135,7 @@ void SpecialItem::Slide(Vec2 direction)
 
 AnimationEvents::Waiter SpecialItem::PlayUpTo(const AwaitedEvent& event)
 {
+    StopIdleSound();
     _zappedEffect = nullptr;
     _effectsManager.ReleaseChildrenOf(*this);
     _animator.Play(event.Clip);

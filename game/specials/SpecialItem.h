@@ -74,12 +74,15 @@ protected:
 private:
     void OnAnimationEvent(const AnimationEvent& event);
     void GiveEnhancedCharge();
+    void StopIdleSound();
     AnimationEvents::Waiter PlayUpTo(const AwaitedEvent& event);
 
     Animator& _animator = field("animator");
     AwaitedEvent _exploded = awaited("pop:explode");
     AwaitedEvent _explodedAgain = awaited("enhanced_pop:explode");
     std::string _creationSound = field("creationSound", std::string());
+    // Of one that a discoball has made, until it pops.
+    std::string _idleSound = field("idleSound", std::string());
     std::string _zappedEffectName = field("zappedEffect", std::string());
 
     int _immuneUntilFrame = 0;

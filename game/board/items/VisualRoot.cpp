@@ -91,7 +91,7 @@ void VisualRoot::PlaySwapScaleAnimation(float to, Seconds duration)
 Tween VisualRoot::PlaySwipeHintAnimation(Vec2 direction)
 {
     const Vec3 start = transform().LocalPosition();
-    const Vec3 end = start + ToAxis(direction) * 0.085f;
+    const Vec3 end = start + ToAxis(direction) * (0.085f * _hintStrength);
     Sequence sequence;
     sequence.Append(transform().LocalMoveTo(end, hintStep, Ease::OutSine));
     sequence.Append(transform().LocalMoveTo((start + end) * 0.5f, hintStep, Ease::Linear));
@@ -106,7 +106,7 @@ Tween VisualRoot::PlayHintScaleAnimation()
     const Glow endGlow = EndGlow();
     Sequence sequence;
     const auto append = [&](float strength, Ease ease) {
-        sequence.Append(transform().ScaleTo(1 + 0.06f * strength, hintStep, ease));
+        sequence.Append(transform().ScaleTo(1 + 0.06f * _hintStrength * strength, hintStep, ease));
         for (SpriteRenderer* const sprite : _spritesToGlow)
             sequence.Join(sprite->GlowTo({.Brightness = std::lerp(1.0f, endGlow.Brightness, strength),
                                           .Saturation = std::lerp(1.0f, endGlow.Saturation, strength),

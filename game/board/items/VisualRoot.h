@@ -50,6 +50,8 @@ protected:
 
 private:
     std::vector<SpriteRenderer*> _spritesToGlow = field("spritesToGlow");
+    // How strongly it shows a move, compared with the coloured pieces.
+    float _hintStrength = field("hintStrength", 1.0f);
     // Brightness, saturation and contrast.
     Vec3 _endGlow = field("endGlow", Vec3(1.25f, 1.1f, 1));
 

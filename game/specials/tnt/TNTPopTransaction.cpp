@@ -26,6 +26,7 @@ Task<> TNTPopTransaction::Start()
 
     _effectsManager.PlayAt(explosion().IsBlue ? kind.BlueEffect : kind.Effect, Position());
     _audioManager.PlayOnce(kind.Sound);
+    _audioManager.PlayOnceVoiceOver("sfx_tnt_voiceover_var1", 0s, 0.2f);
     ShakeCamera(kind.Shake);
     if (kind.Count > 0)
         ReportPop(ItemId::TNT, kind.Count);
