@@ -167,6 +167,8 @@ Key ToKey(SDL_Keycode code)
         return Key::RightAlt;
     case SDLK_KP_ENTER:
         return Key::Enter;
+    case SDLK_AC_BACK:
+        return Key::Escape;
     default:
         return code > 0 && code < 128 ? Key(code) : Key::None;
     }

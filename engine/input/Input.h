@@ -26,6 +26,7 @@ enum class Key {
     Backspace = 8,
     Tab = 9,
     Enter = 13,
+    // Phones have a button for it, which goes back.
     Escape = 27,
     Space = ' ',
     Slash = '/',

@@ -4,6 +4,8 @@
 #include "board/level/LevelSignals.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
+#include "engine/input/Input.h"
+#include "engine/ui/EventSystem.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupBlockerImage.h"
@@ -35,6 +37,12 @@ void PopupManager::Start()
 {
     for (const std::string& id : _essentialPopupIds)
         Launch(_popupLoader.PrewarmPopup(id));
+}
+
+void PopupManager::Tick()
+{
+    if (Input::IsPressed(Key::Escape) && _eventSystem.IsEnabled())
+        OnBlockerTouched();
 }
 
 void PopupManager::Show(std::string id, std::any data)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Hooks.h"
 #include "engine/Task.h"
 #include "engine/ui/RectTransform.h"
 
@@ -16,9 +17,12 @@ class SpeechBubble;
 
 // Shows a scene's popups over everything else in it, and a shade behind the topmost:
 //     _popupManager.Show("info", InfoPopupData{.Title = "OOOPS!"});
-// Its canvas is the template "popup_manager", which every scene has.
-class PopupManager : public RectComponent {
+// Its canvas is the template "popup_manager", which every scene has. The key that goes back does the same as
+// a touch beside the topmost.
+class PopupManager : public RectComponent, public Tickable {
 public:
+    void Tick() override;
+
     // Queues the popup with its data. If it answers the player's touch, as most do, it opens at once.
     void Show(std::string id, std::any data = {});
     // Done when it is queued, not when it is closed.
@@ -45,6 +49,7 @@ private:
 
     AssetBundleManager& _assetBundleManager = inject;
     AttentionManager& _attentionManager = inject;
+    EventSystem& _eventSystem = inject;
     PopupLoader& _popupLoader = inject;
     SignalBus& _bus = inject;
 

@@ -4,6 +4,7 @@
 #include "engine/Frame.h"
 #include "engine/Random.h"
 #include "engine/SignalBus.h"
+#include "engine/input/InputQueue.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
 #include "testing/TestPopups.h"
@@ -86,8 +87,9 @@ TEST(PopupManager, PutsTheShadeBehindTheTopmost)
     EXPECT_EQ(it.Seen(), "shop blocker info ");
     EXPECT_FLOAT_EQ(it.BlockerAlpha(), 0.9f);
 
-    it.TouchBlocker();
+    InputQueue::PressKey(Key::Escape);
     it.Wait(0.2s);
+    InputQueue::ReleaseKey(Key::Escape);
     EXPECT_EQ(it.Seen(), "blocker shop ");
     EXPECT_FLOAT_EQ(it.BlockerAlpha(), 0.4f);
     EXPECT_FALSE(hints.AreOn);
