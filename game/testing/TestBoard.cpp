@@ -52,6 +52,7 @@ public:
                 {"VisualRoot", Json::object()}
             };
             if (IsRealSpecialItem(id)) {
+                item["zappedEffect"] = "zapped";
                 item["animator"] = "visual";
                 visual["Animator"]["animation"] = "clips";
             }
