@@ -101,7 +101,7 @@ TEST(BoardPlay, RandomLevels)
         Random::Seed(seed);
         const std::string drawing = DrawRandomLevel();
         SCOPED_TRACE("seed " + std::to_string(seed) + "\n" + drawing);
-        TestBoard board({.Board = drawing, .Groups = {"RYWBG"}, .Seed = seed});
+        TestBoard board({.Board = drawing, .Groups = {"RYWBG"}, .Seed = seed}, TestBoard::SpecialItems::Real);
         board.FrameTime = Seconds(PickRandom(std::array{1 / 30.0f, 1 / 60.0f, 1 / 144.0f}));
         for (int move = 0; move < 20 && !HasFailure(); ++move) {
             board.FindMoves();
@@ -125,7 +125,8 @@ std::string PlayToTheEnd(int seed)
                      .Groups = {"RYWB"},
                      .Moves = 12,
                      .Seed = seed,
-                     .Goals = "match_red 30"});
+                     .Goals = "match_red 30"},
+                    TestBoard::SpecialItems::Real);
     std::string journal;
     const LevelStatusData& status = board.Get<LevelStatusData>();
     while (status.State() == LevelState::Playing && !status.LastMove()) {
