@@ -125,7 +125,7 @@ std::string PlayToTheEnd(int seed)
                      .Groups = {"RYWB"},
                      .Moves = 12,
                      .Seed = seed,
-                     .Goals = "match_red 30"},
+                     .Goals = "match_red 200"},
                     TestBoard::SpecialItems::Real);
     std::string journal;
     const LevelStatusData& status = board.Get<LevelStatusData>();
