@@ -20,7 +20,10 @@ void ItemMatchData::SetAsWaiting()
 
 bool ItemMatchData::CanWaitMore() const
 {
-    return !IsWaiting() || Time::Now() - StartedToWait < MaxWait;
+    // It is a whole number of frames. Rounding must not decide whether one more comes, or the same moves
+    // would make another game the next time.
+    constexpr Seconds rounding = 1ms;
+    return !IsWaiting() || Time::Now() - StartedToWait < MaxWait - rounding;
 }
 
 } // namespace game

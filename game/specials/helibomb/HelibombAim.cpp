@@ -26,7 +26,8 @@ void HelibombAim::Begin(const HelibombRequest& request)
         return;
     }
     _item = _targetManager.RequestTarget(request);
-    _lostItemAt = _lastSearch = Time::Now();
+    _timeWithoutItem = Seconds(0);
+    _untilSearch = searchInterval;
     if (_item != nullptr)
         _target = Vec2(_item->GetHitPosition());
     else
@@ -66,7 +67,7 @@ void HelibombAim::End()
 
 bool HelibombAim::IsSearching() const
 {
-    return !IsCarrier() && _item == nullptr && Time::Now() - _lostItemAt < longestSearch;
+    return !IsCarrier() && _item == nullptr && _timeWithoutItem < longestSearch;
 }
 
 void HelibombAim::LookForCell()
@@ -78,6 +79,8 @@ void HelibombAim::LookForCell()
 
 void HelibombAim::LookForItem()
 {
+    _timeWithoutItem += Time::Delta();
+    _untilSearch -= Time::Delta();
     Item* item = _claims.GetTarget(_request.HelibombId);
     if (item == nullptr || IsUsedUp(*item)) {
         _claims.RemoveAll(_request.HelibombId);
@@ -86,11 +89,10 @@ void HelibombAim::LookForItem()
             // What lay under it, perhaps.
             item =
                 _targetManager.RequestTargetIn(_levelPlacementData.GetGridIndexAtPosition(_target), _request);
-            _lostItemAt = Time::Now();
-            _lastSearch = Seconds(0);
+            _timeWithoutItem = _untilSearch = Seconds(0);
         }
-        if (item == nullptr && Time::Now() - _lastSearch >= searchInterval) {
-            _lastSearch = Time::Now();
+        if (item == nullptr && _untilSearch <= Seconds(0)) {
+            _untilSearch = searchInterval;
             item = _targetManager.RequestTarget(_request);
         }
     }

@@ -38,8 +38,8 @@ private:
 
     // Null while there is none worth hitting.
     Item* _item = nullptr;
-    Seconds _lostItemAt{0};
-    Seconds _lastSearch{0};
+    Seconds _timeWithoutItem{0};
+    Seconds _untilSearch{0};
 
     int _landingValue = 0;
     float _lastCheck = 0;

@@ -26,10 +26,14 @@ bool IsWithin(DistanceMethod method, int distance, const GridIndex& a, const Gri
 
 Task<> OrderByDistancePopTransaction::PopByDistance(DistanceMethod method, int radius, float delayPerDistance)
 {
-    const Seconds start = Time::Now();
+    // Summed up from the frames: differences of the clock would be rounded otherwise in each game.
+    Seconds passed{0};
     for (int distance = 0; distance < radius; ++distance) {
         const Seconds delay = TruncatedMilliseconds(delayPerDistance * static_cast<float>(distance));
-        co_await Until([=] { return Time::Now() - start >= delay; });
+        while (passed < delay) {
+            co_await NextFrame();
+            passed += Time::Delta();
+        }
         PopWithin(method, distance);
     }
 }
