@@ -44,7 +44,7 @@ void Discoball::ResetVisuals()
     SpecialItem::ResetVisuals();
     for (SpriteRenderer* const light : _lights) {
         Tween::Kill(light);
-        light->SetTint(White);
+        light->SetTint(White.WithAlpha(light->Tint().A));
     }
 }
 
@@ -59,7 +59,7 @@ void Discoball::ShowColor(ItemColor color)
     if (index >= _tints.size())
         return;
     for (SpriteRenderer* const light : _lights)
-        light->TintTo(_tints[index], 100ms);
+        light->TintTo(_tints[index].WithAlpha(light->Tint().A), 100ms);
 }
 
 } // namespace game
