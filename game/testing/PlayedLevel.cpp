@@ -85,7 +85,7 @@ Task<> PlayedLevel::Start(const LevelParseData& data)
     _level->AddExisting(Object::Make(*_level, "level").transform());
     AddLevelServices(*_level);
     _level->Open();
-    co_await Get<Level>().Load(data, {.LevelNo = std::max(_levelNo, 5)});
+    co_await Get<Level>().Load(data, {.LevelNo = std::max(_levelNo, 5), .IsEnhancedUnlocked = true});
 
     ShowBoard();
     ShowGoals();

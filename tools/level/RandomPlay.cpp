@@ -17,6 +17,7 @@
 #include "engine/Random.h"
 #include "engine/Transform.h"
 #include "mechanics/PossibleMatchData.h"
+#include "specials/enhanced/EnhancedManager.h"
 #include "testing/DrawnLevel.h"
 #include "ui/settings/SettingsModel.h"
 
@@ -77,7 +78,10 @@ void RandomPlay::Run(int frames)
 void RandomPlay::Rest()
 {
     const auto isAtRest = [this] {
-        return _level->Get<LevelSettleData>().IsSettled &&
+        // The player has to wait while the special items are being charged, though nothing moves.
+        const EnhancedPhase phase = _level->Get<EnhancedManager>().Phase();
+        return phase != EnhancedPhase::Ready && phase != EnhancedPhase::Zapping &&
+               _level->Get<LevelSettleData>().IsSettled &&
                _level->Get<PossibleMatchData>().State == PossibleMatchData::SearchState::Ready;
     };
     constexpr Seconds longest = 60s;
