@@ -6,6 +6,7 @@
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
+#include "board/transactions/TransactionManager.h"
 #include "boosters/GameplayTutorialManager.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
@@ -18,6 +19,7 @@
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/LevelRewards.h"
 #include "level_scene/LevelSceneSignals.h"
+#include "level_scene/WaitForVisualLevelWonTransaction.h"
 #include "mechanics/PossibleMatchData.h"
 #include "testing/TestGame.h"
 #include "ui/popups/Popup.h"
@@ -111,6 +113,9 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
     EXPECT_EQ(Status().State(), LevelState::Won);
     // The board comes to rest only later, and what it still collects pays as well.
     CollectEverything();
+    // The cheer would hide how the moves that are left turn into money.
+    RunUntil([&] { return OpenPopup("level_win_logo") != nullptr; });
+    EXPECT_FALSE(InLevel<TransactionManager>().AnyActiveTransactionOf<WaitForVisualLevelWonTransaction>());
     Click("level_win_rewards", "content/place/continue");
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     game.RunFrames(30);

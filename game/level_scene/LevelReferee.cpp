@@ -62,10 +62,12 @@ void LevelReferee::OnLevelWon(const LevelWonSignal&)
 
     _tm.AddAndStart(_tm.CreateTransaction<WaitForVisualLevelWonTransaction>());
     _bus.Fire(PlayAvatarAnimationSignal{AvatarAnimation::LevelWon});
-    if (!_demoModel.IsDemo && !_demoModel.IsAutoPlay)
-        ShowLogo();
-    else if (!_demoModel.IsAutoPlay)
+    if (_demoModel.IsAutoPlay)
+        return;
+    if (_demoModel.IsDemo)
         Launch(PlayAgain());
+    else
+        Launch(Celebrate());
 }
 
 bool LevelReferee::IsEndSeen() const
@@ -79,18 +81,14 @@ Task<> LevelReferee::PlayAgain()
     _bus.Fire(RefreshLevelSignal{});
 }
 
-void LevelReferee::ShowLogo()
+Task<> LevelReferee::Celebrate()
 {
     _cameraManager.PlayExitAnimations();
-    _popupManager.Show(
-        "level_win_logo",
-        LevelWinLogoPopupData{.IsGoalTickPlaying = [this] { return !_screen.IsAllGoalsVisuallyCompleted(); },
-                              .IsLevelSettled = [this] { return IsEndSeen(); },
-                              .OnCelebrated =
-                                  [this] {
-                                      _popupManager.Show("level_win_rewards");
-                                      _screen.PlayExitAnimations();
-                                  }});
+    co_await Until([this] { return IsEndSeen(); });
+    _popupManager.Show("level_win_logo", LevelWinLogoPopupData{.OnCelebrated = [this] {
+                           _popupManager.Show("level_win_rewards");
+                           _screen.PlayExitAnimations();
+                       }});
 }
 
 void LevelReferee::OnLevelLost(const LevelLostSignal& signal)

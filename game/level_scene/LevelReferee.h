@@ -35,8 +35,9 @@ private:
     void OnNoPossibleMove();
 
     void OnLevelWon(const LevelWonSignal&);
-    void ShowLogo();
+    // Nothing is left to be seen on the board, not even moves that turn into money.
     bool IsEndSeen() const;
+    Task<> Celebrate();
     // For those who try out the level.
     Task<> PlayAgain();
     void OnLevelLost(const LevelLostSignal& signal);

@@ -22,8 +22,6 @@ Task<> LevelWinLogoPopup::OnPreShow()
 Task<> LevelWinLogoPopup::Celebrate()
 {
     co_await Delay(250ms);
-    co_await Until([this] { return !_data.IsGoalTickPlaying(); });
-
     if (_settings.IsOn(Setting::Sound))
         _audioManager.StopMusic();
     _audioManager.PlayStinger("sfx_stinger_level_win", 0s, AudioManager::MusicMeanwhile::GoesOn);
@@ -33,12 +31,8 @@ Task<> LevelWinLogoPopup::Celebrate()
     _vignette.FadeTo(1, 0.5s);
     co_await _logo.Play("logo_anim");
     co_await Delay(100ms);
-    // The light goes on again only where there is still something to see.
-    if (!_data.IsLevelSettled())
-        _vignette.FadeTo(0, 0.5s);
+    // It stays dark for what comes next.
     co_await _logo.Play("logo_out");
-
-    co_await Until([this] { return _data.IsLevelSettled(); });
     co_await Dismiss();
     _data.OnCelebrated();
 }

@@ -10,15 +10,11 @@ class AudioManager;
 class SettingsModel;
 
 struct LevelWinLogoPopupData {
-    // The last goal still gets its tick.
-    std::function<bool()> IsGoalTickPlaying;
-    // Nothing of the level's end is left to be seen on the board.
-    std::function<bool()> IsLevelSettled;
     // When it has run through.
     std::function<void()> OnCelebrated;
 };
 
-// The first cheer when a level is won, while the board finishes what it is doing.
+// The cheer when a level is won. It darkens the board, so it comes when nothing happens there any more.
 class LevelWinLogoPopup : public PopupWith<LevelWinLogoPopupData> {
 public:
     PopupProperties Properties() const override
