@@ -134,6 +134,8 @@ Task<> GameSceneController::Restart(int levelNo)
 
 Task<> GameSceneController::CloseLevel()
 {
+    // What its popups would call goes with it.
+    _attentionManager.ClearLayer(AttentionLayers::Game);
     Container& level = *std::exchange(_level, nullptr);
     level.Close();
     co_await level.Closed();

@@ -9,6 +9,7 @@
 #include "board/transactions/TransactionManager.h"
 #include "boosters/GameplayTutorialManager.h"
 #include "economy/CommonModel.h"
+#include "economy/FeatureManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
@@ -217,12 +218,29 @@ TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
     EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 90);
 
     // What is only tried out changes nothing.
+    Get<FeatureManager>().WinStreakUnlocked = true;
     Launch(Get<GameSceneController>().PlayInDemoMode(1));
     RunUntilPlaying();
     CollectEverything();
     RunUntilPlaying();
+    InLevel<Container>().Signals().Fire(PossibleMovesFoundSignal{.HasPossibleMove = false});
+    EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 90);
+    EXPECT_EQ(Get<CommonModel>().CurrentWinStreak(), 0);
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.Get(), 0);
+}
+
+TEST_F(GameSceneTest, ALevelThatGoesTakesItsPopupsAlong)
+{
+    Play(2);
+    CollectEverything();
+    RunUntil([&] { return OpenPopup("level_win_logo") != nullptr; });
+    game.Scene().Signals().Fire(RefreshLevelSignal{});
+    game.RunFrames(2);
+    RunUntilPlaying();
+    game.RunFrames(300);
+    EXPECT_EQ(OpenPopup("level_win_logo"), nullptr);
+    EXPECT_EQ(OpenPopup("level_win_rewards"), nullptr);
 }
 
 TEST_F(GameSceneTest, TheBoardStaysInItsRoomWhenTheScreenChanges)

@@ -45,17 +45,21 @@ void LevelReferee::OnPossibleMovesFound(const PossibleMovesFoundSignal& signal)
 // It isn't the player's fault, so he gets back what the level has cost.
 void LevelReferee::OnNoPossibleMove()
 {
-    for (const int booster : _lastPlayedLevelData.PreLevelBoosters)
-        _inventory.PreLevelBooster(booster).Increment(1);
-    _inventory.GiveEnergyBack(_lastPlayedLevelData.CurrentBetMultiplier);
+    if (!_demoModel.IsDemo) {
+        for (const int booster : _lastPlayedLevelData.PreLevelBoosters)
+            _inventory.PreLevelBooster(booster).Increment(1);
+        _inventory.GiveEnergyBack(_lastPlayedLevelData.CurrentBetMultiplier);
+    }
     _bus.Fire(LevelLostSignal{LoseReason::NoPossibleMoves});
 }
 
 void LevelReferee::OnLevelWon(const LevelWonSignal&)
 {
     Log::I("Level", "Win");
-    _commonModel.SetCurrentLevelIndex(_commonModel.CurrentLevelIndex() + 1);
-    _winStreakController.OnLevelWon();
+    if (!_demoModel.IsDemo) {
+        _commonModel.SetCurrentLevelIndex(_commonModel.CurrentLevelIndex() + 1);
+        _winStreakController.OnLevelWon();
+    }
     NoteResult(true);
     _levelRewards.Give();
     _userPrefs.FlushSoon();

@@ -51,11 +51,10 @@ void LevelRewards::GiveMoneyWonSince()
 
 void LevelRewards::Give(const Reward& reward)
 {
-    if (reward.Amount == 0)
+    if (reward.Amount == 0 || _demoModel.IsDemo)
         return;
     _lastPlayedLevelData.Rewards.push_back(reward);
-    if (!_demoModel.IsDemo)
-        _rewardManager.GiveReward(reward, "LevelEnd", Grant::Unclaimed);
+    _rewardManager.GiveReward(reward, "LevelEnd", Grant::Unclaimed);
 }
 
 } // namespace game

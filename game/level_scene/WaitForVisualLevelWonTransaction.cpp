@@ -17,8 +17,8 @@ Task<> WaitForVisualLevelWonTransaction::Start()
     _levelRewards.GiveMoneyWonSince();
     if (_meritocracyData.IsDisabledByLevel())
         co_return;
-    const int moves = _levelStatus.MoveCount();
-    co_await _screen.ConvertRemainingMoves(moves, _meritocracyData.CalculateRemainingMovePoint(moves));
+    if (const int moves = _levelStatus.MoveCount(); moves > 0)
+        co_await _screen.ConvertRemainingMoves(moves, _meritocracyData.CalculateRemainingMovePoint(moves));
 }
 
 } // namespace game

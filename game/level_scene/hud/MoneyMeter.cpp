@@ -25,7 +25,7 @@ void MoneyMeter::Awake()
 
 void MoneyMeter::Show(int step, int money)
 {
-    _moneyText.SetText("+" + std::to_string(money));
+    _moneyText.SetText("+" + GroupDigits(money));
     if (step == _step)
         return;
     _step = step;

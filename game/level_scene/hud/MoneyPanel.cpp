@@ -67,7 +67,7 @@ Task<> MoneyPanel::EndChain()
 
 void MoneyPanel::ShowMoney()
 {
-    _text.SetText(std::to_string(_money));
+    _text.SetText(GroupDigits(_money));
 }
 
 void MoneyPanel::Recede(float scale, float alpha)

@@ -22,7 +22,7 @@ void XPWidget::Awake()
 void XPWidget::Start()
 {
     _bar.SetPart(_chefsJourney.GetXPPercentForNextMilestone());
-    _amount.SetText(std::to_string(_chefsJourney.CurrentXp()));
+    _amount.SetText(GroupDigits(_chefsJourney.CurrentXp()));
 }
 
 void XPWidget::OnXPChanged(const XPChangedSignal& change)
@@ -58,7 +58,7 @@ void XPWidget::SetButtonActive()
 
 void XPWidget::ShowXp(int xp)
 {
-    _amount.SetText(std::to_string(xp));
+    _amount.SetText(GroupDigits(xp));
     Punch(_amount.transform());
 }
 
