@@ -84,6 +84,9 @@ void LevelParseData::CompleteGoals()
             (goal != nullptr ? *goal : Goals.emplace_back(coming.ItemGoalId, 0)).Amount += coming.Amount;
         }
     std::erase_if(Goals, [](const Goal& goal) { return goal.Amount == 0; });
+    if (Goals.size() > LevelConstants::MaxGoals)
+        RefuseLevel("there are {} goals, with the obstacles: a level has at most {}", Goals.size(),
+                    LevelConstants::MaxGoals);
 
     // No more of them are spawned than their goal asks for.
     const auto toGoal = [](const MaxCount& max) { return ItemId::GetGoalId(max.ItemId); };

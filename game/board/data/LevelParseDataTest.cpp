@@ -147,5 +147,12 @@ TEST(LevelParseData, RefusesFaultyMapsWithThePlace)
     }
 }
 
+TEST(LevelParseData, RefusesMoreGoalsThanTheScreenShows)
+{
+    EXPECT_EQ(DrawnLevel{.Board = "XUNM\nRYRY\n"}.Parse().Goals.size(), 4u);
+    const DrawnLevel level{.Board = "XUNMI\nRYRY%\n"};
+    EXPECT_THROW(level.Parse(), std::exception);
+}
+
 } // namespace
 } // namespace game
