@@ -6,9 +6,11 @@
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
+#include "engine/Log.h"
 #include "engine/SignalBus.h"
 
 #include <algorithm>
+#include <fmt/ranges.h>
 
 namespace game {
 
@@ -71,6 +73,8 @@ void ChefsJourneyManager::RankUp(const ChefsJourneyMilestoneData& from, const Ch
 {
     const FeatureManager before = _featureManager;
     _featureManager.UnlockFeatures(to);
+    Log::I("ChefsJourneyManager", "Rank {} is reached. It unlocks: {}.", to.Index,
+           to.FeatureUnlocks.empty() ? "nothing" : fmt::format("{}", fmt::join(to.FeatureUnlocks, ", ")));
     if (before.EnergyCap != _featureManager.EnergyCap ||
         before.EnergyRechargeDuration != _featureManager.EnergyRechargeDuration)
         _inventory.OnEnergyFeaturesChanged(_featureManager.EnergyCap - before.EnergyCap);

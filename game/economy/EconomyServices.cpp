@@ -27,12 +27,12 @@ template <class... Signals> void Declare(SignalBus& bus)
 
 void BindEconomy(Container& scene)
 {
-    Declare<AnalyticsGiftClaimSignal, BoosterChangedSignal, ChefsJourneyMilestoneReachedSignal,
-            ChefsJourneyRankUpSignal, CoinChangedSignal, EnergyChangedSignal, EnergyRefillTimeUpdatedSignal,
-            MoneyChangedSignal, MoneyMultiplierActivatedSignal, MoneyMultiplierDeactivatedSignal,
-            MoneyMultiplierTimeUpdate, PreLevelBoosterChangedSignal,
-            PreLevelBoosterLimitedTimeDeactivatedSignal, PreLevelBoosterRemainingLimitedTimeUpdatedSignal,
-            XPChangedSignal>(scene.Signals());
+    Declare<AnalyticsGiftClaimSignal, AnimateEnergyGainSignal, BoosterChangedSignal,
+            ChefsJourneyMilestoneReachedSignal, ChefsJourneyRankUpSignal, CoinChangedSignal,
+            EnergyChangedSignal, EnergyRefillTimeUpdatedSignal, MoneyChangedSignal,
+            MoneyMultiplierActivatedSignal, MoneyMultiplierDeactivatedSignal, MoneyMultiplierTimeUpdate,
+            PreLevelBoosterChangedSignal, PreLevelBoosterLimitedTimeDeactivatedSignal,
+            PreLevelBoosterRemainingLimitedTimeUpdatedSignal, XPChangedSignal>(scene.Signals());
 
     // The others may ask it when they are initialized.
     scene.Add<PlayerInventoryModel>({-10});

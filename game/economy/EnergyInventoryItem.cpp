@@ -47,6 +47,11 @@ void EnergyInventoryItem::Spend(int amount)
     OnRefillNeeded(wasFull);
 }
 
+void EnergyInventoryItem::RestartRefill()
+{
+    SetRefillTime(_dateProvider.Now() + _refillInterval);
+}
+
 bool EnergyInventoryItem::SetFull()
 {
     if (IsFull())
@@ -87,7 +92,7 @@ void EnergyInventoryItem::OnSecond()
 void EnergyInventoryItem::OnRefillNeeded(bool wasFull)
 {
     if (wasFull && !IsFull())
-        SetRefillTime(_dateProvider.Now() + _refillInterval);
+        RestartRefill();
     OnSecond();
 }
 

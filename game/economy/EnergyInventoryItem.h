@@ -28,6 +28,8 @@ public:
 
     void Increment(int amount, Grant grant = Grant::Claimed) { _count.Increment(amount, grant); }
     void Claim(int amount) { _count.Claim(amount); }
+    // The next one takes its whole time again.
+    void RestartRefill();
     // All or nothing: who has too little should have been asked first.
     void Spend(int amount);
     // False where it is full already.

@@ -2,11 +2,13 @@
 
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
+#include "economy/PlayerInventoryModel.h"
 
 namespace game {
 
 namespace {
 
+constexpr std::string_view EgoKey = "FreeEgo";
 constexpr std::string_view BetX2Key = "FreeBet2X";
 constexpr std::string_view BetX3Key = "Bet3XKey";
 
@@ -34,6 +36,24 @@ bool Freebies::IsBoosterFree(int itemId) const
 void Freebies::SetBoosterFree(int itemId, bool isFree)
 {
     _userPrefs.SetBool(KeyOf(itemId), isFree);
+}
+
+bool Freebies::ConsumeFreePreLevel(int itemId)
+{
+    if (!IsBoosterFree(itemId) || _inventory.PreLevelBooster(itemId).IsUnlimited())
+        return false;
+    SetBoosterFree(itemId, false);
+    return true;
+}
+
+bool Freebies::FreeEgo() const
+{
+    return _userPrefs.GetBool(EgoKey);
+}
+
+void Freebies::SetFreeEgo(bool isFree)
+{
+    _userPrefs.SetBool(EgoKey, isFree);
 }
 
 bool Freebies::FreeBet2XPlay() const

@@ -6,6 +6,7 @@ namespace game {
 
 using namespace engine;
 
+class PlayerInventoryModel;
 class UserPrefs;
 
 // What is new may be tried once for free. It waits for the player, however long that takes.
@@ -14,6 +15,14 @@ public:
     // Of a pre-level or in-game booster, by item id.
     bool IsBoosterFree(int itemId) const;
     void SetBoosterFree(int itemId, bool isFree);
+
+    // Uses up what is free of a pre-level booster. False where the player has to use one of his own, or has
+    // an unlimited time for it anyway: then the free one waits.
+    bool ConsumeFreePreLevel(int itemId);
+
+    // The next offer to go on after the last move.
+    bool FreeEgo() const;
+    void SetFreeEgo(bool isFree);
 
     // A level at the double bet.
     bool FreeBet2XPlay() const;
@@ -24,6 +33,7 @@ public:
     void SetTutorialBet3X(bool isDue);
 
 private:
+    PlayerInventoryModel& _inventory = inject;
     UserPrefs& _userPrefs = inject;
 };
 

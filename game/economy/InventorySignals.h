@@ -32,6 +32,9 @@ struct RemainingTimeUpdate {
     std::string PrettyTime;
 };
 
+// The player has paid for energy, and looks whether it arrives.
+struct AnimateEnergyGainSignal {};
+
 // Until the next unit of energy comes by itself.
 struct EnergyRefillTimeUpdatedSignal : RemainingTimeUpdate {};
 

@@ -6,9 +6,11 @@
 #include "app/time/DateProvider.h"
 #include "board/data/ItemId.h"
 #include "economy/BetController.h"
+#include "economy/CappedInventoryItem.h"
 #include "economy/CommonModel.h"
 #include "economy/Freebies.h"
 #include "economy/InventoryVersion.h"
+#include "economy/RewardManager.h"
 #include "engine/SignalBus.h"
 #include "testing/TestPlayer.h"
 
@@ -222,6 +224,70 @@ TEST(EnergyInventoryItem, WaitsWhileThereIsMoreThanTheCap)
     EXPECT_EQ(player.Energy().EnergyCount(), 97);
     EXPECT_TRUE(player.Energy().SetFull());
     EXPECT_EQ(player.Energy().EnergyCount(), 100);
+}
+
+// What is granted unclaimed doesn't touch the clock, neither then nor later.
+TEST(EnergyInventoryItem, OnlyAnOpenGiftLetsTheNextOneWaitAnew)
+{
+    Player player;
+    player.Energy().Spend(50);
+    player.Run(minutes(3));
+    const Reward energy{.Type = RewardTypes::Energy, .Amount = 5};
+    player.Get<RewardManager>().GiveReward(energy, "", Grant::Unclaimed);
+    player.Get<RewardManager>().ClaimReward(energy);
+    player.Run(minutes(1));
+    EXPECT_EQ(player.Energy().EnergyCount(), 56);
+
+    player.Run(minutes(3));
+    player.Get<RewardManager>().GiveReward(energy, "", Grant::Claimed);
+    player.Run(minutes(3));
+    EXPECT_EQ(player.Energy().EnergyCount(), 61);
+    player.Run(minutes(1));
+    EXPECT_EQ(player.Energy().EnergyCount(), 62);
+}
+
+TEST(CappedInventoryItem, TakesWhatFits)
+{
+    TestPlayer player;
+    Container& scene = player.AddScene();
+    struct Stamps {
+        CappedInventoryItem Item;
+    };
+    CappedInventoryItem& stamps = scene.Create<Stamps>().Item;
+    std::string heard;
+    const auto note = [&heard](const AmountChange& change) {
+        heard += fmt::format("{} to {}, ", change.OldValue, change.NewValue);
+    };
+    stamps.Initialize("Stamps", 3, 10, note, note);
+
+    EXPECT_EQ(stamps.Increment(5), 0);
+    EXPECT_EQ(stamps.GetExcess(5), 3);
+    EXPECT_EQ(stamps.Increment(5, Grant::Unclaimed), 3);
+    EXPECT_EQ(stamps.Get(), 10);
+    EXPECT_EQ(stamps.GetClaimedAmount(), 8);
+
+    // A cap that isn't claimed makes no room, and a lower one takes nothing away.
+    stamps.Cap.Increment(5, Grant::Unclaimed);
+    EXPECT_EQ(stamps.Increment(1), 1);
+    stamps.Cap.Claim(5);
+    EXPECT_EQ(stamps.Increment(9), 4);
+    stamps.Cap.Set(2);
+    EXPECT_EQ(stamps.Increment(1), 1);
+    EXPECT_EQ(stamps.Get(), 15);
+    EXPECT_EQ(heard, "3 to 8, 8 to 10, 10 to 15, 8 to 8, 10 to 15, 8 to 13, 13 to 13, ");
+}
+
+TEST(Freebies, WaitWhileTheBoosterIsUnlimited)
+{
+    Player player;
+    auto& freebies = player.Get<Freebies>();
+    EXPECT_FALSE(freebies.ConsumeFreePreLevel(ItemId::Rocket));
+    freebies.SetBoosterFree(ItemId::Rocket, true);
+    player.Rockets().UnlimitedTime.Increment(10);
+    EXPECT_FALSE(freebies.ConsumeFreePreLevel(ItemId::Rocket));
+    player.Run(minutes(11));
+    EXPECT_TRUE(freebies.ConsumeFreePreLevel(ItemId::Rocket));
+    EXPECT_FALSE(freebies.ConsumeFreePreLevel(ItemId::Rocket));
 }
 
 TEST(UnlimitedInventoryItem, GivesTheWholeTimeOnce)

@@ -74,6 +74,8 @@ void RewardManager::Give(const Reward& reward, Grant grant)
     Log::I(Tag, "Give {} of type {}{}.", reward.Amount, static_cast<int>(reward.Type),
            grant == Grant::Unclaimed ? ", unclaimed" : "");
     ForItem(reward.Type, _inventory, [&](auto& item) { item.Increment(reward.Amount, grant); });
+    if (reward.Type == RewardTypes::Energy && grant == Grant::Claimed)
+        _inventory.Energy.RestartRefill();
 }
 
 void RewardManager::ClaimReward(const Reward& reward)

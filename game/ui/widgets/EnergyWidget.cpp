@@ -16,6 +16,7 @@ class EnergyWidget : public CurrencyWidget {
         CurrencyWidget::Awake();
         _bus.Subscribe(this, &EnergyWidget::OnEnergyChanged);
         _bus.Subscribe(this, &EnergyWidget::OnRefillTimeUpdated);
+        _bus.Subscribe<AnimateEnergyGainSignal>(this, &EnergyWidget::OnEnergyBought);
     }
 
     void Start() override { _bar.Show(_inventory.Energy.EnergyCount(), _inventory.Energy.EnergyCap()); }
@@ -37,6 +38,8 @@ class EnergyWidget : public CurrencyWidget {
         _refillTime.SetText(
             _timerService.FormatString(update.RemainingTimeData, TimerStringFormat::Minimal, 2));
     }
+
+    void OnEnergyBought() { AnimateCurrencyGain(0.1f, 0.2s); }
 
     PlayerInventoryModel& _inventory = inject;
     SignalBus& _bus = inject;

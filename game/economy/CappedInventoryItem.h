@@ -1,0 +1,35 @@
+#pragma once
+
+#include "economy/CountableInventoryItem.h"
+
+namespace game {
+
+// Something of which the player can only have so much. The cap can grow by a grant, too.
+class CappedInventoryItem {
+public:
+    void Initialize(const std::string& saveKey, int initialAmount, int initialCap,
+                    CountableInventoryItem::OnChanged onChanged,
+                    CountableInventoryItem::OnChanged onCapChanged);
+
+    // With what is unclaimed.
+    int Get() const { return _count.Get(); }
+    int GetClaimedAmount() const { return _count.GetClaimedAmount(); }
+    bool HaveEnough(int amount) const { return _count.HaveEnough(amount); }
+    // How much of the amount wouldn't fit any more.
+    int GetExcess(int amount) const;
+
+    // The answer is what didn't fit. It is lost.
+    int Increment(int amount, Grant grant = Grant::Claimed);
+    void Decrement(int amount) { _count.Decrement(amount); }
+    void Claim(int amount) { _count.Claim(amount); }
+    // See CountableInventoryItem::Set. It may be above the cap.
+    void Set(int amount) { _count.Set(amount); }
+
+    // What counts is claimed.
+    CountableInventoryItem Cap;
+
+private:
+    CountableInventoryItem _count;
+};
+
+} // namespace game
