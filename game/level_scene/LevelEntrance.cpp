@@ -11,7 +11,12 @@
 #include "level_scene/LevelSceneSignals.h"
 #include "ui/audio/AudioManager.h"
 
+#include <array>
+
 namespace game {
+
+static constexpr std::array<std::string_view, 3> invitations{"sfx_level_start_var8", "sfx_level_start_var9",
+                                                             "sfx_level_start_var13"};
 
 Task<> LevelEntrance::Play(int levelNo)
 {
@@ -25,6 +30,8 @@ Task<> LevelEntrance::Play(int levelNo)
     _level.Start();
     if (_tutorialManager.IsFirstLevelTutorial())
         _tm.AddAndStart(_tm.CreateTransaction<FirstLevelTutorialTransaction>());
+    else
+        _audioManager.PlayRandomVoiceOver(invitations);
 }
 
 } // namespace game

@@ -5,6 +5,8 @@
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "level_scene/hud/MoneyMeter.h"
+#include "level_scene/hud/PraiseText.h"
+#include "specials/enhanced/EnhancedSignals.h"
 
 namespace game {
 
@@ -14,6 +16,7 @@ void ChainPraise::Awake()
 {
     _bus.Subscribe(this, &ChainPraise::OnLevelStateChanged);
     _bus.Subscribe(this, &ChainPraise::OnMoveSpent);
+    _bus.Subscribe(this, &ChainPraise::OnEnhancedPhaseChanged);
     _bus.Subscribe(this, &ChainPraise::OnChainChanged);
 }
 
@@ -27,6 +30,11 @@ void ChainPraise::OnMoveSpent(const MoveSpentSignal& signal)
     _hasMoves = signal.NewMoveCount > 0;
 }
 
+void ChainPraise::OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal)
+{
+    _isCharged = signal.Phase >= EnhancedPhase::Full;
+}
+
 void ChainPraise::OnChainChanged(const MeritocracyStateChangedSignal& signal)
 {
     if (signal.Depth < _steps)
@@ -38,8 +46,13 @@ void ChainPraise::Praise()
 {
     if (!_isPlaying || !_hasMoves || _shown)
         return;
-    if (const Template* const word = ChooseWord())
-        _shown = word->Make(_container, &transform());
+    const Template* const word = ChooseWord();
+    if (word == nullptr)
+        return;
+    auto& text = word->Make<PraiseText>(_container, &transform());
+    if (_isCharged)
+        text.KeepSilent();
+    _shown = text.object();
 }
 
 const Template* ChainPraise::ChooseWord()

@@ -10,6 +10,7 @@ namespace game {
 
 using namespace engine;
 
+struct EnhancedPhaseChangedSignal;
 struct LevelStateChangedSignal;
 struct MeritocracyStateChangedSignal;
 struct MoveSpentSignal;
@@ -22,6 +23,7 @@ private:
     void OnChainChanged(const MeritocracyStateChangedSignal& signal);
     void OnLevelStateChanged(const LevelStateChangedSignal& signal);
     void OnMoveSpent(const MoveSpentSignal& signal);
+    void OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal);
     void Praise();
     const Template* ChooseWord();
 
@@ -36,6 +38,8 @@ private:
     int _steps = 0;
     bool _isPlaying = false;
     bool _hasMoves = true;
+    // The chef has other things on her mind.
+    bool _isCharged = false;
     int _last = -1;
     Handle<Object> _shown;
 };

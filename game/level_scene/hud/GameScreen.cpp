@@ -54,7 +54,8 @@ bool GameScreen::IsMoneyInTransition() const
 Task<> GameScreen::ConvertRemainingMoves(int moveCount, int money)
 {
     co_await _panels->Moves.ConvertToMoney(moveCount, money, _panels->Money.IconTransform());
-    co_await _panels->Money.Add(money);
+    if (money > 0)
+        co_await _panels->Money.Add(money);
 }
 
 Vec3 GameScreen::GetCollectPosition(int goalId) const

@@ -107,7 +107,7 @@ TEST_F(GameScreenTest, GoalsLeaveWhenAllHasArrived)
     EXPECT_FALSE(screen->IsGoalVisuallyCompleted(ItemId::Red));
     Fire(ItemCollectedSignal{ItemId::Red, true, GoalHit::Played});
     EXPECT_TRUE(screen->IsGoalVisuallyCompleted(ItemId::Red));
-    Run(0.6s);
+    Run(1s);
     EXPECT_TRUE(screen->IsGoalVisuallyCompleted(ItemId::Red));
     EXPECT_FALSE(screen->IsAllGoalsVisuallyCompleted());
     ASSERT_EQ(All<GoalWidget>().size(), 1u);
@@ -208,6 +208,8 @@ TEST_F(GameScreenTest, TurnsMovesIntoMoney)
 TEST_F(GameScreenTest, OpensTheMenuOnlyDuringPlay)
 {
     SetLevel("match_red 2");
+    // Nobody leaves his first level.
+    EXPECT_FALSE(The<LevelMenu>().transform().Find("menu/exit")->object().IsActive());
     Button& button = The<LevelMenu>().transform().Find("button")->object().Get<Button>();
     const Object& menu = The<LevelMenu>().transform().Find("menu")->object();
     button.Click();

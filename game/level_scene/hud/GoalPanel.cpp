@@ -80,7 +80,9 @@ Task<> GoalPanel::Finish(GoalWidget& widget, Vec2 from)
     co_await widget.PlayTick(from);
     _explosion.transform().SetPosition(widget.transform().Position());
     _explosion.Emit(14);
-    co_await widget.Disappear();
+    widget.Disappear();
+    co_await Delay(250ms);
+    co_await Until([&widget] { return !widget.IsHitPlaying(); });
     widget.object().Destroy();
     std::erase(_widgets, &widget);
 

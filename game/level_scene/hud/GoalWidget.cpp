@@ -64,10 +64,16 @@ Task<> GoalWidget::PlayTick(Vec2 from)
     _tick.object().SetActive(false);
 }
 
-Tween GoalWidget::Disappear()
+void GoalWidget::Disappear()
 {
     _count.object().SetActive(false);
-    return transform().ScaleTo(transform().LocalScale().x * 1.5f, 0.15s).With(_icon.FadeTo(0, 0.15s));
+    transform().ScaleTo(transform().LocalScale().x * 1.5f, 0.15s);
+    _icon.FadeTo(0, 0.15s);
+}
+
+bool GoalWidget::IsHitPlaying() const
+{
+    return _hit.IsPlaying();
 }
 
 } // namespace game

@@ -24,7 +24,9 @@ public:
 
     // The tick comes from the board, from where the last item stood.
     Task<> PlayTick(Vec2 from);
-    Tween Disappear();
+    void Disappear();
+    // What the last item has struck from it still flies.
+    bool IsHitPlaying() const;
 
 private:
     void ShowRemaining();

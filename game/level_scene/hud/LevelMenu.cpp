@@ -20,7 +20,17 @@ void LevelMenu::Awake()
     _shadeButton.Clicked.Add(this, &LevelMenu::Close);
     _exitButton.Clicked.Add(this, &LevelMenu::Leave);
     _size = _menu.SizeDelta();
+    if (_tutorials.IsFirstLevelTutorial())
+        HideExit();
     UpdateButton();
+}
+
+// There is nowhere to go yet. It is the topmost entry.
+void LevelMenu::HideExit()
+{
+    _exitButton.object().SetActive(false);
+    const auto height = [](const RectTransform* entry) { return entry->AnchoredPosition().y; };
+    _size.y -= height(_entries.back()) - height(_entries.at(_entries.size() - 2));
 }
 
 void LevelMenu::OnLevelStateChanged(const LevelStateChangedSignal& signal)

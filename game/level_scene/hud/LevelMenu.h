@@ -21,6 +21,7 @@ private:
     void OnLevelStateChanged(const LevelStateChangedSignal& signal);
     void OnMoveSpent(const MoveSpentSignal& signal);
     void UpdateButton();
+    void HideExit();
 
     void Toggle();
     void Open();

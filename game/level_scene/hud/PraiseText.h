@@ -14,6 +14,10 @@ class AudioManager;
 
 // A word that comes, is heard, and goes for good. Its skeleton has the clip "show".
 class PraiseText : public RectComponent {
+public:
+    // Nobody tastes it, this time.
+    void KeepSilent() { _voices.clear(); }
+
 private:
     void Start() override;
     Task<> Play();

@@ -8,9 +8,15 @@
 #include "ui/popups/PopupManager.h"
 #include "ui/settings/SettingsModel.h"
 
+#include <array>
+
 namespace game {
 
 REGISTER_COMPONENT(LevelWinLogoPopup, Popup);
+
+static constexpr std::array<std::string_view, 5> cheers{"sfx_level_win_var1", "sfx_level_win_var2",
+                                                        "sfx_level_win_var4", "sfx_level_win_var6",
+                                                        "sfx_level_win_var7"};
 
 Task<> LevelWinLogoPopup::OnPreShow()
 {
@@ -24,6 +30,7 @@ Task<> LevelWinLogoPopup::Celebrate()
     co_await Delay(250ms);
     if (_settings.IsOn(Setting::Sound))
         _audioManager.StopMusic();
+    _audioManager.PlayRandomVoiceOver(cheers);
     _audioManager.PlayStinger("sfx_stinger_level_win", 0s, AudioManager::MusicMeanwhile::GoesOn);
     _audioManager.PlayOnce("sfx_level_win_logo");
 
