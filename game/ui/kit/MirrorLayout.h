@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+// Pictures of which only the left half is drawn, like ribbons and plates: the right one mirrors it. So they
+// can be wider without looking stretched.
+
+// On a canvas. The halves, which lie below it, cover it whatever its size.
+class MirrorImage : public RectComponent {
+public:
+    void SetSprite(const Sprite* leftHalf);
+
+private:
+    void Awake() override;
+
+    Image& _left = field("left");
+    Image& _right = field("right");
+};
+
+// On the board. The pivot of the picture is where the halves meet.
+class MirrorSprite : public Component {
+public:
+    void SetSprite(const Sprite* leftHalf);
+    // Of both halves together.
+    Vec2 Size() const;
+    void SetSize(Vec2 size);
+
+private:
+    void Awake() override;
+
+    SpriteRenderer& _left = field("left");
+    SpriteRenderer& _right = field("right");
+};
+
+} // namespace game
