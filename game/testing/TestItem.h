@@ -38,7 +38,9 @@ public:
 class TestHiderItem : public TestItemOf<Item>, public IBoardHiderItem {
 public:
     void OnPopped(int poppedInstanceId) override;
-    bool CanHelibombTarget() const override { return true; }
+    bool CanHelibombTarget() const override { return HasOpenSide; }
+
+    bool HasOpenSide = true;
 
 private:
     ItemHiderManager& _itemHiderManager = inject;

@@ -7,6 +7,7 @@
 #include "engine/Transform.h"
 #include "specials/helibomb/HelibombClaims.h"
 #include "testing/TestBoard.h"
+#include "testing/TestItem.h"
 
 #include <gtest/gtest.h>
 
@@ -46,6 +47,16 @@ TEST(HelibombTargetManager, SendsHelibombsWhereTheyDoMost)
         TestBoard board({.Board = drawing, .Covers = {cover}, .Goals = goals});
         EXPECT_EQ(FindTargets(board, static_cast<int>(std::string_view(targets).size())), targets);
     }
+}
+
+TEST(HelibombTargetManager, LeavesAloneWhatHasNoOpenSideAndWhatLiesUnderIt)
+{
+    TestBoard board({.Board = "RRY", .Covers = {"CC."}, .Goals = "match_red 2, candy_stick 0"});
+    dynamic_cast<TestHiderItem&>(*board.At({0, 0, 1}).item).HasOpenSide = false;
+    auto& manager = board.Get<HelibombTargetManager>();
+    EXPECT_EQ(manager.RequestTarget({.HelibombId = 1000}), board.At({1, 0, 1}).item);
+    dynamic_cast<TestHiderItem&>(*board.At({1, 0, 1}).item).HasOpenSide = false;
+    EXPECT_EQ(manager.RequestTarget({.HelibombId = 1001}), board.At({2, 0}).item);
 }
 
 TEST(HelibombTargetManager, PrefersWhatIsFarAway)

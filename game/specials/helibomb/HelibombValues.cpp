@@ -3,6 +3,7 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/items/IBoardHiderItem.h"
 #include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
 #include "board/level/LevelGoalManager.h"
@@ -33,7 +34,16 @@ bool HelibombValues::IsFreeFor(const ItemData& itemData, int helibombId) const
 {
     return itemData.IsItem() && !itemData.IsPopped() &&
            (itemData.Has(ItemFeatures::BreakableBySpecialItem) || itemData.Has(ItemFeatures::Targetable)) &&
-           _claims.CountWithout(*itemData.item, helibombId) < itemData.item->CurrentHealth();
+           _claims.CountWithout(*itemData.item, helibombId) < itemData.item->CurrentHealth() &&
+           !IsHidden(itemData.gridIndex);
+}
+
+// By something that can't be reached itself.
+bool HelibombValues::IsHidden(const GridIndex& cell) const
+{
+    const auto* hider =
+        dynamic_cast<const IBoardHiderItem*>(_levelData[cell.OnLayer(_levelData.TopLayer())].item);
+    return hider != nullptr && !hider->CanHelibombTarget();
 }
 
 int HelibombValues::GetItemValue(const ItemData& itemData, int helibombId) const

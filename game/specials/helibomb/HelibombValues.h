@@ -41,6 +41,7 @@ public:
     bool IsOpenGoal(int goalId) const;
 
 private:
+    bool IsHidden(const GridIndex& cell) const;
     std::vector<GridIndex> GetBlastCells(const GridIndex& cell, HelibombType type) const;
     void AddHits(const GridIndex& cell, int helibombId, std::vector<GridIndex>& hits) const;
     int Sum(const std::vector<GridIndex>& hits, const HelibombRequest& request) const;
