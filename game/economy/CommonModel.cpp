@@ -17,6 +17,7 @@ constexpr std::string_view CurrentLevelKey = "CurrentLevelIndex";
 constexpr std::string_view CurrentEpisodeKey = "CurrentEpisode";
 constexpr std::string_view LastCompletedEpisodeKey = "LastCompletedEpisode";
 constexpr std::string_view CurrentWinStreakKey = "CurrentWinStreakKey";
+constexpr std::string_view AnalyticsUserPseudoIdKey = "last_fir_id";
 constexpr std::string_view FirstEpisodeName = "ep01_ny";
 
 } // namespace
@@ -73,6 +74,16 @@ void CommonModel::SetLastCompletedEpisode(std::string_view episode)
 {
     _userPrefs.SetString(LastCompletedEpisodeKey, episode);
     _userPrefs.FlushSoon();
+}
+
+std::string CommonModel::AnalyticsUserPseudoId() const
+{
+    return _userPrefs.GetString(AnalyticsUserPseudoIdKey, "-");
+}
+
+void CommonModel::SetAnalyticsUserPseudoId(std::string_view id)
+{
+    _userPrefs.SetString(AnalyticsUserPseudoIdKey, id);
 }
 
 int CommonModel::CurrentWinStreak() const

@@ -30,6 +30,10 @@ public:
     std::string LastCompletedEpisode() const;
     void SetLastCompletedEpisode(std::string_view episode);
 
+    // By which reports know the player. "-" until they have named him.
+    std::string AnalyticsUserPseudoId() const;
+    void SetAnalyticsUserPseudoId(std::string_view id);
+
     // Levels won in a row, at most WinStreakRewardData::MaxStreak.
     int CurrentWinStreak() const;
     void SetCurrentWinStreak(int streak);

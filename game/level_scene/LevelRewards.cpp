@@ -11,8 +11,7 @@ namespace game {
 
 int LevelRewards::EarnedPoints() const
 {
-    // The parts that the items of a goal pay add up to a little less than the whole.
-    return static_cast<int>(_meritocracyData.Value() + 0.01f);
+    return MeritocracyData::ToPoints(_meritocracyData.Value());
 }
 
 int LevelRewards::CalculateWonMoneyAmount() const

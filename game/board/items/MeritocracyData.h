@@ -30,6 +30,9 @@ public:
 
     // What is banked.
     float Value() const { return _value; }
+    // What the player sees and gets of a value. The parts that the items of a goal pay add up to a little
+    // less than the whole.
+    static int ToPoints(float value) { return static_cast<int>(value + 0.01f); }
     // For all goals of the level together.
     float CurrentTotalGoalPoints() const { return _totalGoalPoints; }
     int CalculateRemainingMovePoint(int moveCount) const;

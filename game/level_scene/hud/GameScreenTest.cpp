@@ -127,6 +127,10 @@ TEST_F(GameScreenTest, PaysEachChainWhenItHasEnded)
     const auto total = [this] { return Text<MoneyPanel>("total/text"); };
     Fire(MeritocracyStateChangedSignal{.Depth = 3, .Value = 12.7f, .CurrentDepthValue = 0});
     EXPECT_EQ(total(), "12");
+    // A whole goal in thirtieths.
+    Fire(MeritocracyStateChangedSignal{.Depth = 3, .Value = 1029.9995f, .CurrentDepthValue = 0});
+    EXPECT_EQ(total(), "1,030");
+    Fire(MeritocracyStateChangedSignal{.Depth = 3, .Value = 12.7f, .CurrentDepthValue = 0});
 
     Fire(MeritocracyStateChangedSignal{.Depth = 7, .Value = 12.7f, .CurrentDepthValue = 30});
     Run(0.5s);

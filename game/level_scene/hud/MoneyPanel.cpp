@@ -1,5 +1,6 @@
 #include "level_scene/hud/MoneyPanel.h"
 
+#include "board/items/MeritocracyData.h"
 #include "board/level/LevelSignals.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
@@ -28,11 +29,11 @@ Transform& MoneyPanel::IconTransform() const
 
 void MoneyPanel::OnMoneyChanged(const MeritocracyStateChangedSignal& signal)
 {
-    _money = static_cast<int>(signal.Value);
+    _money = MeritocracyData::ToPoints(signal.Value);
     if (signal.Depth >= MoneyMeter::FirstStep) {
         if (_meter == nullptr)
             BeginChain();
-        _meter->Show(signal.Depth, static_cast<int>(signal.CurrentDepthValue));
+        _meter->Show(signal.Depth, MeritocracyData::ToPoints(signal.CurrentDepthValue));
     } else if (_meter != nullptr) {
         Launch(EndChain());
     } else if (_payingMeter == nullptr) {
