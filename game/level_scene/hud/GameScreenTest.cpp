@@ -1,5 +1,6 @@
 #include "level_scene/hud/GameScreen.h"
 
+#include "app/Signals.h"
 #include "app/bundles/AssetBundleManager.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
@@ -11,6 +12,7 @@
 #include "engine/Template.h"
 #include "engine/Time.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/graphics/Camera.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/EventSystem.h"
@@ -28,6 +30,7 @@
 #include "testing/TestProcess.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/settings/SettingsModel.h"
+#include "ui/text/SlidingText.h"
 
 #include <gtest/gtest.h>
 #include <set>
@@ -245,6 +248,21 @@ TEST_F(GameScreenTest, GathersChargesUntilTheyAreSpent)
     Fire(EnhancedPhaseChangedSignal{EnhancedPhase::Filling});
     Fire(EnhancedChargeSignal{.Part = 0.25f, .Points = 20});
     EXPECT_FLOAT_EQ(charge(), 0.25f);
+}
+
+TEST_F(GameScreenTest, SaysWhatCannotBeDoneWhereItIs)
+{
+    SetLevel("match_red 2");
+    Object::Make<Camera>(screen->object().container(), "camera").SetSize(9);
+    Run(0.1s);
+    Fire(ShowSlidingTextSignal{
+        .TextId = "level_moves", .WorldPos = {1, 2, 0}
+    });
+    const auto& text = The<SlidingText>().transform().Find("text")->object().Get<Label>();
+    EXPECT_TRUE(text.object().IsActiveInTree());
+    EXPECT_EQ(text.Text(), "Moves");
+    EXPECT_NEAR(text.transform().Position().x, 1, 0.01);
+    EXPECT_NEAR(text.transform().Position().y, 2, 0.01);
 }
 
 TEST_F(GameScreenTest, ShowsHowTheChefFeels)
