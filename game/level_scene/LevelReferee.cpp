@@ -22,6 +22,7 @@
 #include "level_scene/LoseCheckTransaction.h"
 #include "level_scene/WaitForVisualLevelWonTransaction.h"
 #include "level_scene/popups/LevelWinLogoPopup.h"
+#include "specials/enhanced/EnhancedManager.h"
 #include "ui/popups/InfoPopup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -36,7 +37,7 @@ void LevelReferee::Initialize()
 
 void LevelReferee::OnPossibleMovesFound(const PossibleMovesFoundSignal& signal)
 {
-    if (signal.HasPossibleMove)
+    if (signal.HasPossibleMove || _enhancedManager.IsCharging())
         _tm.AddToEndQueueIfNone(_tm.CreateTransaction<LoseCheckTransaction>());
     else if (_levelStatus.State() == LevelState::Playing)
         OnNoPossibleMove();

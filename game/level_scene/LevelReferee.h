@@ -8,6 +8,7 @@
 namespace game {
 
 class CommonModel;
+class EnhancedManager;
 class GameplayCameraManager;
 class ILevelScreen;
 class LastPlayedLevelData;
@@ -45,6 +46,7 @@ private:
     void NoteResult(bool isWon);
 
     CommonModel& _commonModel = inject;
+    EnhancedManager& _enhancedManager = inject;
     GameDemoModel& _demoModel = inject;
     GameplayCameraManager& _cameraManager = inject;
     ILevelScreen& _screen = inject;

@@ -2,11 +2,13 @@
 
 #include "board/data/LevelStatusData.h"
 #include "board/level/LevelSignals.h"
+#include "board/transactions/TransactionManager.h"
 #include "economy/GameDemoModel.h"
 #include "engine/Frame.h"
 #include "engine/SignalBus.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"
+#include "specials/enhanced/EnhancedManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/settings/SettingsModel.h"
 
@@ -15,6 +17,10 @@ namespace game {
 Task<> LoseCheckTransaction::Start()
 {
     if (_levelStatus.State() != LevelState::Playing || _levelStatus.MoveCount() > 0)
+        co_return;
+    // This may uncover a special item, and even reach the last goal so. The board is checked again then.
+    co_await Until([this] { return !_enhancedManager.IsCharging(); });
+    if (_tm.HasAnyLevelSettleBreakerTransaction())
         co_return;
 
     // Who only hears music keeps it.

@@ -6,9 +6,11 @@
 namespace game {
 
 class AudioManager;
+class EnhancedManager;
 class ILevelScreen;
 class LevelStatusData;
 class SettingsModel;
+class TransactionManager;
 struct GameDemoModel;
 
 // Ends the level when the board has come to rest and no move is left.
@@ -19,10 +21,12 @@ public:
 
 private:
     AudioManager& _audioManager = inject;
+    EnhancedManager& _enhancedManager = inject;
     GameDemoModel& _demoModel = inject;
     ILevelScreen& _screen = inject;
     LevelStatusData& _levelStatus = inject;
     SettingsModel& _settings = inject;
+    TransactionManager& _tm = inject;
     SignalBus& _bus = inject;
 };
 

@@ -79,9 +79,7 @@ void RandomPlay::Rest()
 {
     const auto isAtRest = [this] {
         // The player has to wait while the special items are being charged, though nothing moves.
-        const EnhancedPhase phase = _level->Get<EnhancedManager>().Phase();
-        return phase != EnhancedPhase::Ready && phase != EnhancedPhase::Zapping &&
-               _level->Get<LevelSettleData>().IsSettled &&
+        return !_level->Get<EnhancedManager>().IsCharging() && _level->Get<LevelSettleData>().IsSettled &&
                _level->Get<PossibleMatchData>().State == PossibleMatchData::SearchState::Ready;
     };
     constexpr Seconds longest = 60s;

@@ -40,6 +40,8 @@ public:
     bool IsEnabled() const { return _isEnabled; }
     EnhancedPhase Phase() const { return _phase; }
     bool IsReady() const { return _phase >= EnhancedPhase::Full; }
+    // The player waits. Where all special items are covered, one of them will be uncovered.
+    bool IsCharging() const { return _phase == EnhancedPhase::Ready || _phase == EnhancedPhase::Zapping; }
     // The charged items pop in this move. What it combines pops twice, too.
     bool IsActive() const { return _isActive; }
 
