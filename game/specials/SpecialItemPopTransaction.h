@@ -33,6 +33,8 @@ public:
                                        const PopSource& popSource);
     SpecialItemPopTransaction& SetData(const Explosion& explosion, const PopSource& popSource);
 
+    PopShow ShowOfPoppedItems() const override { return PopShow::Burst; }
+
     const Explosion& explosion() const { return _explosion; }
     Vec3 Position() const;
 

@@ -22,7 +22,7 @@ public:
     MatchItemMergeTransaction& SetData(const MatchInfo& match, MatchCause cause);
 
     Task<> Start() override;
-    bool CoversPoppedItems() const override { return true; }
+    PopShow ShowOfPoppedItems() const override { return PopShow::None; }
 
 private:
     // Copies of the items, which are popped meanwhile.

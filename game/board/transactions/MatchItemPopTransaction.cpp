@@ -14,7 +14,10 @@ Task<> MatchItemPopTransaction::Start()
 {
     // Later it may be in another use.
     const Transaction& source = *_popSource.transaction;
-    if (source.CoversPoppedItems()) {
+    auto* const matchItem = dynamic_cast<MatchItem*>(_itemData.item);
+    if (const PopShow show = source.ShowOfPoppedItems(); show != PopShow::Full) {
+        if (matchItem != nullptr && show == PopShow::Burst)
+            matchItem->PlayPopEffect();
         _level.RemoveItemDataAndDespawn(_itemData);
         co_return;
     }
@@ -25,7 +28,6 @@ Task<> MatchItemPopTransaction::Start()
         co_await Delay(32ms);
 
     const Seconds duration = cause == MatchCause::Cascade ? 224ms : 140ms;
-    auto* const matchItem = dynamic_cast<MatchItem*>(_itemData.item);
     if (matchItem != nullptr)
         matchItem->PlayPopSound(cause);
     _itemData.item->visualRoot().PlayPopAnimation(duration);

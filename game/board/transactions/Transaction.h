@@ -13,6 +13,16 @@ using namespace engine;
 class TransactionManager;
 class TransactionPool;
 
+// How a coloured piece goes.
+enum class PopShow {
+    // It glows and bursts, with a sound.
+    Full,
+    // At once, in a burst: what has popped it is loud enough.
+    Burst,
+    // At once and unseen.
+    None,
+};
+
 // One action on the board: a swap, the pop of an item, an explosion. It comes from a pool and goes back there
 // when its task ends, so keep no reference beyond that, and give it all its data anew each time:
 //     _tm.AddAndStart(_tm.CreateTransaction<PopTransaction>().SetData(itemData, popSource));
@@ -24,8 +34,8 @@ public:
     virtual Task<> Start() = 0;
     // Whether the board can't be at rest while this runs.
     virtual bool IsLevelSettleBreaker() const { return true; }
-    // Coloured pieces that it pops vanish at once, without a show of their own.
-    virtual bool CoversPoppedItems() const { return false; }
+    // Of those that it pops.
+    virtual PopShow ShowOfPoppedItems() const { return PopShow::Full; }
     // When it goes back to the pool. For what the next use must not find.
     virtual void Reset() {}
 

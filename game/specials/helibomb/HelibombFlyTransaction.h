@@ -34,6 +34,7 @@ public:
     HelibombFlyTransaction& SetData(const HelibombFlight& flight);
 
     Task<> Start() override;
+    PopShow ShowOfPoppedItems() const override { return PopShow::Burst; }
 
     // What one from that combination plays.
     static std::vector<std::string_view> GetEffects(int itemId);

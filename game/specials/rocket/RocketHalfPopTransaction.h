@@ -43,6 +43,7 @@ public:
     RocketHalfPopTransaction& SetData(const RocketHalfData& data, const Blast& explosion, RocketAxis& axis);
 
     Task<> Start() override;
+    PopShow ShowOfPoppedItems() const override { return PopShow::Burst; }
 
 private:
     bool IsOnBoard() const;
