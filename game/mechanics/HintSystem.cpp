@@ -8,6 +8,7 @@
 #include "engine/Time.h"
 #include "mechanics/HintAnimationTransaction.h"
 #include "mechanics/PossibleMatchData.h"
+#include "specials/enhanced/EnhancedManager.h"
 
 #include <algorithm>
 
@@ -88,8 +89,10 @@ void HintSystem::Sort()
     _lastShown = -1;
     _waitsSince = Time::Now();
     _moves.clear();
+    // Charged special items are there to be combined.
+    const bool isOnlyCombos = _enhancedManager.IsReady();
     for (const PossibleMatch& move : _possibleMatchData.PossibleMatches)
-        if (move.Result != SwapResult::SpecialItemPop)
+        if (move.Result == SwapResult::Combo || (move.Result != SwapResult::SpecialItemPop && !isOnlyCombos))
             _moves.push_back(&move);
     // Of equal ones the lowest on the board comes first.
     std::ranges::reverse(_moves);

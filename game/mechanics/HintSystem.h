@@ -9,6 +9,7 @@
 
 namespace game {
 
+class EnhancedManager;
 class Level;
 class TransactionManager;
 struct LevelSettleData;
@@ -36,6 +37,7 @@ private:
     Seconds GetDelay() const;
     void ShowNext();
 
+    EnhancedManager& _enhancedManager = inject;
     PossibleMatchData& _possibleMatchData = inject;
     Level& _level = inject;
     LevelSettleData& _levelSettleData = inject;

@@ -7,6 +7,7 @@
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/SignalBus.h"
+#include "specials/enhanced/EnhancedManager.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>
@@ -83,6 +84,21 @@ TEST(HintSystem, ShowsTheBestMoveFirst)
         EXPECT_EQ(DrawHint(board), first);
         board.Run(300);
         EXPECT_EQ(DrawHint(board), second);
+    }
+}
+
+TEST(HintSystem, ChargedSpecialItemsAreOnlyCombined)
+{
+    for (const bool isCharged : {false, true}) {
+        TestBoard board({.Board = "RNRR\n"
+                                  "NNNN\n"
+                                  "rNNN\n"});
+        auto& enhanced = board.Get<EnhancedManager>();
+        if (isCharged)
+            enhanced.Fill(enhanced.RequiredPoints());
+        board.FindMoves();
+        board.Run(240);
+        EXPECT_EQ(DrawHint(board).starts_with("R.RR"), !isCharged);
     }
 }
 

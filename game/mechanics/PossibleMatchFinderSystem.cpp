@@ -9,6 +9,7 @@
 #include "mechanics/PossibleMatchController.h"
 #include "mechanics/PossibleMatchData.h"
 #include "mechanics/ShuffleController.h"
+#include "specials/enhanced/EnhancedManager.h"
 
 namespace game {
 
@@ -57,7 +58,10 @@ void PossibleMatchFinderSystem::OnAllFound()
             return;
         }
     }
-    _bus.Fire(PossibleMovesFoundSignal{.HasPossibleMove = !_possibleMatchData.PossibleMatches.empty()});
+    // The enhanced mode frees the special items that are covered.
+    const bool isHelpComing = _enhancedManager.IsReady() && _enhancedManager.SpecialItemExistsOnBoard();
+    _bus.Fire(PossibleMovesFoundSignal{.HasPossibleMove =
+                                           !_possibleMatchData.PossibleMatches.empty() || isHelpComing});
 }
 
 } // namespace game

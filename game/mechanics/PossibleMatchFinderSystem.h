@@ -5,6 +5,7 @@
 
 namespace game {
 
+class EnhancedManager;
 class LevelData;
 class LevelMatchData;
 class PossibleMatchController;
@@ -24,6 +25,7 @@ private:
     void Reset();
     void OnAllFound();
 
+    EnhancedManager& _enhancedManager = inject;
     LevelData& _levelData = inject;
     LevelMatchData& _levelMatchData = inject;
     LevelSettleData& _levelSettleData = inject;
