@@ -19,8 +19,11 @@ void LevelSpawnData::Initialize(const LevelParseData& level)
                 AddSpawner(level, {x, y + 1});
     }
     NewlySpawnedItems.assign(_spawners.size(), ItemData::Null);
-    _queues = level.SpawnQueues;
-    _nextInQueue.assign(_queues.size(), 0);
+    _queues.clear();
+    for (const auto& items : level.SpawnQueues)
+        _queues.push_back({
+            .Items = {items.begin(), items.end()}
+        });
 }
 
 void LevelSpawnData::AddSpawner(const LevelParseData& level, const GridIndex& controlGrid)
@@ -40,9 +43,14 @@ void LevelSpawnData::AddSpawner(const LevelParseData& level, const GridIndex& co
 
 std::optional<SpawnItem> LevelSpawnData::TakeNextQueueItem(int x)
 {
-    const auto& queue = _queues[static_cast<std::size_t>(x)];
-    std::size_t& next = _nextInQueue[static_cast<std::size_t>(x)];
-    return next < queue.size() ? std::optional(queue[next++]) : std::nullopt;
+    Queue& queue = _queues[static_cast<std::size_t>(x)];
+    if (queue.Items.empty())
+        return std::nullopt;
+    const SpawnItem next = queue.Items.front();
+    queue.Items.pop_front();
+    if (queue.IsRepeated)
+        queue.Items.push_back(next);
+    return next;
 }
 
 } // namespace game

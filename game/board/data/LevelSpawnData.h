@@ -4,6 +4,7 @@
 #include "board/items/ItemData.h"
 #include "engine/Inject.h"
 
+#include <deque>
 #include <optional>
 #include <vector>
 
@@ -34,15 +35,22 @@ public:
 
     // What the column's spawners have to bring next, before anything is drawn.
     std::optional<SpawnItem> TakeNextQueueItem(int x);
+    bool HasQueueAt(int x) const { return !_queues[static_cast<std::size_t>(x)].Items.empty(); }
+    // From now on what the column's queue has brought comes again at its end.
+    void RepeatQueue(int x) { _queues[static_cast<std::size_t>(x)].IsRepeated = true; }
 
 private:
+    struct Queue {
+        std::deque<SpawnItem> Items;
+        bool IsRepeated = false;
+    };
+
     void AddSpawner(const LevelParseData& level, const GridIndex& controlGrid);
 
     LevelPlacementData& _levelPlacementData = inject;
 
     std::vector<SpawnerData> _spawners;
-    std::vector<std::vector<SpawnItem>> _queues;
-    std::vector<std::size_t> _nextInQueue;
+    std::vector<Queue> _queues;
 };
 
 } // namespace game

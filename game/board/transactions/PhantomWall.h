@@ -21,6 +21,16 @@ struct PhantomWall {
         return {ownerTransactionId, cell.X, cell.Y, cell.X, cell.Y, pathBlocking};
     }
 
+    // The cell and as many more to the right of it, or below it.
+    static PhantomWall AsRow(int ownerTransactionId, const GridIndex& start, int more)
+    {
+        return {ownerTransactionId, start.X, start.Y, start.X + more, start.Y};
+    }
+    static PhantomWall AsColumn(int ownerTransactionId, const GridIndex& start, int more)
+    {
+        return {ownerTransactionId, start.X, start.Y, start.X, start.Y + more};
+    }
+
     bool operator==(const PhantomWall&) const = default;
 };
 

@@ -26,6 +26,17 @@ Task<> TransactionManager::RunNextFrame(Transaction* transaction)
     co_await Run(transaction);
 }
 
+Task<> TransactionManager::RunUnlisted(Transaction* transaction)
+{
+    try {
+        co_await transaction->Start();
+    } catch (const std::exception& error) {
+        Log::Ex(transaction->GetLogInfo(), error);
+    }
+    _levelPhantomWallData.RemoveAllPhantomWalls(transaction->Id());
+    _pool.Release(*transaction);
+}
+
 // One that fails is finished too: the board would wait for it for ever.
 Task<> TransactionManager::Run(Transaction* transaction)
 {
@@ -51,6 +62,15 @@ void TransactionManager::AddAfter(Transaction& transaction, const Transaction& o
     _dependants.push_back({.After = &other, .Next = &transaction});
 }
 
+void TransactionManager::AddAfterEach(Transaction& transaction)
+{
+    if (_active.empty())
+        AddAndStart(transaction);
+    else
+        for (const Transaction* const other : _active)
+            AddAfter(transaction, *other);
+}
+
 void TransactionManager::StartDependants(const Transaction& finished)
 {
     for (;;) {
@@ -59,7 +79,8 @@ void TransactionManager::StartDependants(const Transaction& finished)
             return;
         Transaction& next = *found->Next;
         _dependants.erase(found);
-        AddAndStart(next);
+        if (std::ranges::count(_dependants, &next, &Dependant::Next) == 0)
+            AddAndStart(next);
     }
 }
 
@@ -95,6 +116,24 @@ void TransactionManager::RunPostGameLoopTransactions()
         _postGameLoopQueue.erase(_postGameLoopQueue.begin());
         AddAndStart(transaction);
     }
+}
+
+Transaction* TransactionManager::GetTransaction(int id, Among among) const
+{
+    const auto findIn = [id](const std::vector<Transaction*>& transactions) -> Transaction* {
+        const auto found = std::ranges::find(transactions, id, &Transaction::Id);
+        return found != transactions.end() ? *found : nullptr;
+    };
+    for (const auto* const transactions : {&_active, &_postGameLoopQueue})
+        if (Transaction* const found = findIn(*transactions))
+            return found;
+    if (among == Among::Running)
+        return nullptr;
+    if (Transaction* const found = findIn(_endQueue))
+        return found;
+    const auto waiting =
+        std::ranges::find(_dependants, id, [](const Dependant& it) { return it.Next->Id(); });
+    return waiting != _dependants.end() ? waiting->Next : nullptr;
 }
 
 bool TransactionManager::HasAnyLevelSettleBreakerTransaction() const

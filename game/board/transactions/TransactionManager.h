@@ -29,12 +29,22 @@ public:
     void AddAndStartNextFrame(Transaction& transaction);
     // After this frame's game loop.
     void AddPostGameLoopTransaction(Transaction& transaction) { _postGameLoopQueue.push_back(&transaction); }
-    // When the other one has finished. In between the board never counts as idle.
+    // When the other one has finished, or all others to which it was added. In between the board never counts
+    // as idle.
     void AddAfter(Transaction& transaction, const Transaction& other);
+    // When all that are active now have finished; at once where none is.
+    void AddAfterEach(Transaction& transaction);
     // When nothing else is active; one after the other.
     void AddToEndQueue(Transaction& transaction);
     // The same, unless one of its class is waiting there already.
     void AddToEndQueueIfNone(Transaction& transaction);
+
+    // For a step of another transaction: it is none of the board's own, so nothing waits for it but the
+    // caller.
+    template <class T> Task<> StartTransaction(std::string_view createdBy = "NoSourceProvided")
+    {
+        return RunUnlisted(&CreateTransaction<T>(createdBy));
+    }
 
     // For the game loop, as its last step in a frame.
     void RunPostGameLoopTransactions();
@@ -42,6 +52,14 @@ public:
     // In the order in which they started.
     const std::vector<Transaction*>& ActiveTransactions() const { return _active; }
     bool HasActiveTransactions() const { return !_active.empty(); }
+    enum class Among {
+        // Active or about to start after the game loop.
+        Running,
+        // Also those that wait for others.
+        All,
+    };
+    // Null where there is none.
+    Transaction* GetTransaction(int id, Among among = Among::Running) const;
     // Active or about to start after the game loop.
     bool HasAnyLevelSettleBreakerTransaction() const;
 
@@ -63,6 +81,7 @@ private:
 
     Task<> Run(Transaction* transaction);
     Task<> RunNextFrame(Transaction* transaction);
+    Task<> RunUnlisted(Transaction* transaction);
     void OnFinish(Transaction& transaction);
     void StartDependants(const Transaction& finished);
     void CheckForEndQueue();

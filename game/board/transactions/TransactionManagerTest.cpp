@@ -107,6 +107,22 @@ TEST(TransactionManager, StartsInTheRightOrder)
     EXPECT_EQ(board.After(1), "later /later ");
 }
 
+TEST(TransactionManager, StartsAfterAllThatAreActive)
+{
+    Board board;
+    board.tm.AddAndStart(board.Create("short", 1));
+    board.tm.AddAndStart(board.Create("long", 2));
+    Work& last = board.Create("last");
+    board.tm.AddAfterEach(last);
+    EXPECT_EQ(board.tm.GetTransaction(last.Id()), nullptr);
+    EXPECT_EQ(board.tm.GetTransaction(last.Id(), TransactionManager::Among::All), &last);
+    EXPECT_EQ(board.After(1), "short long /short ");
+    EXPECT_EQ(board.After(1), "/long last /last ");
+
+    board.tm.AddAfterEach(board.Create("alone"));
+    EXPECT_EQ(board.After(0), "alone /alone ");
+}
+
 TEST(TransactionManager, OneOfAClassIsEnoughInTheEndQueue)
 {
     Board board;
