@@ -1,5 +1,7 @@
 #include "app/persistence/NamedValues.h"
 
+#include "engine/Log.h"
+
 namespace game {
 
 std::vector<std::string> NamedValues::GetAllKeys() const
@@ -9,6 +11,12 @@ std::vector<std::string> NamedValues::GetAllKeys() const
     for (const auto& [key, value] : _values)
         keys.push_back(key);
     return keys;
+}
+
+void NamedValues::PrintAll() const
+{
+    for (const auto& [key, value] : _values)
+        Log::D("Prefs", "{} => {}", key, value.ToText());
 }
 
 void NamedValues::Delete(std::string_view key)

@@ -38,6 +38,8 @@ public:
     bool ContainsKey(std::string_view key) const { return Find(key) != nullptr; }
     // In no order.
     std::vector<std::string> GetAllKeys() const;
+    // A line in the log for each, for developers.
+    void PrintAll() const;
     void Delete(std::string_view key);
 
 protected:

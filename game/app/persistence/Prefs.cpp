@@ -12,6 +12,16 @@ struct DatabaseKVDict {
     std::unordered_map<std::string, Value> Table = column("Table");
 };
 
+struct DatabaseKeyValueArray {
+    std::string Key = key("Key");
+    Bytes Value = column("Value");
+};
+
+struct DatabaseKeyValueStringArray {
+    std::string Key = key("Key");
+    std::vector<std::string> Value = column("Value");
+};
+
 } // namespace
 
 void Prefs::Open(const Database& database, std::string_view table)
@@ -30,6 +40,40 @@ void Prefs::Close()
     _database.Close();
     _values.clear();
     _unwrittenChanges = 0;
+}
+
+void Prefs::WriteArray(std::string_view key, Bytes bytes)
+{
+    if (_database.IsOpen())
+        _database.Replace(DatabaseKeyValueArray{.Key = std::string(key), .Value = std::move(bytes)});
+}
+
+const Bytes* Prefs::FindArray(std::string_view key)
+{
+    if (!_database.IsOpen())
+        return nullptr;
+    const Stored<DatabaseKeyValueArray> stored = _database.Find<DatabaseKeyValueArray>(key);
+    return stored ? &stored->Value : nullptr;
+}
+
+void Prefs::SetStringArray(std::string_view key, std::vector<std::string> values)
+{
+    if (_database.IsOpen())
+        _database.Replace(DatabaseKeyValueStringArray{.Key = std::string(key), .Value = std::move(values)});
+}
+
+std::optional<std::vector<std::string>> Prefs::GetStringArray(std::string_view key)
+{
+    if (_database.IsOpen())
+        if (const auto stored = _database.Find<DatabaseKeyValueStringArray>(key))
+            return stored->Value;
+    return std::nullopt;
+}
+
+void Prefs::Clear()
+{
+    _values.clear();
+    ForceFlush();
 }
 
 void Prefs::ForceFlush()

@@ -6,6 +6,9 @@
 #include "engine/device/Lifecycle.h"
 #include "engine/storage/Database.h"
 
+#include <cstring>
+#include <optional>
+
 namespace game {
 
 // Named values that are there again at the next start. Reading one costs a look into a table. They are
@@ -14,6 +17,37 @@ namespace game {
 // tests, they are only kept in memory.
 class Prefs : public NamedValues, public Tickable, private LifecycleListener {
 public:
+    // Lists lie beside the values: each is stored at once, and none counts among the keys. They are read as
+    // what they were written as: int, std::int64_t, float or bool. Nothing where there is none, or no
+    // database.
+    template <class T> void SetArray(std::string_view key, const std::vector<T>& values)
+    {
+        Bytes bytes(values.size() * sizeof(T));
+        for (std::size_t i = 0; i < values.size(); ++i) {
+            const T value = values[i];
+            std::memcpy(bytes.data() + i * sizeof(T), &value, sizeof(T));
+        }
+        WriteArray(key, std::move(bytes));
+    }
+    template <class T> std::optional<std::vector<T>> GetArray(std::string_view key)
+    {
+        const Bytes* const bytes = FindArray(key);
+        if (bytes == nullptr)
+            return std::nullopt;
+        std::vector<T> values(bytes->size() / sizeof(T));
+        for (std::size_t i = 0; i < values.size(); ++i) {
+            T value;
+            std::memcpy(&value, bytes->data() + i * sizeof(T), sizeof(T));
+            values[i] = value;
+        }
+        return values;
+    }
+    void SetStringArray(std::string_view key, std::vector<std::string> values);
+    std::optional<std::vector<std::string>> GetStringArray(std::string_view key);
+
+    // Forgets all values, but no lists.
+    void Clear();
+
     // Now, for what must not be lost whatever happens next.
     void ForceFlush();
     // With the next frame, together with all else that is set meanwhile.
@@ -31,6 +65,9 @@ private:
     void Open(const Database& database, std::string_view table);
     // Forgets the values, written or not.
     void Close();
+
+    void WriteArray(std::string_view key, Bytes bytes);
+    const Bytes* FindArray(std::string_view key);
 
     void OnChanged() override { ++_unwrittenChanges; }
     void OnFocusChanged(bool isFocused) override;

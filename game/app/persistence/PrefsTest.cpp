@@ -42,6 +42,29 @@ TEST(Prefs, KeepValuesOfEveryKind)
     EXPECT_THROW(after.GetBool("int"), std::logic_error);
 }
 
+TEST(Prefs, KeepListsAtOnce)
+{
+    TestProcess process;
+    auto& before = process.Get<UserPrefs>();
+    before.SetInt("wins", 3);
+    before.SetArray<int>("ints", {1, -2, 3});
+    before.SetArray<std::int64_t>("longs", {5'000'000'000});
+    before.SetArray<bool>("bools", {true, false, true});
+    before.SetArray<float>("none", {});
+    before.SetStringArray("strings", {"soup", "", "crème"});
+    before.Clear();
+    process.Restart(TestProcess::End::Killed);
+
+    auto& after = process.Get<UserPrefs>();
+    EXPECT_TRUE(after.GetAllKeys().empty());
+    EXPECT_EQ(after.GetArray<int>("ints"), (std::vector{1, -2, 3}));
+    EXPECT_EQ(after.GetArray<std::int64_t>("longs"), (std::vector<std::int64_t>{5'000'000'000}));
+    EXPECT_EQ(after.GetArray<bool>("bools"), (std::vector{true, false, true}));
+    EXPECT_EQ(after.GetArray<float>("none"), std::vector<float>());
+    EXPECT_EQ(after.GetStringArray("strings"), (std::vector<std::string>{"soup", "", "crème"}));
+    EXPECT_EQ(after.GetArray<int>("missing"), std::nullopt);
+}
+
 TEST(Prefs, AreWrittenTogetherNowAndThen)
 {
     const struct {
