@@ -1,5 +1,6 @@
 #include "app/startup/CommonSceneController.h"
 #include "app/util/FPSChecker.h"
+#include "board/data/LevelDownloader.h"
 #include "board/data/LevelLoader.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/EconomyServices.h"
@@ -21,6 +22,7 @@ public:
         BindEconomy(container);
         container.Add<LastPlayedLevelData>();
         container.Add<LevelLoader>();
+        container.Add<LevelDownloader>();
         container.Add<ItemTemplates, IItemTemplates>();
     }
 };

@@ -23,6 +23,9 @@ struct BuildData {
     bool IsDevBuild = column("IsDevBuild");
     // Where new versions of bundles come from. Empty where there is no such server.
     std::string ContentServer = column("ContentServer");
+    // Where developers get the levels that are still being worked on, and what opens it to them.
+    std::string LevelServer = column("LevelServer");
+    std::string LevelServerKey = column("LevelServerKey");
 };
 
 // Reads them from beside the shipped bundles, before other services begin.

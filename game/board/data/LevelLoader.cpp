@@ -5,6 +5,7 @@
 #include "engine/assets/BundleStore.h"
 
 #include <algorithm>
+#include <charconv>
 #include <fmt/format.h>
 
 namespace game {
@@ -14,8 +15,12 @@ const LevelParseData* LevelLoader::GetLevel(int levelNo)
     // The number may come from outside.
     const int index = std::max(levelNo, 1) - 1;
     const int count = _buildData.MaxLevelInBuild;
-    const std::string name = GetLevelName((count > 0 ? index % count : index) + 1);
-    const LevelParseData* const level = _bundles.Find<LevelParseData>(name);
+    const int fileNo = (count > 0 ? index % count : index) + 1;
+    const std::string name = GetLevelName(fileNo);
+    // Older files have a shorter number.
+    const std::string shortName = fmt::format("level_{:04}", fileNo);
+    const LevelParseData* const level =
+        _bundles.Find<LevelParseData>(_bundles.HasKey(name) ? name : shortName);
     if (level == nullptr)
         Log::E("LevelLoader", "There is no sound level '{}'.", name);
     return level;
@@ -24,6 +29,14 @@ const LevelParseData* LevelLoader::GetLevel(int levelNo)
 std::string LevelLoader::GetLevelName(int levelNo)
 {
     return fmt::format("level_{:05}", levelNo);
+}
+
+int LevelLoader::GetLevelNoFromName(std::string_view levelName)
+{
+    const std::string_view digits = levelName.substr(std::min(levelName.find('_') + 1, levelName.size()));
+    const char* const end = digits.data() + std::min(digits.find('_'), digits.size());
+    int levelNo = 0;
+    return std::from_chars(digits.data(), end, levelNo).ptr == end ? levelNo : 0;
 }
 
 } // namespace game

@@ -20,6 +20,8 @@ public:
 
     // "level_00012"
     static std::string GetLevelName(int levelNo);
+    // 0 where the name has none.
+    static int GetLevelNoFromName(std::string_view levelName);
 
 private:
     BuildData& _buildData = inject;

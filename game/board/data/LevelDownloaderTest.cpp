@@ -1,0 +1,82 @@
+#include "board/data/LevelDownloader.h"
+
+#include "app/time/BuildData.h"
+#include "board/data/LevelParseData.h"
+#include "engine/data/Archive.h"
+#include "engine/net/HttpClient.h"
+#include "engine/storage/Files.h"
+#include "engine/testing/CaughtLog.h"
+#include "engine/testing/LoopbackServer.h"
+#include "testing/TestProcess.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+using engine::testing::CaughtLog;
+using engine::testing::LoopbackServer;
+using Names = std::vector<std::string>;
+
+const char* const levelText = R"json({"width": 1, "height": 1, "layers": [
+    {"name": "main", "data": [11], "properties": [{"name": "move", "value": 25}]},
+    {"name": "group1", "objects": [{"gid": 1}]}
+]})json";
+
+std::string Pack(const TestProcess& process, const std::map<std::string, std::string>& files)
+{
+    const std::filesystem::path folder = process.folder / "levels";
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directory(folder);
+    for (const auto& [name, content] : files)
+        EXPECT_TRUE(WriteFile(folder / name, content));
+    EXPECT_TRUE(Archive::Pack(folder, process.folder / "packed.zip"));
+    return *ReadFile(process.folder / "packed.zip");
+}
+
+TEST(LevelDownloader, GetsLevelsToTry)
+{
+    LoopbackServer::Answer answer;
+    std::string asked;
+    const LoopbackServer server([&](const LoopbackServer::Request& request) {
+        asked = request.Path + "\n" + request.Headers;
+        return answer;
+    });
+    TestProcess process([](Container& container) { container.Add<LevelDownloader>(); });
+    auto& downloader = process.Get<LevelDownloader>();
+    const auto download = [&] {
+        const auto task = downloader.DownloadTestingLevels();
+        EXPECT_TRUE(process.WaitUntil([&] { return task.IsFinished(); }));
+        return task.Result();
+    };
+    const CaughtLog log;
+    EXPECT_EQ(download(), std::nullopt);
+
+    process.Get<BuildData>().LevelServer = server.Address("");
+    process.Get<BuildData>().LevelServerKey = "12345";
+    answer.Body = Pack(process, {
+                                    {"new_soup.json", levelText},
+                                    {"broken.json",   "{}"     }
+    });
+    EXPECT_EQ(download(), (Names{"broken.json", "new_soup.json"}));
+    EXPECT_TRUE(asked.starts_with("/api/v1/levels-ext/TESTING/download\n")) << asked;
+    EXPECT_NE(asked.find("zr-api-key: 12345"), std::string::npos) << asked;
+
+    const auto level = downloader.LoadTestLevel("new_soup.json");
+    ASSERT_NE(level, nullptr);
+    EXPECT_EQ(level->MoveCount, 25);
+    EXPECT_EQ(downloader.LoadTestLevel("broken.json"), nullptr);
+    EXPECT_EQ(downloader.LoadTestLevel("../../levels/new_soup.json"), nullptr);
+
+    // A name of the same length, so that the archive stays whole otherwise.
+    for (std::size_t at; (at = answer.Body.find("new_soup.json")) != std::string::npos;)
+        answer.Body.replace(at, 13, "../escap.json");
+    EXPECT_EQ(download(), std::nullopt);
+    EXPECT_FALSE(exists(process.folders.Cache / "escap.json"));
+    answer = {.Status = 503};
+    EXPECT_EQ(download(), std::nullopt);
+    EXPECT_EQ(downloader.GetDownloadedTestingLevels(), (Names{"broken.json", "new_soup.json"}));
+}
+
+} // namespace
+} // namespace game
