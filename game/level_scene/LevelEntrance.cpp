@@ -1,5 +1,6 @@
 #include "level_scene/LevelEntrance.h"
 
+#include "app/persistence/Prefs.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
@@ -26,7 +27,7 @@ Task<> LevelEntrance::Play(int levelNo)
     co_await _screen.PlayEnterAnimations();
     co_await zoom;
 
-    _lastPlayedLevelData.LevelStarted(levelNo);
+    _lastPlayedLevelData.LevelStarted(levelNo, _userPrefs);
     _level.Start();
     if (_tutorialManager.IsFirstLevelTutorial())
         _tm.AddAndStart(_tm.CreateTransaction<FirstLevelTutorialTransaction>());

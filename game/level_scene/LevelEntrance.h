@@ -14,6 +14,7 @@ class ILevelScreen;
 class LastPlayedLevelData;
 class Level;
 class TransactionManager;
+class UserPrefs;
 
 // Lets the level come in before the player's eyes, and then lets him play.
 class LevelEntrance {
@@ -29,6 +30,7 @@ private:
     Level& _level = inject;
     SignalBus& _bus = inject;
     TransactionManager& _tm = inject;
+    UserPrefs& _userPrefs = inject;
 };
 
 } // namespace game

@@ -1,9 +1,11 @@
 #include "board/items/LastPlayedLevelData.h"
 
+#include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
 #include "engine/Time.h"
 #include "mechanics/MatchInfo.h"
 
+#include <fmt/format.h>
 #include <utility>
 
 namespace game {
@@ -40,6 +42,11 @@ constexpr Parts parts[] = {
     {ItemId::SmallTNT,                   ItemId::TNT,       1, 0},
 };
 
+std::string ToTryKey(int levelNo)
+{
+    return "try_count_level_" + std::to_string(levelNo);
+}
+
 void TakeFrom(LastPlayedLevelData::Counts& counts, int itemId, int amount)
 {
     if (const auto found = counts.find(itemId); found != counts.end())
@@ -54,6 +61,7 @@ void LastPlayedLevelData::Clear()
     LastPlayedLevelData cleared;
     cleared.LevelName = std::move(LevelName);
     cleared.LevelNo = LevelNo;
+    cleared.LevelTryCount = LevelTryCount;
     cleared._startTime = Time::Now();
     *this = std::move(cleared);
 }
@@ -116,15 +124,54 @@ void LastPlayedLevelData::AutoMatchesEnded()
         ++AutoMatchComboDepthCounts[count];
 }
 
-void LastPlayedLevelData::LevelStarted(int levelNo)
+void LastPlayedLevelData::LevelStarted(int levelNo, UserPrefs& prefs)
 {
     LevelNo = levelNo;
+    LevelTryCount = GetTryCount(levelNo, prefs) + 1;
+    prefs.SetInt(ToTryKey(levelNo), LevelTryCount);
     _startTime = Time::Now();
+}
+
+int LastPlayedLevelData::GetTryCount(int levelNo, const UserPrefs& prefs)
+{
+    return prefs.GetInt(ToTryKey(levelNo));
 }
 
 void LastPlayedLevelData::LevelFinished()
 {
     _finishTime = Time::Now();
+}
+
+LastPlayedLevelData::NamedCounts LastPlayedLevelData::GetUsedBoosters() const
+{
+    static const std::map<int, std::string> names{
+        {ItemId::Discoball, "db" },
+        {ItemId::TNT,       "tnt"},
+        {ItemId::Rocket,    "rkt"},
+        {ItemId::Hammer,    "but"},
+        {ItemId::Cutter,    "sli"},
+        {ItemId::Chilibomb, "mrf"},
+        {ItemId::Ladle,     "mon"}
+    };
+    NamedCounts used;
+    for (const int id : PreLevelBoosters)
+        if (const auto name = names.find(id); name != names.end())
+            used[name->second] = 1;
+    for (const auto& [id, count] : UsedInGameBoosterCount)
+        if (const auto name = names.find(id); name != names.end())
+            used[name->second] = count;
+    return used;
+}
+
+LastPlayedLevelData::GoalCounts LastPlayedLevelData::GetGoalDataForAnalytics() const
+{
+    GoalCounts counts;
+    for (const Goal& goal : Goals) {
+        const std::string key = fmt::format("{:.3}_{}", ItemId::GetName(goal.ItemGoalId), goal.ItemGoalId);
+        counts.All.emplace(key, goal.Amount);
+        counts.Remaining.emplace(key, goal.Amount - goal.CollectedAmount);
+    }
+    return counts;
 }
 
 int LastPlayedLevelData::TimeSpentInSeconds() const

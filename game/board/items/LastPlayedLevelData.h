@@ -12,6 +12,7 @@ namespace game {
 
 using namespace engine;
 
+class UserPrefs;
 struct MatchInfo;
 
 // What happened in the level that is or was played last. It outlives the level: the popups after it, the
@@ -35,9 +36,21 @@ public:
     void AutoMatched() { ++_autoMatchCount; }
     void AutoMatchesEnded();
 
-    void LevelStarted(int levelNo);
+    // Counts the try, too.
+    void LevelStarted(int levelNo, UserPrefs& prefs);
+    // How often the player has started the level.
+    static int GetTryCount(int levelNo, const UserPrefs& prefs);
     void LevelFinished();
     int TimeSpentInSeconds() const;
+
+    // For reports, by their short names there.
+    using NamedCounts = std::map<std::string, int>;
+    NamedCounts GetUsedBoosters() const;
+    struct GoalCounts {
+        NamedCounts All;
+        NamedCounts Remaining;
+    };
+    GoalCounts GetGoalDataForAnalytics() const;
 
     // By item id.
     Counts PoppedItemCount;
@@ -57,6 +70,8 @@ public:
 
     std::string LevelName;
     int LevelNo = 0;
+    // Of this level, with this one.
+    int LevelTryCount = 0;
     std::vector<Goal> Goals;
     // Item ids of those spent on this try.
     std::vector<int> PreLevelBoosters;

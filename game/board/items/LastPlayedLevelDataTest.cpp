@@ -1,6 +1,8 @@
 #include "board/items/LastPlayedLevelData.h"
 
+#include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
+#include "engine/Container.h"
 
 #include <gtest/gtest.h>
 
@@ -36,6 +38,33 @@ TEST(LastPlayedLevelData, ANewTryKeepsTheLevelsName)
     EXPECT_EQ(data.LevelName, "level_00007");
     EXPECT_EQ(data.CurrentBetMultiplier, 1);
     EXPECT_TRUE(data.AutoMatchComboDepthCounts.empty());
+}
+
+TEST(LastPlayedLevelData, CountsTriesAndReports)
+{
+    Container container;
+    auto& prefs = container.Add<UserPrefs>();
+    container.Open();
+    LastPlayedLevelData data;
+    data.LevelStarted(7, prefs);
+    data.Clear();
+    data.LevelStarted(7, prefs);
+    EXPECT_EQ(data.LevelTryCount, 2);
+    EXPECT_EQ(LastPlayedLevelData::GetTryCount(8, prefs), 0);
+
+    data.PreLevelBoosters = {ItemId::TNT};
+    data.InGameBoosterUsed(ItemId::Hammer);
+    data.InGameBoosterUsed(ItemId::Hammer);
+    EXPECT_EQ(data.GetUsedBoosters(), (LastPlayedLevelData::NamedCounts{
+                                          {"tnt", 1},
+                                          {"but", 2}
+    }));
+    data.Goals = {
+        {.ItemGoalId = ItemId::Box1, .Amount = 12, .CollectedAmount = 5}
+    };
+    EXPECT_EQ(data.GetGoalDataForAnalytics().Remaining, (LastPlayedLevelData::NamedCounts{
+                                                            {"box_31", 7}
+    }));
 }
 
 } // namespace

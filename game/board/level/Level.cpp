@@ -33,6 +33,7 @@ Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
     _levelSpawnData.Initialize(level);
     _levelPhantomWallData.Initialize(level.Width, level.Height);
     _levelGoalManager.Initialize(level.Goals);
+    _lastPlayedLevelData.Goals = level.Goals;
     _boardMask.Initialize();
     _enhancedManager.Load(level, levelTry);
     _tm.Initialize();
@@ -78,6 +79,7 @@ void Level::CollectGoalItem(const ItemData& itemData)
 {
     const bool wasCompleted = _levelGoalManager.IsCompleted(itemData.GoalId);
     _levelGoalManager.Collect(itemData.GoalId);
+    _lastPlayedLevelData.Goals = _levelGoalManager.Goals();
     if (!wasCompleted && _levelGoalManager.IsCompleted(itemData.GoalId))
         _bus.Fire(GoalCompletedSignal{.GoalId = itemData.GoalId, .Position = itemData.Pos});
     if (!_levelGoalManager.HasWon() || _levelStatus.State() != LevelState::Playing)
