@@ -83,7 +83,7 @@ void LevelParseData::CompleteGoals()
             Goal* const goal = Find(Goals, coming.ItemGoalId);
             (goal != nullptr ? *goal : Goals.emplace_back(coming.ItemGoalId, 0)).Amount += coming.Amount;
         }
-    std::erase_if(Goals, [](const Goal& goal) { return goal.Amount == 0; });
+    std::erase_if(Goals, [](const Goal& goal) { return goal.Amount == 0 && goal.Kind != GoalKind::Bonus; });
     if (Goals.size() > LevelConstants::MaxGoals)
         RefuseLevel("there are {} goals, with the obstacles: a level has at most {}", Goals.size(),
                     LevelConstants::MaxGoals);

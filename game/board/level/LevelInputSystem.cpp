@@ -15,6 +15,7 @@
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/TransactionManager.h"
 #include "boosters/GameplayTutorialManager.h"
+#include "engine/Log.h"
 #include "engine/graphics/Camera.h"
 #include "mechanics/HintSystem.h"
 #include "specials/combo/ComboSwipeTransaction.h"
@@ -206,6 +207,7 @@ void LevelInputSystem::Tap(const GridIndex& cell)
         itemData.item->OnWrongTap();
     } else if (CanBePlayed(cell)) {
         _hintSystem.Cancel();
+        Log::I("Level", "Tap: {}", itemData.ToString());
         _level.OnMoveSuccessful();
         _meritocracyData.EndMatchDepth();
         _levelData.GetRef(cell).State = ItemState::Popping;

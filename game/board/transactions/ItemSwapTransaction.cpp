@@ -16,6 +16,7 @@
 #include "board/transactions/MatchItemMergeTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
+#include "engine/Log.h"
 #include "engine/Transform.h"
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/MatchController.h"
@@ -179,8 +180,12 @@ bool ItemSwapTransaction::StartMatchAt(const GridIndex& cell)
 
 void ItemSwapTransaction::SpendMove()
 {
-    if (!std::exchange(_isMoveSpent, true))
-        _level.OnMoveSuccessful();
+    if (std::exchange(_isMoveSpent, true))
+        return;
+    // Both have changed places by now.
+    Log::I("Level", "Swipe: {}{} -> {}{}", _swiped.Id, _other.gridIndex.ToString(), _other.Id,
+           _swiped.gridIndex.ToString());
+    _level.OnMoveSuccessful();
 }
 
 void ItemSwapTransaction::SetIdle(const GridIndex& cell)

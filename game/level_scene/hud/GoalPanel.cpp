@@ -44,6 +44,8 @@ void GoalPanel::Awake()
 void GoalPanel::Show(const std::vector<Goal>& goals)
 {
     for (const Goal& goal : goals) {
+        if (!goal.IsVisibleToUser())
+            continue;
         GoalWidget& widget = *_widgets.emplace_back(&_widget.Make<GoalWidget>(_container, &transform()));
         widget.Show(goal, _icons.Find(goal.ItemGoalId));
     }
