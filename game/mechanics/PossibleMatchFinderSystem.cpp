@@ -9,7 +9,6 @@
 #include "mechanics/PossibleMatchController.h"
 #include "mechanics/PossibleMatchData.h"
 #include "mechanics/ShuffleController.h"
-#include "specials/enhanced/EnhancedManager.h"
 
 namespace game {
 
@@ -58,10 +57,7 @@ void PossibleMatchFinderSystem::OnAllFound()
             return;
         }
     }
-    // The enhanced mode frees the special items that are covered.
-    const bool isHelpComing = _enhancedManager.IsReady() && _enhancedManager.SpecialItemExistsOnBoard();
-    _bus.Fire(PossibleMovesFoundSignal{.HasPossibleMove =
-                                           !_possibleMatchData.PossibleMatches.empty() || isHelpComing});
+    _bus.Fire(PossibleMovesFoundSignal{.HasPossibleMove = !_possibleMatchData.PossibleMatches.empty()});
 }
 
 } // namespace game

@@ -5,7 +5,6 @@
 
 namespace game {
 
-class EnhancedManager;
 class LevelData;
 class LevelMatchData;
 class PossibleMatchController;
@@ -25,7 +24,6 @@ private:
     void Reset();
     void OnAllFound();
 
-    EnhancedManager& _enhancedManager = inject;
     LevelData& _levelData = inject;
     LevelMatchData& _levelMatchData = inject;
     LevelSettleData& _levelSettleData = inject;
