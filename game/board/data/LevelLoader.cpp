@@ -15,13 +15,17 @@ const LevelParseData* LevelLoader::GetLevel(int levelNo)
     // The number may come from outside.
     const int index = std::max(levelNo, 1) - 1;
     const int count = _buildData.MaxLevelInBuild;
+    if (count == 0)
+        Log::E("LevelLoader", "MaxLevelInBuild is zero. The content was packed without levels.");
     const int fileNo = (count > 0 ? index % count : index) + 1;
     const std::string name = GetLevelName(fileNo);
     // Older files have a shorter number.
     const std::string shortName = fmt::format("level_{:04}", fileNo);
     const LevelParseData* const level =
         _bundles.Find<LevelParseData>(_bundles.HasKey(name) ? name : shortName);
-    if (level == nullptr)
+    if (level != nullptr)
+        Log::I("LevelLoader", "Level {} is loaded.", name);
+    else
         Log::E("LevelLoader", "There is no sound level '{}'.", name);
     return level;
 }
