@@ -1,4 +1,6 @@
 #include "app/startup/SceneManager.h"
+#include "board/data/ItemId.h"
+#include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/items/LastPlayedLevelData.h"
@@ -22,12 +24,14 @@
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/WaitForVisualLevelWonTransaction.h"
 #include "mechanics/PossibleMatchData.h"
+#include "specials/enhanced/EnhancedManager.h"
 #include "testing/TestGame.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <optional>
 
 namespace game {
 namespace {
@@ -179,6 +183,35 @@ TEST_F(GameSceneTest, WhoRunsOutOfMovesMayTryAgain)
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
     EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 80);
     EXPECT_EQ(Status().MoveCount(), Status().InitialMoveCount());
+}
+
+TEST_F(GameSceneTest, NoLevelIsLostWhileSpecialItemsAreBeingCharged)
+{
+    Play(20);
+    const auto& levelData = InLevel<LevelData>();
+    GridIndex cell;
+    for (int i = 0; i < levelData.Width() * levelData.Height(); ++i)
+        if (const GridIndex at{i % levelData.Width(), i / levelData.Width()};
+            ItemId::IsMatchItem(levelData[at].Id))
+            cell = at;
+    InLevel<Level>().ReplaceItem(levelData[cell], ItemId::Rocket, SpawnSource::Combo);
+
+    struct Watcher {
+        EnhancedManager& Enhanced;
+        std::optional<EnhancedPhase> PhaseOfLoss;
+
+        void OnAnimation(const PlayAvatarAnimationSignal& signal)
+        {
+            if (signal.Animation == AvatarAnimation::LevelLost)
+                PhaseOfLoss = Enhanced.Phase();
+        }
+    } watcher{.Enhanced = InLevel<EnhancedManager>()};
+    game.Scene().Signals().Subscribe(&watcher, &Watcher::OnAnimation);
+    SpendAllMoves();
+    watcher.Enhanced.Fill(watcher.Enhanced.RequiredPoints());
+    RunUntil([&] { return watcher.PhaseOfLoss.has_value(); });
+    EXPECT_EQ(watcher.PhaseOfLoss, EnhancedPhase::Zapped);
+    game.Scene().Signals().Unsubscribe(&watcher);
 }
 
 TEST_F(GameSceneTest, WhoLeavesSeesWhatHeLoses)
