@@ -26,6 +26,12 @@ void NamedValues::Delete(std::string_view key)
     OnChanged();
 }
 
+void NamedValues::Clear()
+{
+    _values.clear();
+    OnChanged();
+}
+
 void NamedValues::Set(std::string_view key, Value value)
 {
     if (const auto found = _values.find(key); found != _values.end())

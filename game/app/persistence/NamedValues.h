@@ -41,6 +41,7 @@ public:
     // A line in the log for each, for developers.
     void PrintAll() const;
     void Delete(std::string_view key);
+    void Clear();
 
 protected:
     ~NamedValues() = default;

@@ -72,7 +72,7 @@ std::optional<std::vector<std::string>> Prefs::GetStringArray(std::string_view k
 
 void Prefs::Clear()
 {
-    _values.clear();
+    NamedValues::Clear();
     ForceFlush();
 }
 

@@ -45,7 +45,7 @@ public:
     void SetStringArray(std::string_view key, std::vector<std::string> values);
     std::optional<std::vector<std::string>> GetStringArray(std::string_view key);
 
-    // Forgets all values, but no lists.
+    // All values, at once, but no lists.
     void Clear();
 
     // Now, for what must not be lost whatever happens next.
