@@ -39,7 +39,11 @@ struct Kitchen {
                     itemData.item->AddOnHitCallback(
                         this, [this, x, y](Item&, int) { hits.try_emplace({x, y}, Time::Now()); });
     }
-    void OnReport(const GameplayLiveopsEventSignal& report) { reports[report.ItemId] += report.Count; }
+    void OnReport(const GameplayLiveopsEventSignal& report)
+    {
+        if (ItemId::IsSpecialItemOrCombo(report.ItemId))
+            reports[report.ItemId] += report.Count;
+    }
 
     void Pop(const GridIndex& cell)
     {

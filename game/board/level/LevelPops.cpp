@@ -9,6 +9,7 @@
 #include "board/transactions/LevelSameTransactionCheckData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/SignalBus.h"
+#include "engine/Transform.h"
 #include "mechanics/ItemPool.h"
 #include "mechanics/ItemSpawnerSystem.h"
 
@@ -49,6 +50,7 @@ void Level::Pop(const GridIndex& cell, const PopSource& popSource)
     // What starts now may empty the cell at once.
     const ItemData before = _levelData[cell];
     Item& item = *before.item;
+    const Vec3 position = item.transform().Position();
     if (_levelSameTransactionCheckData.IsHitBefore(item, popSource) || !item.CanBeHit(cell, popSource))
         return;
 
@@ -78,6 +80,11 @@ void Level::Pop(const GridIndex& cell, const PopSource& popSource)
     _lastPlayedLevelData.ItemPopped(popped.Id);
     if (ItemId::IsSpecialItemOrCombo(popped.Id))
         _bus.Fire(SpecialItemPoppedSignal{.gridIndex = cell});
+    else
+        _bus.Fire(GameplayLiveopsEventSignal{.Progress = GameplayLiveopsProgress::ItemPopped,
+                                             .ItemId = popped.Id,
+                                             .Count = 0,
+                                             .Position = position});
 }
 
 void Level::BroadcastPopToLayers(const ItemData& itemData, const PopSource& popSource)

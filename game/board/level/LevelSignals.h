@@ -124,8 +124,12 @@ enum class GameplayLiveopsProgress { ItemPopped, ItemSpawned, ElectrifyActivated
 struct GameplayLiveopsEventSignal {
     GameplayLiveopsProgress Progress;
     int ItemId;
+    // What is shown beside it; nothing for 0.
     int Count;
     Vec3 Position;
+    float Scale = 1;
+    // What flies from there waits a moment before.
+    bool HasMoveDelay = true;
 };
 
 // The money meter.

@@ -107,7 +107,10 @@ public:
     void OnWon() { ++Wins; }
     void OnCollected(const ItemCollectedSignal& signal) { IsCompleted = signal.IsCompleted; }
 
+    void OnReport(const GameplayLiveopsEventSignal& report) { Reports += ToLetter(report.ItemId); }
+
     int Wins = 0;
+    std::string Reports;
     bool IsCompleted = false;
 };
 
@@ -117,12 +120,14 @@ TEST(Level, TheLastGoalItemWinsOnce)
     Watcher watcher;
     board.Bus().Subscribe<LevelWonSignal>(&watcher, &Watcher::OnWon);
     board.Bus().Subscribe(&watcher, &Watcher::OnCollected);
+    board.Bus().Subscribe(&watcher, &Watcher::OnReport);
     for (int x = 0; x < 4; ++x) {
         EXPECT_EQ(watcher.Wins, x >= 3);
         EXPECT_EQ(watcher.IsCompleted, x >= 3);
         board.Get<Level>().Pop({x, 0}, board.Cause());
     }
     EXPECT_EQ(watcher.Wins, 1);
+    EXPECT_EQ(watcher.Reports, "XXXX");
     EXPECT_EQ(board.Get<LevelStatusData>().State(), LevelState::Won);
 }
 

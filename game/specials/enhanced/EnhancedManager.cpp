@@ -198,7 +198,9 @@ Task<> EnhancedManager::ChargeSpecialItems()
     _bus.Fire(GameplayLiveopsEventSignal{.Progress = GameplayLiveopsProgress::ElectrifyActivated,
                                          .ItemId = 0,
                                          .Count = 1,
-                                         .Position = Vec3(_levelPlacementData.BoardCenter(), 0)});
+                                         .Position = Vec3(_levelPlacementData.BoardCenter(), 0),
+                                         .Scale = 1.666f,
+                                         .HasMoveDelay = false});
 }
 
 Task<> EnhancedManager::SendSpark(SpecialItem& item)
