@@ -94,12 +94,13 @@ std::string FillIn(std::string_view text, std::span<const TextParameter> paramet
         const std::size_t open = std::min(text.find('{'), text.size());
         filled += text.substr(0, open);
         text.remove_prefix(open);
-        const std::string_view name = text.substr(0, text.find('}'));
-        const auto parameter = std::ranges::find_if(
-            parameters, [&](const TextParameter& it) { return !name.empty() && it.Name == name.substr(1); });
+        const std::size_t close = text.find('}');
+        const auto parameter = std::ranges::find_if(parameters, [&](const TextParameter& it) {
+            return close != std::string_view::npos && it.Name == text.substr(1, close - 1);
+        });
         if (parameter != parameters.end()) {
             filled += parameter->Value;
-            text.remove_prefix(name.size() + 1);
+            text.remove_prefix(close + 1);
         } else if (!text.empty()) {
             filled += '{';
             text.remove_prefix(1);

@@ -52,6 +52,11 @@ TEST(Localization, FindsTextsInThePlayersLanguage)
                          {"HOURS", "2"}
     }),
               "2 sa");
+    EXPECT_EQ(FillIn("for {HOURS",
+                     {
+                         {"HOURS", "2"}
+    }),
+              "for {HOURS");
     EXPECT_EQ(it.Format("xp", 3, 10), "3 of 10 XP {x} {");
 
     int warnings = 0;
