@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #define QOI_NO_STDIO
 #define QOI_IMPLEMENTATION
@@ -30,9 +31,9 @@ bool IsPossible(const BundleIndex& index)
            });
 }
 
-int ReadSize(std::string_view picture, std::size_t place)
+std::uint32_t ReadSize(std::string_view picture, std::size_t place)
 {
-    int size = 0;
+    std::uint32_t size = 0;
     for (const char byte : picture.substr(std::min(place, picture.size()), 4))
         size = size * 256 + static_cast<std::uint8_t>(byte);
     return size;
@@ -41,7 +42,8 @@ int ReadSize(std::string_view picture, std::size_t place)
 std::vector<std::uint8_t> Decode(const std::string& picture, const BundleIndex::Atlas& atlas)
 {
     // Its size comes first in the file, so that a damaged one can't ask for more memory than expected.
-    if (ReadSize(picture, 4) != atlas.Width || ReadSize(picture, 8) != atlas.Height)
+    if (std::cmp_not_equal(ReadSize(picture, 4), atlas.Width) ||
+        std::cmp_not_equal(ReadSize(picture, 8), atlas.Height))
         return {};
     qoi_desc facts;
     void* pixels = qoi_decode(picture.data(), static_cast<int>(picture.size()), &facts, 4);

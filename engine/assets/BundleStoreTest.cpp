@@ -144,7 +144,7 @@ TEST(BundleStore, GoesOnWithoutWhatIsBroken)
 {
     Shelf it;
     const Path file = it.Make("die", {
-                                         {"0.qoi",      "no picture"                     },
+                                         {"0.qoi",      "qoif\xFF\xFF\xFF\xFF"           },
                                          {"torn.json",  R"({"children": )"               },
                                          {"wrong.json", R"({"Transform": {"colour": 1}})"},
                                          {"noise.wav",  "no sound"                       },
