@@ -14,7 +14,7 @@ namespace game {
 //     .  empty             h r t d    special items       U  bush, which blocks matches
 //     ?  one of group1     N  gnome, which only falls     J  jam
 //     -  spawn separator   I  ice box, % its other cells  M  mushroom
-//     C  candy stick, which hides the board
+//     C  candy stick, which hides the board                1 2 3  biscuit with so many layers
 //
 // Only drawn are p, an empty cell under a candy stick, and e, one into which jam may grow.
 //

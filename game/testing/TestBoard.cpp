@@ -78,6 +78,8 @@ private:
             return "TestWideItem";
         case ItemId::Jam:
             return "TestSpreadingItem";
+        case ItemId::Biscuit1:
+            return "TestTileableItem";
         case ItemId::CandyStick:
             return "TestHiderItem";
         case ItemId::EmptySpreadingItem:

@@ -12,6 +12,7 @@ REGISTER_COMPONENT(TestItem, Item);
 REGISTER_COMPONENT(TestWideItem, Item);
 REGISTER_COMPONENT(TestSpreadingItem, Item);
 REGISTER_COMPONENT(TestHiderItem, Item);
+REGISTER_COMPONENT(TestTileableItem, Item);
 
 template <class Base> ItemFeatures TestItemOf<Base>::Features() const
 {
@@ -25,6 +26,8 @@ template <class Base> ItemFeatures TestItemOf<Base>::Features() const
     case ItemId::Bush:
     case ItemId::CandyStick:
         return ItemFeatures::Bush;
+    case ItemId::Biscuit1:
+        return ItemFeatures::Biscuit;
     case ItemId::Gnome:
         return ItemFeatures::Gnome;
     case ItemId::Jam:

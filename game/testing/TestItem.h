@@ -3,6 +3,9 @@
 #include "board/items/IBoardHiderItem.h"
 #include "board/items/ISpreadingItem.h"
 #include "board/items/RectangleMultiGridItem.h"
+#include "specials/tileable/ITileableItem.h"
+
+#include <array>
 
 namespace game {
 
@@ -44,6 +47,28 @@ public:
 
 private:
     ItemHiderManager& _itemHiderManager = inject;
+};
+
+// Three layers, each of which a hit takes away. It keeps what it would show.
+class TestTileableItem : public TestItemOf<Item>, public ITileableItem {
+public:
+    struct Tile {
+        TileableSides Sides;
+        TileableCorners Corners;
+    };
+
+    int MaxHealth() const override { return 3; }
+    int TileableLayerCount() const override { return MaxHealth(); }
+    bool IsTileable(int layer, const Item& other) const override
+    {
+        return other.Id() == Id() && other.CurrentHealth() > layer;
+    }
+    void ShowTile(int layer, TileableSides sides, TileableCorners corners) override
+    {
+        Tiles.at(static_cast<std::size_t>(layer)) = {sides, corners};
+    }
+
+    std::array<Tile, 3> Tiles{};
 };
 
 } // namespace game

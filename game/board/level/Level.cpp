@@ -18,6 +18,7 @@
 #include "mechanics/SpreadingItemController.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/enhanced/EnhancedManager.h"
+#include "specials/tileable/TileableItemVisualManager.h"
 
 namespace game {
 
@@ -40,6 +41,7 @@ Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
     co_await _gameLoop.Initialize(level);
     _spreadingItemController.Initialize();
     _itemHiderManager.Initialize();
+    _tileableItemVisualManager.GenerateVisuals();
     _effectsManager.Load(level);
 }
 

@@ -29,6 +29,7 @@ class LevelSpawnData;
 class LevelStatusData;
 class MeritocracyData;
 class SpreadingItemController;
+class TileableItemVisualManager;
 class TransactionManager;
 struct LevelTry;
 
@@ -111,6 +112,7 @@ private:
     LevelStatusData& _levelStatus = inject;
     MeritocracyData& _meritocracyData = inject;
     SpreadingItemController& _spreadingItemController = inject;
+    TileableItemVisualManager& _tileableItemVisualManager = inject;
     TransactionManager& _tm = inject;
     SignalBus& _bus = inject;
 };

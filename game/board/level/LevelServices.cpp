@@ -48,6 +48,7 @@
 #include "specials/enhanced/EnhancedSignals.h"
 #include "specials/helibomb/HelibombTargetManager.h"
 #include "specials/helibomb/HelibombValues.h"
+#include "specials/tileable/TileableItemVisualManager.h"
 
 namespace game {
 
@@ -77,7 +78,7 @@ void AddLevelServices(Container& level)
         PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery,
         SpreadingItemController>(level);
     Add<BoardItemInfo, EffectsManager, EnhancedManager, GameplayBackgroundDarkener, HelibombClaims,
-        HelibombTargetManager, HelibombValues, ZappedColorData>(level);
+        HelibombTargetManager, HelibombValues, TileableItemVisualManager, ZappedColorData>(level);
     Declare<BoardRevealedSignal, BoardSettledSignal, EnhancedChargeGivenSignal, ItemDespawnedSignal,
             ItemEnteredGridSignal, ItemGainedHelibombValueSignal, ItemPopulatedSignal, ItemSpawnedSignal,
             PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);

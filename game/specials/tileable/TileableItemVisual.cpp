@@ -1,0 +1,24 @@
+#include "specials/tileable/TileableItemVisual.h"
+
+namespace game {
+
+REGISTER_COMPONENT(TileableItemVisual);
+
+namespace {
+
+// The corners follow the tiles, one for each set of sides.
+constexpr std::size_t tileCount = 16;
+
+} // namespace
+
+void TileableItemVisual::Show(TileableSides sides, TileableCorners corners)
+{
+    if (_sheet == nullptr)
+        return;
+    _main.SetSprite(_sheet->Sprites.at(static_cast<std::size_t>(sides)));
+    for (std::size_t i = 0; i < _corners.size(); ++i)
+        _corners[i]->SetSprite(
+            Has(corners, static_cast<TileableCorners>(1 << i)) ? _sheet->Sprites.at(tileCount + i) : nullptr);
+}
+
+} // namespace game

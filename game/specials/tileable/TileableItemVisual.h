@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/assets/BundleStore.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "specials/tileable/TileableSides.h"
+
+namespace game {
+
+using namespace engine;
+
+// A layer of an ITileableItem. Its template takes over "tileable_layer" and names the sheet, which the script
+// "surface" draws.
+class TileableItemVisual : public Component {
+public:
+    void Show(TileableSides sides, TileableCorners corners);
+
+    SpriteRenderer& Main() const { return _main; }
+
+private:
+    const SpriteSheet* _sheet = field("sheet");
+    SpriteRenderer& _main = field("main");
+    // As TileableCorners has them. Kinds that don't merge leave out the last two.
+    std::vector<SpriteRenderer*> _corners = field("corners");
+};
+
+} // namespace game

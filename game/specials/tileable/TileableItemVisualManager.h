@@ -1,0 +1,47 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "specials/tileable/TileableSides.h"
+
+namespace game {
+
+using namespace engine;
+
+class Item;
+class ITileableItem;
+class LevelData;
+struct BoardRevealedSignal;
+struct ItemDespawnedSignal;
+struct ItemSpawnedSignal;
+
+// Chooses the pictures of the obstacles that grow together. It sees by itself when one is hit, leaves the
+// board or is uncovered.
+class TileableItemVisualManager : public Initializable {
+public:
+    void Initialize() override;
+
+    // When the board is filled and what is hidden is known.
+    void GenerateVisuals();
+    // For a piece that came later, as soon as it may be seen, and those that it touches.
+    void UpdateAround(const GridIndex& cell);
+
+private:
+    void OnItemSpawned(const ItemSpawnedSignal& signal);
+    void OnItemDespawned(const ItemDespawnedSignal& signal);
+    void OnBoardRevealed(const BoardRevealedSignal& signal);
+
+    void Update(const GridIndex& cell);
+    ITileableItem* Find(const GridIndex& cell) const;
+    bool Joins(const ITileableItem& piece, int layer, const GridIndex& other) const;
+    TileableSides FindSides(const ITileableItem& piece, int layer, const GridIndex& cell) const;
+    TileableCorners FindCorners(const ITileableItem& piece, int layer, const GridIndex& cell,
+                                TileableSides sides) const;
+    bool Touches(const ITileableItem& piece, int layer, const GridIndex& upper) const;
+
+    LevelData& _levelData = inject;
+    SignalBus& _bus = inject;
+};
+
+} // namespace game
