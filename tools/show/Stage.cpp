@@ -17,6 +17,7 @@
 #include "game/economy/EconomyServices.h"
 #include "game/level_scene/LevelSceneSignals.h"
 #include "game/mechanics/ItemTemplates.h"
+#include "game/specials/enhanced/EnhancedSignals.h"
 #include "game/ui/audio/AudioManager.h"
 
 namespace tools {
@@ -25,8 +26,9 @@ using namespace engine;
 
 namespace {
 
-class GoalPanel : public game::IGoalPanel {
+class GoalPanel : public game::IGoalPanel, public game::IEnhancedMeter {
 public:
+    Vec3 GetMeterPosition() const override { return {0, 10, 0}; }
     Vec3 GetCollectPosition(int) const override { return {0, 10, 0}; }
     bool IsGoalVisuallyCompleted(int) const override { return false; }
 };
@@ -54,7 +56,7 @@ Stage::Stage()
     _scene->Add<game::LastPlayedLevelData>();
     _scene->Add<game::ItemTemplates, game::IItemTemplates>();
     _scene->Add<game::RemainingMoveMeritocracyData>();
-    _scene->Add<GoalPanel, game::IGoalPanel>();
+    _scene->Add<GoalPanel, game::IGoalPanel, game::IEnhancedMeter>();
     Bundles().Find<Template>("popup_manager")->Open(*_scene);
 
     _level = &_scene->AddChild("level");
