@@ -14,7 +14,7 @@ namespace {
 
 struct State {
     std::array<List<Wait, SourceLink>, 6> Waits;
-    std::array<std::vector<void (*)()>, 5> Work;
+    std::array<std::vector<void (*)()>, 7> Work;
     Seconds UntilFixedStep{0};
 };
 
@@ -66,7 +66,9 @@ void Frame::Run(Seconds elapsed)
 
     RunWaits(Phase::EndOfUpdate);
     RunWork(FrameStep::Animation);
+    RunWork(FrameStep::Effects);
     RunWaits(Phase::LateUpdate);
+    RunWork(FrameStep::Layout);
     RunWork(FrameStep::Drawing);
     RunWaits(Phase::EndOfFrame);
     Object::FreeDestroyed();

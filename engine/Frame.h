@@ -12,16 +12,17 @@ namespace engine {
 enum class Phase { FixedStep, PreUpdate, Update, EndOfUpdate, LateUpdate, EndOfFrame };
 
 // What the engine's parts do in a frame besides: before FixedStep, at the end of Update (first Components,
-// then Tweens), between EndOfUpdate and LateUpdate, and between LateUpdate and EndOfFrame.
-enum class FrameStep { Input, Components, Tweens, Animation, Drawing };
+// then Tweens), between EndOfUpdate and LateUpdate (Animation, then the Effects that it starts and moves),
+// and between LateUpdate and EndOfFrame (Layout, then Drawing).
+enum class FrameStep { Input, Components, Tweens, Animation, Effects, Layout, Drawing };
 
 class Frame {
 public:
     // One whole frame, the elapsed real time after the last one.
     static void Run(Seconds elapsed);
 
-    // Work that is done in every frame, in the order in which it was attached. The answer is for static
-    // initializers.
+    // Work that is done in every frame. Static initializers attach it, so within a step it comes in any
+    // order. The answer is for them.
     static bool Attach(FrameStep step, void (*work)());
 
     static void Add(Wait& wait, Phase phase);

@@ -68,7 +68,7 @@ template <class T> T Pick(const std::vector<T>& list, float chance, const T& oth
     return list.empty() ? otherwise : list[std::min(place, list.size() - 1)];
 }
 
-[[maybe_unused]] const bool isAttached = Frame::Attach(FrameStep::Animation, &Particles::AdvanceAll);
+[[maybe_unused]] const bool isAttached = Frame::Attach(FrameStep::Effects, &Particles::AdvanceAll);
 
 } // namespace
 

@@ -21,7 +21,7 @@ List<TrailRenderer, TrailLink>& Trails()
     return trails;
 }
 
-[[maybe_unused]] const bool isAttached = Frame::Attach(FrameStep::Animation, &TrailRenderer::AdvanceAll);
+[[maybe_unused]] const bool isAttached = Frame::Attach(FrameStep::Effects, &TrailRenderer::AdvanceAll);
 
 } // namespace
 

@@ -158,7 +158,7 @@ void Canvas::DrawAll(DrawList& list)
 }
 
 [[maybe_unused]] static const bool isAttached =
-    Frame::Attach(FrameStep::Drawing, &Canvas::Prepare) && Screen::AttachSource(&Canvas::DrawAll);
+    Frame::Attach(FrameStep::Layout, &Canvas::Prepare) && Screen::AttachSource(&Canvas::DrawAll);
 
 void Canvas::FindHits(Vec2 position, std::vector<Hit>& hits)
 {

@@ -4,9 +4,11 @@
 #include "engine/Template.h"
 #include "engine/graphics/Camera.h"
 #include "engine/testing/Picture.h"
+#include "engine/testing/TemporaryFolder.h"
 #include "engine/testing/Touchscreen.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "engine/ui/SafeArea.h"
 
@@ -200,6 +202,36 @@ TEST(Canvas, LiesInTheWorldOfACamera)
                                            "..RRGG..\n"
                                            "..RRGG..\n");
     EXPECT_EQ(it.HitsAt({4.5f, 1.5f}), "button panel ");
+}
+
+// Knows where it lay when it was drawn.
+class Witness : public Graphic {
+public:
+    void Draw(DrawList&, const Context&) override { DrawnAt = Rectangle().WorldRect(); }
+
+    Rect DrawnAt;
+};
+REGISTER_COMPONENT(Witness, Graphic);
+
+TEST(Canvas, IsLaidOutBeforeACameraDrawsIt)
+{
+    Scene it;
+    Object::Make<Camera>(it.container, "camera").SetSize(2);
+    it.canvas.SetPlace(Canvas::Place::World);
+    it.canvas.transform().SetPosition(Vec3(0));
+    it.canvas.Rectangle().SetSize({2, 2});
+    auto& layout = it.canvas.object().Add<HorizontalLayout>();
+    auto& witness = Object::Make<Witness>(it.container, "witness", &it.canvas.transform());
+    witness.Rectangle().SetSize({1, 1});
+    Frame::Run(16ms);
+    const Rect before = witness.Rectangle().WorldRect();
+
+    layout.SetChildAlignment(Alignment::BottomRight);
+    const testing::TemporaryFolder folder;
+    Screen::SavePicture(folder / "frame.png");
+    Frame::Run(16ms);
+    EXPECT_NE(witness.DrawnAt, before);
+    EXPECT_EQ(witness.DrawnAt, witness.Rectangle().WorldRect());
 }
 
 TEST(ParticleGraphic, FadesAndIsCutOffLikeItsNeighbours)
