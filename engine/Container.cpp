@@ -12,7 +12,12 @@ namespace engine {
 
 namespace {
 
-std::vector<Container*> roots;
+// Never destroyed: static containers leave it when they end.
+std::vector<Container*>& Roots()
+{
+    static auto& roots = *new std::vector<Container*>;
+    return roots;
+}
 
 void EndFirst(List<Bound>& list)
 {
@@ -29,7 +34,7 @@ Container::Container(std::string name) : _name(std::move(name)), _signals(std::m
 {
     AddExisting(*this);
     AddExisting(*_signals);
-    roots.push_back(this);
+    Roots().push_back(this);
 }
 
 Container::Container(Container& parent, std::string name)
@@ -43,7 +48,7 @@ Container::~Container()
 {
     EndAll();
     TearDown();
-    std::erase(roots, this);
+    std::erase(Roots(), this);
 }
 
 Container::Service& Container::AddService(const ClassInfo& type, Order order)
@@ -245,8 +250,8 @@ void Container::TearDown()
 
 void Container::TickAll()
 {
-    for (std::size_t i = 0; i < roots.size(); ++i)
-        roots[i]->TickServices();
+    for (std::size_t i = 0; i < Roots().size(); ++i)
+        Roots()[i]->TickServices();
 }
 
 void Container::TickServices()
@@ -262,8 +267,8 @@ void Container::TickServices()
 
 void Container::FreeAllClosed()
 {
-    for (std::size_t i = 0; i < roots.size(); ++i)
-        roots[i]->FreeClosedChildren();
+    for (std::size_t i = 0; i < Roots().size(); ++i)
+        Roots()[i]->FreeClosedChildren();
 }
 
 void Container::FreeClosedChildren()

@@ -7,12 +7,13 @@
 
 namespace engine::testing {
 
-// Keeps the log's lines from the screen, so that a test can read them. Only from information upwards.
+// Keeps the log's lines from the screen, so that a test can read them: those of the given level and graver
+// ones.
 class CaughtLog {
 public:
-    CaughtLog()
-        : _usual(LogOutput::SetSink([this](const LogEntry& entry) {
-              if (entry.Level >= LogLevel::Info)
+    explicit CaughtLog(LogLevel least = LogLevel::Info)
+        : _usual(LogOutput::SetSink([this, least](const LogEntry& entry) {
+              if (entry.Level >= least)
                   _lines.append(entry.Message).append("\n");
           }))
     {

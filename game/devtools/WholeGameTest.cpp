@@ -1,9 +1,9 @@
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
+#include "engine/testing/CaughtLog.h"
 #include "testing/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -44,11 +44,7 @@ void Press(TestGame& game, Key key)
 TEST(WholeGame, BearsAllThatFingersDo)
 {
     Random::Seed(::testing::UnitTest::GetInstance()->random_seed());
-    std::string problems;
-    const LogOutput::Sink usual = LogOutput::SetSink([&](const LogEntry& entry) {
-        if (entry.Level >= LogLevel::Warning)
-            problems.append(entry.Message).append("\n");
-    });
+    engine::testing::CaughtLog problems(LogLevel::Warning);
     TestGame game;
     constexpr int firstLevel = 8;
     game.BeginAtLevel(firstLevel);
@@ -61,8 +57,7 @@ TEST(WholeGame, BearsAllThatFingersDo)
         game.RunFrames(Random::Range(1, 30));
     }
     EXPECT_GT(game.Scene().Get<CommonModel>().CurrentLevelIndex(), firstLevel + 2);
-    LogOutput::SetSink(usual);
-    EXPECT_EQ(problems, "");
+    EXPECT_EQ(problems.Take(), "");
 }
 
 } // namespace
