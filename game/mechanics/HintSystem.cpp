@@ -94,10 +94,9 @@ void HintSystem::Sort()
     for (const PossibleMatch& move : _possibleMatchData.PossibleMatches)
         if (move.Result == SwapResult::Combo || (move.Result != SwapResult::SpecialItemPop && !isOnlyCombos))
             _moves.push_back(&move);
-    // Of equal ones the lowest on the board comes first.
-    std::ranges::reverse(_moves);
-    std::ranges::stable_sort(_moves, std::greater(),
-                             [](const PossibleMatch* move) { return GetPoints(*move); });
+    // Of equal ones the last found, which is the lowest on the board, comes first.
+    std::ranges::sort(_moves, std::greater(),
+                      [](const PossibleMatch* move) { return std::pair(GetPoints(*move), move); });
     if (!_moves.empty() && _moves.front()->Result != SwapResult::DefaultMatch)
         std::erase_if(_moves,
                       [](const PossibleMatch* move) { return move->Result == SwapResult::DefaultMatch; });
