@@ -11,6 +11,8 @@
 #include "specials/enhanced/EnhancedManager.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 namespace game {
 
