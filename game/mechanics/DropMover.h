@@ -38,7 +38,6 @@ private:
     NextPosition GetNextPosition(const ItemMoveData& item, float distance) const;
     Obstacle FindObstacle(const ItemMoveData& item, const NextPosition& next) const;
     Obstacle FindItemInTheWay(const ItemMoveData& item, const ItemMoveData& other, Vec2 next) const;
-    bool IsWalled(const ItemMoveData& item, const GridIndex& probe) const;
 
     void GoOn(ItemMoveData& item, const NextPosition& next, float speed);
     void ChangeCell(ItemMoveData& item, const GridIndex& cell);

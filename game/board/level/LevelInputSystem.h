@@ -50,7 +50,6 @@ private:
     void ForgetTouch();
     Vec2 GetTouchPosition() const;
     void ShowGlow(const GridIndex& cell);
-    void HideGlow();
     // Lessons allow only what they are about.
     bool IsAllowed(const GridIndex& cell, Vec2 direction) const;
     // Whoever can't be played shows it at once.

@@ -55,7 +55,6 @@ private:
     Vec3 _position{0}, _scale{1}, _angles{0};
 
     Item* _targetItem = nullptr;
-    bool _isInUse = false;
     bool _isStopped = false;
 };
 
