@@ -1,5 +1,7 @@
 #include "tools/pack/Content.h"
 
+#include "engine/Template.h"
+#include "engine/animation/Animation.h"
 #include "engine/assets/AssetType.h"
 #include "engine/data/Json.h"
 #include "tools/pack/Templates.h"
@@ -8,6 +10,7 @@
 
 namespace tools {
 
+using engine::Animation;
 using engine::AssetType;
 using engine::TagOf;
 using engine::Template;
@@ -15,16 +18,6 @@ using engine::Template;
 namespace {
 
 const Path musicScript = Path(TOOLS_FOLDER) / "sound/music.sh";
-
-std::vector<Path> FilesIn(const Path& folder)
-{
-    std::vector<Path> files;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-        if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.'))
-            files.push_back(entry.path());
-    std::ranges::sort(files);
-    return files;
-}
 
 // Throws where nothing would read it.
 void Add(ContentFile file, ContentBundle& bundle)
@@ -46,9 +39,10 @@ Delivery ReadDelivery(const std::string& text)
     throw std::runtime_error("a bundle is shipped, updated or downloaded, not '" + text + "'");
 }
 
-bool IsTemplate(const ContentFile& file)
+bool CanUseOthers(const ContentFile& file)
 {
-    return AssetType::OfFile(file.Name)->Tag == TagOf<Template>();
+    const engine::TypeTag tag = AssetType::OfFile(file.Name)->Tag;
+    return tag == TagOf<Template>() || tag == TagOf<Animation>();
 }
 
 std::string KeyOf(const ContentFile& file)
@@ -76,16 +70,28 @@ void FindRepeatedKeys(const std::vector<ContentBundle>& bundles, Problems& probl
     }
 }
 
+// What comes with drawings is used as it is, unless there is a file of that name.
+void AddDrawn(ContentBundle& bundle)
+{
+    for (const auto& [key, content] : bundle.Drawn)
+        if (std::ranges::find(bundle.Files, key, KeyOf) == bundle.Files.end())
+            bundle.Files.push_back({.Name = key + (content.contains("clips") ? ".animation.json" : ".json"),
+                                    .Content = content.dump()});
+}
+
 void ExpandTemplates(std::vector<ContentBundle>& bundles, Problems& problems)
 {
     std::map<std::string, Json> templates;
-    for (const ContentBundle& bundle : bundles)
+    for (const ContentBundle& bundle : bundles) {
+        for (const auto& [key, content] : bundle.Drawn)
+            templates.emplace("drawings/" + key, content);
         for (const ContentFile& file : bundle.Files)
-            if (IsTemplate(file))
+            if (CanUseOthers(file))
                 templates.emplace(KeyOf(file), Json::parse(file.Content));
+    }
     for (ContentBundle& bundle : bundles)
         for (ContentFile& file : bundle.Files)
-            if (IsTemplate(file))
+            if (CanUseOthers(file))
                 problems.Catch(bundle.Name + "/" + file.Name, [&] {
                     file.Content = TemplateExpander(templates).Expand(KeyOf(file)).dump();
                 });
@@ -111,8 +117,8 @@ std::string ContentBundle::Hash() const
     return HashOf({all});
 }
 
-ContentReader::ContentReader(Path content, Path synthesizer)
-    : _content(std::move(content)), _synthesizer(std::move(synthesizer))
+ContentReader::ContentReader(Path content, Path synthesizer, const Workshop& workshop)
+    : _content(std::move(content)), _synthesizer(std::move(synthesizer)), _drawings(_content, workshop)
 {
     if (!_synthesizer.empty())
         _synthesizerHash = HashOf({ReadFile(_synthesizer)});
@@ -126,6 +132,9 @@ std::vector<ContentBundle> ContentReader::Read(Problems& problems)
             folders.push_back(entry.path());
     std::ranges::sort(folders);
 
+    _drawings.Draw(problems);
+    if (!problems.IsEmpty())
+        return {};
     std::vector<ContentBundle> bundles;
     for (const Path& folder : folders) {
         ContentBundle& bundle = bundles.emplace_back(ContentBundle{.Name = folder.filename()});
@@ -140,20 +149,23 @@ std::vector<ContentBundle> ContentReader::Read(Problems& problems)
 
 void ContentReader::ReadBundle(const Path& folder, ContentBundle& bundle, Problems& problems)
 {
-    PictureReader pictures(_content);
+    PictureReader pictures(_content, _drawings);
     const std::vector<Path> files = FilesIn(folder);
     for (const Path& file : files)
         if (file.string().ends_with(".pictures.json"))
             pictures.ReadList(file, problems);
+        else if (file.string().ends_with(".drawings.json"))
+            ReadDrawings(file, bundle, pictures, problems);
     for (const Path& file : files) {
         const std::string name = file.filename();
-        if (name.ends_with(".pictures.json") || name.ends_with(".md"))
+        if (name.ends_with(".pictures.json") || name.ends_with(".drawings.json") || name.ends_with(".md"))
             continue;
         if (name.ends_with(".svg") || name.ends_with(".png"))
             pictures.ReadDrawing(file, problems);
         else
             problems.Catch("", [&] { ReadOther(file, bundle); });
     }
+    AddDrawn(bundle);
     bundle.Pictures = std::move(pictures.Pictures);
     bundle.Sheets = std::move(pictures.Sheets);
 }
@@ -196,6 +208,28 @@ void ContentReader::ReadSounds(const Path& file, ContentBundle& bundle)
         Product product{HashOf({_synthesizerHash, name}), file.string() + ": " + name, make};
         Add({.Name = name + ".wav", .product = std::move(product)}, bundle);
     }
+}
+
+void ContentReader::ReadDrawings(const Path& file, ContentBundle& bundle, PictureReader& pictures,
+                                 Problems& problems)
+{
+    problems.Catch("", [&] {
+        for (const Json& entry : ReadJson(file)) {
+            const std::string name = entry.get<std::string>(), place = file.string() + ": " + name;
+            problems.Catch(place, [&] {
+                const Json drawing = _drawings.Get(name);
+                pictures.AddParts(drawing, place);
+                if (drawing.contains("sheet"))
+                    pictures.Sheets.push_back({.Key = name, .Pictures = drawing["sheet"]});
+                if (drawing.contains("template"))
+                    bundle.Drawn.emplace(name, drawing["template"]);
+                if (drawing.contains("clips"))
+                    bundle.Drawn.emplace(name + "_clips", Json{
+                                                              {"clips", drawing["clips"]}
+                    });
+            });
+        }
+    });
 }
 
 void ContentReader::AddFile(const Path& source, const std::string& name, ContentBundle& bundle)

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "tools/pack/Drawings.h"
 #include "tools/pack/Pictures.h"
 
-#include <map>
 #include <optional>
 
 namespace tools {
@@ -25,6 +25,8 @@ struct ContentBundle {
     std::vector<Picture> Pictures;
     std::vector<Sheet> Sheets;
     std::vector<ContentFile> Files;
+    // Templates and animations that come with drawings, by their keys.
+    std::map<std::string, Json> Drawn;
 
     // Of everything in it.
     std::string Hash() const;
@@ -34,7 +36,7 @@ struct ContentBundle {
 class ContentReader {
 public:
     // The synthesizer is the program that makes the sounds.
-    ContentReader(Path content, Path synthesizer);
+    ContentReader(Path content, Path synthesizer, const Workshop& workshop);
 
     std::vector<ContentBundle> Read(Problems& problems);
 
@@ -43,11 +45,13 @@ private:
     void ReadOther(const Path& file, ContentBundle& bundle);
     void ReadSettings(const Path& file, ContentBundle& bundle);
     void ReadSounds(const Path& file, ContentBundle& bundle);
+    void ReadDrawings(const Path& file, ContentBundle& bundle, PictureReader& pictures, Problems& problems);
     static void AddFile(const Path& source, const std::string& name, ContentBundle& bundle);
 
     Path _content;
     Path _synthesizer;
     std::string _synthesizerHash;
+    Drawings _drawings;
 };
 
 } // namespace tools

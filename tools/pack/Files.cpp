@@ -67,16 +67,35 @@ Json ReadJson(const Path& path)
     }
 }
 
-void Run(const std::vector<std::string>& command)
+std::vector<Path> FilesIn(const Path& folder)
 {
-    std::vector<char*> arguments;
-    for (const std::string& argument : command)
-        arguments.push_back(const_cast<char*>(argument.c_str()));
+    std::vector<Path> files;
+    if (std::filesystem::exists(folder))
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+            if (entry.is_regular_file() && !entry.path().filename().string().starts_with('.'))
+                files.push_back(entry.path());
+    std::ranges::sort(files);
+    return files;
+}
+
+void Run(const std::vector<std::string>& command, const std::vector<std::string>& variables)
+{
+    std::vector<char*> arguments, environment;
+    const auto add = [](std::vector<char*>& list, const std::vector<std::string>& texts) {
+        for (const std::string& text : texts)
+            list.push_back(const_cast<char*>(text.c_str()));
+    };
+    add(arguments, command);
     arguments.push_back(nullptr);
+    // What comes first counts.
+    add(environment, variables);
+    for (char** variable = environ; *variable != nullptr; ++variable)
+        environment.push_back(*variable);
+    environment.push_back(nullptr);
 
     pid_t process = 0;
     int status = 0;
-    if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environ) != 0)
+    if (posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments.data(), environment.data()) != 0)
         throw std::runtime_error(command[0] + " can't be started: is it installed?");
     if (waitpid(process, &status, 0) != process || status != 0)
         throw std::runtime_error(command[0] + " failed");

@@ -21,8 +21,11 @@ void WriteFile(const Path& path, std::string_view content);
 // Comments are allowed; a key that comes twice is a mistake.
 Json ReadJson(const Path& path);
 
-// Waits until the program ends well.
-void Run(const std::vector<std::string>& command);
+// All files below a folder, in order, without hidden ones. None where there is no such folder.
+std::vector<Path> FilesIn(const Path& folder);
+
+// Waits until the program ends well. The variables ("NAME=value") are added to its environment.
+void Run(const std::vector<std::string>& command, const std::vector<std::string>& variables = {});
 
 // Tells contents apart, in any order of the parts but none of their borders.
 std::string HashOf(std::initializer_list<std::string_view> parts);

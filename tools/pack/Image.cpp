@@ -71,6 +71,14 @@ Image Image::Halved() const
     return half;
 }
 
+Image Image::Cut(int left, int top, int width, int height) const
+{
+    Image piece(width, height);
+    for (int y = 0; y < height; ++y)
+        std::copy_n(At(left, top + y), width * 4, piece.At(0, y));
+    return piece;
+}
+
 void Image::Draw(const Image& picture, int left, int top, int margin)
 {
     for (int y = -margin; y < picture.Height + margin; ++y)

@@ -34,6 +34,7 @@ struct Image {
 
     // Each pixel the average of four.
     Image Halved() const;
+    Image Cut(int left, int top, int width, int height) const;
     // A copy within this one, with its border pixels repeated around it.
     void Draw(const Image& picture, int x, int y, int margin);
 };

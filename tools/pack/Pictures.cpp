@@ -22,33 +22,37 @@ std::vector<std::string> Split(const std::string& text, char border)
     return parts;
 }
 
-// "set/tomato" is a picture of the set, "drawings/jar" lies in the content folder, "jar" beside its list.
-Path FindDrawing(const std::string& name, const Path& content, const Path& folder)
+// A step is the name of its script, with settings behind it.
+Path ScriptOf(const std::string& step)
 {
-    const Path base = name.starts_with("set/")
-                          ? content / "node_modules/fluentui-emoji/icons/modern" / name.substr(4)
-                      : name.find('/') != std::string::npos ? content / name
-                                                            : folder / name;
-    for (const char* ending : {".svg", ".png"})
-        if (Path file = base.string() + ending; std::filesystem::exists(file))
-            return file;
-    throw std::runtime_error("there is no drawing '" + name + "'");
+    return scripts / "changes" / (Split(step, ' ').at(0) + ".py");
 }
 
-// A drawing, the scripts that change it, and its height in pixels; 0 leaves it as it was drawn.
+Image Rasterize(const Path& drawing, const Path& result, const std::vector<std::string>& size)
+{
+    const Path pixels = result.string() + ".png";
+    std::vector<std::string> command{"rsvg-convert", "--unlimited", "--output", pixels, drawing};
+    command.insert(command.end(), size.begin(), size.end());
+    // Many run at once, so none needs threads of its own; and where the memory of one layer is kept for the
+    // next, it takes half the time.
+    Run(command, {"RAYON_NUM_THREADS=1", "MALLOC_MMAP_THRESHOLD_=2000000000",
+                  "MALLOC_TRIM_THRESHOLD_=2000000000", "MALLOC_TOP_PAD_=64000000"});
+    Image image = Image::FromPng(pixels);
+    std::filesystem::remove(pixels);
+    return image;
+}
+
+// A drawing, the steps that change it, and its height in pixels; 0 leaves it as it was drawn.
 struct Recipe {
     Path Drawing;
-    std::vector<std::vector<std::string>> Steps;
+    std::vector<std::string> Steps;
     int Height;
 
     std::string Hash() const
     {
         std::string steps;
-        for (const std::vector<std::string>& step : Steps) {
-            steps += ReadFile(step[0]);
-            for (std::size_t i = 1; i < step.size(); ++i)
-                steps += step[i] + '\n';
-        }
+        for (const std::string& step : Steps)
+            steps += ReadFile(ScriptOf(step)) + step + '\n';
         return HashOf({manner, ReadFile(Drawing), steps, std::to_string(Height)});
     }
 
@@ -59,27 +63,30 @@ struct Recipe {
             return;
         }
         Path drawing = Drawing;
-        std::vector<Path> between;
-        for (const std::vector<std::string>& step : Steps) {
-            between.push_back(result.string() + "." + std::to_string(between.size()) + ".svg");
-            std::vector<std::string> command{"python3", step[0], drawing, between.back()};
-            command.insert(command.end(), step.begin() + 1, step.end());
+        if (!Steps.empty()) {
+            drawing = result.string() + ".svg";
+            std::vector<std::string> command{"python3", "-B", scripts / "change.py", Drawing, drawing};
+            command.insert(command.end(), Steps.begin(), Steps.end());
             Run(command);
-            drawing = between.back();
         }
-        between.push_back(result.string() + ".png");
-        std::vector<std::string> command{"rsvg-convert", "--output", between.back(), drawing};
         // Drawn larger and averaged down, since filters leave edges in steps.
-        if (Height > 0)
-            command.insert(command.end(), {"--keep-aspect-ratio", "--height", std::to_string(4 * Height)});
-        else
-            command.insert(command.end(), {"--zoom", "4"});
-        Run(command);
-        WriteFile(result, Image::FromPng(between.back()).Halved().Halved().ToQoi());
-        for (const Path& file : between)
-            std::filesystem::remove(file);
+        const std::vector<std::string> size =
+            Height > 0
+                ? std::vector<std::string>{"--keep-aspect-ratio", "--height", std::to_string(4 * Height)}
+                : std::vector<std::string>{"--zoom", "4"};
+        WriteFile(result, Rasterize(drawing, result, size).Halved().Halved().ToQoi());
+        if (drawing != Drawing)
+            std::filesystem::remove(drawing);
     }
 };
+
+// What code draws comes at twice its size, with a margin that is cut off (see tools/pictures/kit/render.py).
+void MakeDrawn(const Path& drawing, const Path& result)
+{
+    constexpr int margin = 12;
+    const Image image = Rasterize(drawing, result, {}).Halved();
+    WriteFile(result, image.Cut(margin, margin, image.Width - 2 * margin, image.Height - 2 * margin).ToQoi());
+}
 
 std::vector<float> ReadNumbers(const Json& json, const std::string& what, std::size_t count)
 {
@@ -122,11 +129,8 @@ Image Picture::Draw(const Workshop& workshop) const
     Image whole = Image::FromQoi(workshop.Get(product));
     if (cut.Columns == 1 && cut.Rows == 1)
         return whole;
-    Image piece(whole.Width / cut.Columns, whole.Height / cut.Rows);
-    for (int y = 0; y < piece.Height; ++y)
-        std::copy_n(whole.At(cut.Column * piece.Width, cut.Row * piece.Height + y), piece.Width * 4,
-                    piece.At(0, y));
-    return piece;
+    const int width = whole.Width / cut.Columns, height = whole.Height / cut.Rows;
+    return whole.Cut(cut.Column * width, cut.Row * height, width, height);
 }
 
 void PictureReader::ReadList(const Path& file, Problems& problems)
@@ -151,6 +155,43 @@ void PictureReader::ReadDrawing(const Path& file, Problems& problems)
     const std::string key = file.stem();
     if (std::ranges::find(Pictures, key, &Picture::Key) == Pictures.end())
         problems.Catch(file, [&] { Add(key, key, Json::object(), file.parent_path(), file); });
+}
+
+void PictureReader::AddParts(const Json& drawing, const std::string& place)
+{
+    for (const auto& [key, entry] : drawing.at("pictures").items()) {
+        Json settings = entry;
+        const std::string file = settings.at("drawing").get<std::string>();
+        settings.erase("drawing");
+        Picture picture{
+            .Key = key,
+            .product = {.Hash = HashOf({manner, file}),
+                        .Place = place,
+                        .Make = [drawing = _drawings.FileOf(file)](const Path& result) {
+                            MakeDrawn(drawing, result);
+                        }}
+        };
+        ReadSettings(settings, picture);
+        Pictures.push_back(std::move(picture));
+    }
+}
+
+// "set/tomato" is a picture of the set, "drawings/jar" lies in the content folder, "jar" beside its list.
+// What code draws may have a pose: "drawings/box 2_left".
+Path PictureReader::FindDrawing(const std::string& name, const Path& folder) const
+{
+    const std::vector<std::string> words = Split(name, ' ');
+    const std::string& file = words.at(0);
+    const Path base = file.starts_with("set/")
+                          ? _content / "node_modules/fluentui-emoji/icons/modern" / file.substr(4)
+                      : file.find('/') != std::string::npos ? _content / file
+                                                            : folder / file;
+    for (const char* ending : {".svg", ".png"})
+        if (Path found = base.string() + ending; std::filesystem::exists(found))
+            return found;
+    if (!file.starts_with("drawings/"))
+        throw std::runtime_error("there is no drawing '" + file + "'");
+    return _drawings.GetWhole(file.substr(9), words.size() > 1 ? words[1] : "");
 }
 
 void PictureReader::ReadEntry(const std::string& key, const Json& settings, const Path& folder,
@@ -180,18 +221,17 @@ void PictureReader::ReadEntry(const std::string& key, const Json& settings, cons
 void PictureReader::Add(const std::string& key, const std::string& text, const Json& settings,
                         const Path& folder, const std::string& place, const Picture::Cut& cut)
 {
-    std::vector<std::string> steps = Split(text, '|');
-    if (steps.empty())
+    const std::vector<std::string> parts = Split(text, '|');
+    if (parts.empty())
         throw std::runtime_error("it names no drawing");
-    Recipe recipe{.Drawing = FindDrawing(Split(steps[0], ' ').at(0), _content, folder),
-                  .Steps = {},
-                  .Height = settings.value("height", 0)};
-    for (std::size_t i = 1; i < steps.size(); ++i) {
-        std::vector<std::string>& step = recipe.Steps.emplace_back(Split(steps[i], ' '));
-        if (step.empty() || !std::filesystem::exists(scripts / (step[0] + ".py")))
-            throw std::runtime_error("there is no script '" + steps[i] + "'");
-        step[0] = scripts / (step[0] + ".py");
-    }
+    const Recipe recipe{
+        .Drawing = FindDrawing(parts[0], folder),
+        .Steps = {parts.begin() + 1, parts.end()},
+        .Height = settings.value("height", 0)
+    };
+    for (const std::string& step : recipe.Steps)
+        if (!std::filesystem::exists(ScriptOf(step)))
+            throw std::runtime_error("there is no step '" + step + "'");
 
     Picture picture{
         .Key = key,

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/BundleIndex.h"
+#include "tools/pack/Drawings.h"
 #include "tools/pack/Image.h"
-#include "tools/pack/Workshop.h"
 
 #include <optional>
 
@@ -34,11 +34,15 @@ struct Sheet {
 // Reads pictures from the lists of a bundle ("*.pictures.json").
 class PictureReader {
 public:
-    explicit PictureReader(Path content) : _content(std::move(content)) {}
+    PictureReader(Path content, const Drawings& drawings) : _content(std::move(content)), _drawings(drawings)
+    {
+    }
 
     void ReadList(const Path& file, Problems& problems);
     // A drawing that no list describes.
     void ReadDrawing(const Path& file, Problems& problems);
+    // The parts of what code draws.
+    void AddParts(const Json& drawing, const std::string& place);
 
     std::vector<Picture> Pictures;
     std::vector<Sheet> Sheets;
@@ -49,7 +53,10 @@ private:
     void Add(const std::string& key, const std::string& recipe, const Json& settings, const Path& folder,
              const std::string& place, const Picture::Cut& cut = {});
 
+    Path FindDrawing(const std::string& name, const Path& folder) const;
+
     Path _content;
+    const Drawings& _drawings;
 };
 
 } // namespace tools

@@ -33,8 +33,9 @@ Json TemplateExpander::ExpandObject(const Json& object)
     Json result = Expand(use->get<std::string>());
     changes.erase("use");
     result.merge_patch(changes);
-    // Paths from the root begin here.
-    result["root"] = true;
+    // Paths from a template's root begin here; an animation has none.
+    if (!result.contains("clips"))
+        result["root"] = true;
     return result;
 }
 

@@ -10,7 +10,7 @@ namespace tools {
 // Lays templates on those that they use:
 //     "badge": {"use": "badge", "Label": {"text": "3"}}
 // takes over the template "badge" and changes what stands beside it. `null` takes a component, a child or a
-// field away.
+// field away. Animations do the same.
 class TemplateExpander {
 public:
     explicit TemplateExpander(const std::map<std::string, Json>& templates) : _templates(templates) {}

@@ -46,6 +46,7 @@ public:
 
     void Make(std::vector<const Product*> products, Problems& problems) const;
     std::string Get(const Product& product) const { return ReadFile(FileOf(product)); }
+    const Path& Folder() const { return _folder; }
 
 private:
     Path FileOf(const Product& product) const { return _folder / product.Hash; }

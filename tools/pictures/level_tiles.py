@@ -10,7 +10,7 @@ import json
 ITEMS = {
     1: "tomato", 2: "cheese", 3: "garlic", 4: "blueberries", 5: "broccoli", 7: "goal_donuts",
     21: "helibomb", 22: "rocket", 23: "dynamite", 24: "mirror_ball", 27: "goal_ice_box",
-    31: "crate_1 1", 32: "crate_2 2", 33: "crate_3 3", 34: "crate_4 4",
+    31: "goal_box 1", 32: "goal_box 2", 33: "goal_box 3", 34: "goal_box 4",
     41: "goal_cookie_jar", 42: "goal_gnome", 43: "goal_bush", 44: "goal_chocolate 1", 45: "goal_chocolate 2",
     51: "goal_biscuit 1", 52: "goal_biscuit 2", 53: "goal_biscuit 3", 55: "goal_mushroom",
     61: "goal_candy_stick", 62: "goal_jam", 64: "goal_popsicle", 71: "goal_blender",

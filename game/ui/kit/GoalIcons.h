@@ -10,7 +10,7 @@ namespace game {
 using namespace engine;
 
 // The pictures that stand for items in goals, from a file "NAME.goals.json":
-//     {"match_red": "tomato", "box": "crate_4"}
+//     {"match_red": "tomato", "box": "goal_box"}
 // Components take them from their template: `GoalIcons& _goalIcons = field("goalIcons");`
 class GoalIcons {
 public:

@@ -1,0 +1,95 @@
+"""From a drawing to one SVG file for each picture, which becomes pixels quickly.
+
+rsvg-convert draws whatever has a filter on a layer as large as the whole picture, many times over. So each such thing, and
+each picture of the set, becomes a small drawing of its own, which lies exactly on the pixels of the large one.
+"""
+import base64
+import math
+import re
+import xml.etree.ElementTree as ElementTree
+
+from kit.pictures import SVG, furnish
+from kit.reach import IDENTITY, matrix, multiply, reach
+
+# What belongs to a group as a whole, and isn't inherited.
+GROUP = 'clip-path', 'opacity', 'filter', 'mask', 'style'
+# The packer draws files at twice the size of the picture, with so many of the picture's pixels more on each side, and cuts
+# these off: else the light on edges would also follow the picture's frame.
+MARGIN = 12
+REFERENCE = re.compile(r'(url\(#|href="#|\bid=")([^)"]+)')
+
+
+def written(m):
+    return 'matrix(' + ' '.join(f'{value:.6g}' for value in m) + ')'
+
+
+def inverse(m):
+    a, b, c, d, e, f = m
+    size = a * d - b * c
+    return d / size, -b / size, -c / size, a / size, (c * f - d * e) / size, (b * e - a * f) / size
+
+
+class Canvas:
+    """What becomes a picture of so many pixels."""
+
+    def __init__(self, defs, width, height):
+        self.defs, self.width, self.height = defs, width, height
+
+    def document(self, body):
+        """With the definitions that it refers to, also through others."""
+        found, waiting = {}, re.findall(r'url\(#([^)]+)\)|href="#([^"]+)"', body)
+        while waiting:
+            name = max(waiting.pop())
+            if name not in found and name in self.defs:
+                found[name] = ElementTree.tostring(self.defs[name], 'unicode')
+                waiting += re.findall(r'url\(#([^)]+)\)|href="#([^"]+)"', found[name])
+        # Numbered by their place, so that the same picture gives the same file whatever else its drawing defines.
+        names = {}
+        drawn = REFERENCE.sub(lambda match: f'{match[1]}{names.setdefault(match[2], len(names))}',
+                              f'<defs>{"".join(found.values())}</defs>{body}')
+        return f'<svg xmlns="{SVG}" width="{self.width}" height="{self.height}">{drawn}</svg>'
+
+    def drawn(self, element, m=IDENTITY, look=''):
+        """An element as SVG in pixels; look is what it inherits."""
+        if not element.get('filter'):
+            return self.whole(element, m, look)
+        box = reach(element, self.defs, m)
+        if not box:
+            return ''
+        left, top = max(0, math.floor(box[0]) - 1), max(0, math.floor(box[1]) - 1)
+        wide, high = min(self.width, math.ceil(box[2]) + 1) - left, min(self.height, math.ceil(box[3]) + 1) - top
+        if wide * high > .6 * self.width * self.height:
+            return self.whole(element, m, look)
+        if wide <= 0 or high <= 0:
+            return ''
+        small = Canvas(self.defs, wide, high)
+        text = small.document(small.whole(element, multiply((1, 0, 0, 1, -left, -top), m), look))
+        data = base64.b64encode(text.encode()).decode()
+        return f'<image x="{left}" y="{top}" width="{wide}" height="{high}" href="data:image/svg+xml;base64,{data}"/>'
+
+    def whole(self, element, m, look):
+        """The same, on a layer of this size if it has a filter."""
+        if not any(inner.get('filter') for inner in element.iter() if inner is not element):
+            return f'<g transform="{written(m)}"{look}>{ElementTree.tostring(element, "unicode")}</g>'
+        m = multiply(m, matrix(element.get('transform')))
+        own = [(name, value) for name, value in element.items() if name not in ('transform', 'id')]
+        look += ''.join(f' {name}="{value}"' for name, value in own if name not in GROUP)
+        drawn = ''.join(self.drawn(child, m, look) for child in element)
+        group = ''.join(f' {name}="{value}"' for name, value in own if name in GROUP)
+        return f'<g{group} transform="{written(m)}"><g transform="{written(inverse(m))}">{drawn}</g></g>' if group else drawn
+
+
+def pixels(width, height, scale):
+    return math.ceil(width * scale - .01), math.ceil(height * scale - .01)
+
+
+def prepare(svg, box, scale=1.0):
+    """What of a drawing lies in a box, as an SVG file for the packer."""
+    left, top, width, height = box
+    wide, high = pixels(width, height, scale)
+    root = ElementTree.fromstring(svg)
+    furnish(root)
+    defs = {entry.get('id'): entry for entry in root.iter() if entry.get('id')}
+    canvas = Canvas(defs, 2 * (wide + 2 * MARGIN), 2 * (high + 2 * MARGIN))
+    m = 2 * scale, 0, 0, 2 * scale, 2 * (MARGIN - left * scale), 2 * (MARGIN - top * scale)
+    return canvas.document(''.join(canvas.drawn(element, m) for element in root if element.tag != f'{{{SVG}}}defs'))
