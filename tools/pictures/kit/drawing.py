@@ -1,5 +1,6 @@
 """A drawing and its parts, each of which becomes a picture that the game can move."""
 import contextlib
+import copy
 import hashlib
 import xml.etree.ElementTree as ElementTree
 
@@ -11,6 +12,9 @@ from kit.render import MARGIN, pixels
 from kit.shapes import group, pane, place, tag
 from kit.solids import UNIT, Solids, at
 
+# How many pixels of a building's picture each of its own gets, since players look at it closely.
+SHARPNESS = 1.5
+
 
 class Drawing(Light):
     """Parts from the back to the front, and the poses that show, turn and move them.
@@ -20,14 +24,15 @@ class Drawing(Light):
 
     def __init__(self, name, width=0, height=0, left=0, top=0, pivot=None, cell=None, scale=None, grid=None, bold=False,
                  waits=False):
-        """It stands on its pivot. cell is how wide a cell of the board is in it, else it belongs to the interface. A building
-        belongs to the map, unless it has a scale: how many pixels of the interface each of its own gets. With a grid of so
-        many columns and rows, its parts, named 1, 2 and so on, are the frames of a sheet. bold is for things as small as a
-        cell: stronger edges, and light from straight above. On a plot that waits something will be built."""
+        """It stands on its pivot. scale is how many pixels each of its own gets. What lies on the board or on the map says how
+        wide a cell is in it, unless it is a building; all else belongs to the interface, as does a building with a scale.
+        With a grid of so many columns and rows, its parts, named 1, 2 and so on, are the frames of a sheet. bold is for things
+        as small as a cell: stronger edges, and light from straight above. On a plot that waits something will be built."""
         super().__init__(name)
         self.name, self.frame = name, (left, top, width, height) if width else None
         self.pivot = pivot or (left + width / 2, top + height / 2)
-        self.cell, self.scale = cell or (None if width or scale else UNIT), scale or 1.0
+        is_building = not (width or cell or scale)
+        self.cell, self.scale = (UNIT, SHARPNESS) if is_building else (cell, scale or 1.0)
         self.grid, self.bold, self.waits = grid, bold, waits
         self.parts, self.poses = {}, {}
         # What parts of it are cut out of, by its file.
@@ -45,6 +50,20 @@ class Drawing(Light):
         it is there, only the pose that shows it. plain parts have no filters, see kit.light."""
         self.parts[name] = Part(self, name, pivot, on, since, only, plain, moves)
         return self.parts[name].add(*drawn)
+
+    def cut(self, name, columns, rows):
+        """Makes several parts of one whose picture is larger than a texture may be."""
+        whole = self.parts.pop(name)
+        left, top, width, height = (round(length) for length in whole.bounds())
+        xs, ys = ([start + size * i // count for i in range(count + 1)] for start, size, count in
+                  ((left, width, columns), (top, height, rows)))
+        pieces = {}
+        for i in range(columns * rows):
+            x, y = i % columns, i // columns
+            piece = pieces[f'{name}_{i + 1}'] = copy.copy(whole)
+            piece.name, piece.key = f'{name}_{i + 1}', f'{whole.key}_{i + 1}'
+            piece.frame = piece._bounds = xs[x], ys[y], xs[x + 1] - xs[x], ys[y + 1] - ys[y]
+        self.parts = pieces | self.parts
 
     def stand(self, name, x, y, size=1.0, use=None):
         """Another drawing stands on this point, or nothing yet."""

@@ -26,6 +26,7 @@ def plot(building, color='sand', lawn=None, joints=None):
 
 def settle(city, cells):
     """Puts the cells onto a map, from the back to the front; each is a building, or a place for an event's tile."""
+    city.cut('ground', 2, 2)
     (left, front), = (cell for cell, draw in cells.items() if getattr(draw, '__name__', '') == 'headquarters')
     events = 0
     for (column, row), draw in sorted(cells.items(), key=lambda cell: -sum(cell[0])):

@@ -21,9 +21,12 @@ def look(tables, name, pose, light):
                           transform=posed(table['parts'], part, pose.get('parts', {})) or None)
             boxes.append((left, top, left + width, top + height))
         elif about['use'] in tables:
-            (x, y), (px, py) = about['pivot'], tables[about['use']]['pivot']
+            other = tables[about['use']]
+            (x, y), (px, py), size = about['pivot'], other['pivot'], about['size']
+            if 'cell' in table:
+                size *= table['cell'] / other['cell']
             shapes += tag('g', look(tables, about['use'], None, light)[0],
-                          transform=f'translate({x} {y}) scale({about["size"]}) translate({-px} {-py})')
+                          transform=f'translate({x} {y}) scale({size:g}) translate({-px} {-py})')
     return shapes, boxes
 
 
