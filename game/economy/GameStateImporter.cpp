@@ -5,26 +5,45 @@
 #include "economy/GameStateModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Log.h"
+#include "engine/data/Json.h"
+#include "meta/map/episodes/EpisodeStatusData.h"
 
 namespace game {
 
+namespace {
+
+constexpr std::string_view Tag = "GameStateImporter";
+
+} // namespace
+
 bool GameStateImporter::Import(const GameStateModel& state)
 {
-    constexpr std::string_view tag = "GameStateImporter";
     if (const std::string fault = FindFault(state); !fault.empty()) {
-        Log::E(tag, "The player keeps the old progress: in the new one {}.", fault);
+        Log::E(Tag, "The player keeps the old progress: in the new one {}.", fault);
         return false;
     }
     try {
         _databaseManager.RecreateUserDb([&] {
             _commonModel.Update(state);
             _inventory.Update(state);
+            if (state.EpisodeSaveData)
+                ImportCity(*state.EpisodeSaveData);
         });
         return true;
     } catch (const std::exception& error) {
-        Log::Ex(tag, error);
+        Log::Ex(Tag, error);
         return false;
     }
+}
+
+// Whether it fits its episode is seen when that is loaded.
+void GameStateImporter::ImportCity(const std::string& save)
+{
+    const auto city = FromJson<std::optional<EpisodeStatusData>>(save, "The city");
+    if (city && *city)
+        _databaseManager.User().Replace(**city);
+    else if (!city)
+        Log::E(Tag, city.Error());
 }
 
 } // namespace game

@@ -2,6 +2,8 @@
 
 #include "engine/Inject.h"
 
+#include <string>
+
 namespace game {
 
 using namespace engine;
@@ -19,6 +21,8 @@ public:
     [[nodiscard]] bool Import(const GameStateModel& state);
 
 private:
+    void ImportCity(const std::string& save);
+
     CommonModel& _commonModel = inject;
     DatabaseManager& _databaseManager = inject;
     PlayerInventoryModel& _inventory = inject;

@@ -1,11 +1,13 @@
 #include "economy/GameStateImporter.h"
 
+#include "app/persistence/DatabaseManager.h"
 #include "board/data/ItemId.h"
 #include "economy/CommonModel.h"
 #include "economy/GameStateModel.h"
 #include "economy/InventoryVersion.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/data/Json.h"
+#include "meta/map/episodes/EpisodeStatusData.h"
 #include "testing/TestPlayer.h"
 
 #include <gtest/gtest.h>
@@ -61,6 +63,26 @@ TEST(GameStateImporter, ReplacesTheProgress)
         EXPECT_EQ(player.Get<CommonModel>().CurrentLevelIndex(), 12);
         EXPECT_EQ(player.Get<CommonModel>().CurrentEpisode(), "ep02_rome");
         EXPECT_GE(player.Get<InventoryVersion>().Get(), 70);
+    }
+}
+
+TEST(GameStateImporter, TakesOverTheCity)
+{
+    const struct {
+        const char* city;
+        bool isTaken;
+    } cases[] = {
+        {R"_({"id": "ep02_rome", "tiles": {"(1,1)": 2}, "shuffle_seed": 7, "v": 3})_", true },
+        {"null",                                                                       false},
+        {"{nonsense",                                                                  false},
+    };
+    TestPlayer player;
+    for (const auto& [city, isTaken] : cases) {
+        GameStateModel state = Read(progress);
+        state.EpisodeSaveData = city;
+        EXPECT_TRUE(player.Get<GameStateImporter>().Import(state));
+        const auto stored = player.Get<DatabaseManager>().User().Find<EpisodeStatusData>("ep02_rome");
+        EXPECT_EQ(stored ? stored->ShuffleSeed : 0, isTaken ? 7 : 0);
     }
 }
 

@@ -1,12 +1,14 @@
 #include "app/startup/ProgressRefresher.h"
 
 #include "app/persistence/DatabaseManager.h"
+#include "app/persistence/Prefs.h"
 #include "app/persistence/SessionPersistence.h"
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "economy/GameStateImporter.h"
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
+#include "meta/map/episodes/EpisodeLoader.h"
 
 namespace game {
 
@@ -57,6 +59,8 @@ void ProgressRefresher::ReplaceProgress(const std::optional<GameStateModel>& gam
     const bool isImported = gameState && scene.Find<GameStateImporter>()->Import(*gameState);
     if (deleteAllSaves && !isImported)
         _databaseManager.RecreateUserDb();
+    if (deleteAllSaves || isImported)
+        EpisodeLoader::DeleteAllCreatedBeforeFlags(_globalPrefs);
 }
 
 Task<> ProgressRefresher::RestartGame(RestartGameSignal signal)

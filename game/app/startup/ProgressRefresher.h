@@ -10,6 +10,7 @@
 namespace game {
 
 class DatabaseManager;
+class GlobalPrefs;
 class SceneManager;
 class SessionPersistence;
 
@@ -33,6 +34,7 @@ private:
     void ReplaceProgress(const std::optional<GameStateModel>& gameState, bool deleteAllSaves);
 
     DatabaseManager& _databaseManager = inject;
+    GlobalPrefs& _globalPrefs = inject;
     SceneManager& _sceneManager = inject;
     SessionPersistence& _sessionPersistence = inject;
     SignalBus& _bus = inject;

@@ -41,13 +41,30 @@ std::optional<Vec3> MetaScreen::GetRewardVisualDestination(RewardTypes type) con
 
 void MetaScreen::ClaimWonRewards()
 {
-    for (const Reward& reward : std::exchange(_lastPlayedLevelData.Rewards, {})) {
+    ClaimRewards(std::exchange(_lastPlayedLevelData.Rewards, {}));
+}
+
+void MetaScreen::ClaimRewards(const std::vector<Reward>& rewards)
+{
+    for (const Reward& reward : rewards) {
         _rewardManager.ClaimReward(reward);
         if (CurrencyWidget* const counter = GetRelatedCurrencyWidget(reward.Type)) {
             counter->AnimateCurrencyGain(0.25f, 0.4s);
             counter->PlayHitSound();
         }
     }
+}
+
+void MetaScreen::SetAlpha(float alpha)
+{
+    Tween::Kill(&_canvasGroup);
+    _canvasGroup.SetAlpha(alpha);
+}
+
+Tween MetaScreen::FadeTo(float alpha, Seconds duration, Ease ease)
+{
+    Tween::Kill(&_canvasGroup);
+    return _canvasGroup.FadeTo(alpha, duration, ease);
 }
 
 } // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "economy/Reward.h"
+#include "engine/ui/CanvasGroup.h"
 #include "ui/kit/UIScreen.h"
 
 namespace game {
@@ -16,6 +18,11 @@ public:
 
     // Counts what the player has brought from the last level.
     void ClaimWonRewards();
+    // Counts what was granted.
+    void ClaimRewards(const std::vector<Reward>& rewards);
+
+    void SetAlpha(float alpha);
+    Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
 
 private:
     void Awake() override;
@@ -23,6 +30,7 @@ private:
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     RewardManager& _rewardManager = inject;
 
+    CanvasGroup& _canvasGroup = field("canvasGroup");
     CurrencyWidget& _coins = field("coins");
     CurrencyWidget& _energy = field("energy");
     CurrencyWidget& _money = field("money");

@@ -1,0 +1,7 @@
+#include "meta/map/MapBackground.h"
+
+namespace game {
+
+REGISTER_COMPONENT(MapBackground);
+
+} // namespace game

@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Hooks.h"
+#include "engine/Task.h"
+#include "engine/Tween.h"
+#include "meta/map/episodes/TileIndex.h"
+
+namespace game {
+
+using namespace engine;
+
+class MapData;
+class MapInputSystem;
+class TilePositionService;
+
+// How near a focus comes.
+enum class CameraFocusLevel {
+    // As near as it was.
+    None,
+    // The headquarters with a ring of tiles around it.
+    Default,
+    Min,
+    // For a single tile.
+    Mid,
+    // The whole city.
+    Max
+};
+
+// Looks at the map. It follows the fingers, a little beyond its limits as long as they are down, and flies to
+// what there is to be seen. Positions of fingers are pixels of the screen.
+class MapCameraController : public Component, public Tickable {
+public:
+    // The map lies around the origin. It isn't left any more from then on.
+    void Initialize(Vec2 mapSize);
+
+    Camera& camera() const { return _camera; }
+
+    // For the map's input. A finger that is down holds the place of the map that it touched.
+    void OnClickEnabled();
+    void OnPanEnabled(Vec2 finger);
+    void OnZoomEnabled(Vec2 pivot);
+    void PanCamera(Vec2 finger);
+    // How much the fingers have come together since the zoom began, in heights of the screen.
+    void ZoomCamera(float gapDelta, Vec2 pivot);
+    void OnPanDisabled(Vec2 finger);
+    void OnZoomDisabled(Vec2 finger);
+    void OnInertiaScrollDisabled(Vec2 finger);
+
+    enum class OverPan { Off, On };
+    // Flies there as far as the map's borders allow, `OverPan` a little further. A finger stops it.
+    Tween FocusCamera(const TileIndex& cell, CameraFocusLevel level, OverPan overPan, Seconds duration,
+                      Ease ease);
+    Tween FocusCameraToHQ(CameraFocusLevel level, Seconds duration);
+    void FocusCameraToDefaultOrMax();
+    // No finger stops this one.
+    Task<> FocusCameraToUnlockedTile(TileIndex cell);
+    void CancelCameraFocus() { _focus.Kill(); }
+
+    void ShakeCamera();
+    bool CameraShakeEnabled = true;
+
+    void Tick() override;
+
+private:
+    void FitScreen();
+    float SizeOf(CameraFocusLevel level) const;
+    // Of the view that covers the whole map and nothing else.
+    float LargestSize() const;
+    void ChangeSize(float gap);
+    void MoveTowards(Vec2 finger);
+    void ReturnToLimits();
+    Vec2 Clamp(Vec2 position, float size, float overPan) const;
+    // How far the middle of the view may be from that of the map.
+    Vec2 Reach(float size) const;
+    // How much of the way to the largest size.
+    float OverZoomOut(float size) const;
+
+    MapData& _mapData = inject;
+    MapInputSystem& _input = inject;
+    TilePositionService& _tilePositions = inject;
+
+    // It shakes on its own. Everything else moves this object.
+    Camera& _camera = field("camera");
+
+    Vec2 _mapSize{0};
+    Vec2 _screen{0};
+    float _minSize = 0, _midSize = 0, _defaultSize = 0;
+
+    // How much of what lies beyond the limits is open: all while a finger is down, then less and less.
+    float _overPan = 0, _overZoom = 0;
+    float _lastGap = 0;
+    Vec2 _lastFinger{0};
+    // What lay below the finger.
+    Vec2 _held{0};
+
+    Tween _overPanReturn, _overZoomReturn, _focus, _shake;
+};
+
+} // namespace game

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Types.h"
+#include "engine/ui/Canvas.h"
+
+#include <set>
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class AttentionManager;
+class MapCameraController;
+class MapManager;
+struct ApplicationFocusChangedSignal;
+
+// Who keeps the fingers from the map. Each counts once.
+enum class MapInputSystemLockerType { Tutorial, Attention, MapCamera };
+
+// What fingers do to the map: they drag it, pinch it, let it glide and tap its tiles.
+class MapInputSystem : public Tickable {
+public:
+    // From now on.
+    void Initialize();
+    void Tick() override;
+
+    // The fingers that are down are forgotten.
+    void LockTouches(MapInputSystemLockerType locker);
+    void UnlockTouches(MapInputSystemLockerType locker);
+    bool IsLocked() const { return !_lockers.empty(); }
+
+    // Taps on tiles still count, but the map doesn't move.
+    void SetClickOnly(bool isClickOnly) { _isClickOnly = isClickOnly; }
+    // Taps go through the tiles.
+    void EnableTileClick() { _areTilesClickable = true; }
+    void DisableTileClick() { _areTilesClickable = false; }
+
+    bool IsMovingMap() const { return _gesture >= Gesture::InertiaScroll; }
+    // When the last finger was lifted. Now, while one is down.
+    Seconds GetLastInputTime();
+
+private:
+    enum class Gesture { None, Click, InertiaScroll, Pan, Zoom };
+    struct Finger {
+        int Id;
+        // Where the gesture began.
+        Vec2 Start;
+        Vec2 Position;
+    };
+    struct Sample {
+        Vec2 Position;
+        Seconds Time;
+    };
+
+    void FollowFingers();
+    void AddBeganFingers();
+    void AddFinger(const Finger& finger);
+    void RemoveFinger(std::size_t index);
+    void BeginGestures();
+    void MoveMap();
+    void ForgetFingers();
+
+    void BeginPan();
+    void EndPan(Vec2 finger);
+    void BeginZoom();
+    void EndZoom();
+    void Glide();
+
+    void OnClick(Vec2 position);
+    void OnVoidClicked(Vec2 position);
+    bool IsTouchOverUI(Vec2 position);
+
+    void OnInputLocked() { LockTouches(MapInputSystemLockerType::Attention); }
+    void OnInputUnlocked() { UnlockTouches(MapInputSystemLockerType::Attention); }
+    void OnApplicationFocusChanged(const ApplicationFocusChangedSignal& signal);
+
+    float Gap() const;
+    Vec2 Pivot() const;
+
+    AttentionManager& _attentionManager = inject;
+    MapCameraController& _mapCamera = inject;
+    MapManager& _mapManager = inject;
+    SignalBus& _bus = inject;
+
+    bool _isActive = false;
+    std::set<MapInputSystemLockerType> _lockers;
+    bool _isClickOnly = false;
+    bool _areTilesClickable = true;
+
+    Gesture _gesture = Gesture::None;
+    // At most two, in the order in which they came. The first one drags the map.
+    std::vector<Finger> _fingers;
+    // Between the fingers, when the zoom began.
+    float _startGap = 0;
+    // The last frames of a drag, the oldest first.
+    std::vector<Sample> _dragged;
+    // An imagined finger goes on when the last one was lifted. In pixels a second.
+    Vec2 _glideSpeed{0};
+    Vec2 _glidePosition{0};
+
+    Seconds _lastInputTime{0};
+    Vec2 _lastVoidClick{0};
+    Seconds _lastVoidClickTime{0};
+    std::vector<Canvas::Hit> _hits;
+};
+
+} // namespace game

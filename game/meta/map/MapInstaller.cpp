@@ -1,0 +1,35 @@
+#include "engine/Template.h"
+#include "meta/map/MapCameraController.h"
+#include "meta/map/MapInputSystem.h"
+#include "meta/map/MapManager.h"
+#include "meta/map/episodes/EpisodeServices.h"
+#include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
+#include "meta/map/tiles/MapTileViewManager.h"
+#include "meta/map/tiles/TileEffects.h"
+#include "meta/map/tiles/TilePositionService.h"
+#include "meta/map/tiles/TileSpecialAnimationManager.h"
+
+namespace game {
+
+class MapInstaller : public Installer {
+public:
+    void Install(Container& container) override
+    {
+        BindEpisodes(container);
+        container.Add<LockedTileViewIdleAnimationManager>();
+        container.Add<MapInputSystem>();
+        container.Add<MapManager>();
+        container.Add<MapTileViewManager>();
+        container.Add<TileEffects>();
+        container.Add<TilePositionService>();
+        container.Add<TileSpecialAnimationManager>();
+        container.AddExisting(_camera);
+    }
+
+private:
+    MapCameraController& _camera = field("camera");
+};
+
+REGISTER_COMPONENT(MapInstaller, Installer);
+
+} // namespace game

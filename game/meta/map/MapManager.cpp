@@ -1,0 +1,167 @@
+#include "meta/map/MapManager.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "app/startup/SceneManager.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/Object.h"
+#include "engine/Template.h"
+#include "engine/Transform.h"
+#include "meta/map/HQUnlockAttention.h"
+#include "meta/map/MapBackground.h"
+#include "meta/map/MapCameraController.h"
+#include "meta/map/MapInputSystem.h"
+#include "meta/map/episodes/EpisodeContentManager.h"
+#include "meta/map/episodes/EpisodeLoader.h"
+#include "meta/map/episodes/EpisodeProgress.h"
+#include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/LockedTileView.h"
+#include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
+#include "meta/map/tiles/MapTileViewManager.h"
+#include "meta/map/tiles/Tile.h"
+#include "meta/map/tiles/TilePositionService.h"
+#include "meta/map/tiles/TileSpecialAnimationManager.h"
+#include "meta/screens/MetaScreen.h"
+#include "ui/attention/AttentionManager.h"
+
+#include <algorithm>
+
+namespace game {
+
+Task<bool> MapManager::Initialize()
+{
+    if (!co_await _episodeLoader.Load())
+        co_return false;
+    _isInSameEpisodeLoop = _episodeProgress.IsLastEpisodeAndCompleted();
+
+    _map = &Object::Make(_container, "Map").transform();
+    const std::string background = EpisodeContentManager::ToEpisodeBackgroundAssetName(_mapData.Id());
+    _mapCamera.Initialize(Get(background).Make<MapBackground>(_container, _map).Size());
+    std::vector<Task<>> tiles;
+    for (const TileData& data : _mapData.Tiles())
+        tiles.push_back(MakeTile(&data));
+    for (const Task<>& tile : tiles)
+        co_await tile;
+
+    _tileViews.Initialize();
+    _mapInput.Initialize();
+    _tileSpecialAnimationManager.Reset();
+    _lockedTileViewIdleAnimationManager.Set();
+    co_return true;
+}
+
+const Template& MapManager::Get(std::string_view key) const
+{
+    const auto* const found = _assetBundleManager.LoadAsset<Template>(key);
+    return found != nullptr ? *found : throw std::runtime_error("The map can't be built.");
+}
+
+Task<> MapManager::MakeTile(const TileData* data)
+{
+    auto& tile = Get(data->Id).Make<Tile>(_container, _map);
+    _tiles.push_back(&tile);
+    tile.transform().SetPosition(_tilePositions.GetTilePosition(data->tileIndex));
+    return tile.Init(data);
+}
+
+void MapManager::Unload()
+{
+    _episodeContent.UnloadEpisode();
+}
+
+void MapManager::UnlockHQIfNeeded()
+{
+    if (!_mapData.IsUnlocked(_mapData.HQ().tileIndex))
+        _attentionManager.Add<HQUnlockAttention>();
+}
+
+Tile& MapManager::GetTile(const TileIndex& cell) const
+{
+    return **std::ranges::find(_tiles, cell, &Tile::Cell);
+}
+
+Tile* MapManager::FindTileAt(Vec2 point) const
+{
+    Tile* front = nullptr;
+    for (Tile* const tile : _tiles)
+        if (tile->IsHit(point) && (front == nullptr || tile->Cell().SortValue() > front->Cell().SortValue()))
+            front = tile;
+    return front;
+}
+
+void MapManager::OnTileClicked(TileIndex cell)
+{
+    if (HighlightedTile && cell != *HighlightedTile)
+        return;
+    Log::I("MapManager", "Tile {} Clicked", cell.ToString());
+    TileClicked.Tell(cell);
+    Tile& tile = GetTile(cell);
+    if (_mapData.IsUnlocked(cell)) {
+        tile.OnClicked();
+    } else if (!TryUnlockTile(cell)) {
+        tile.PlayPunchAnimation(Tile::Punched::Plot);
+        if (TileView* const price = _tileViews.GetTileView(cell))
+            price->PlayWrongAnimation();
+    }
+}
+
+bool MapManager::TryUnlockTile(const TileIndex& cell)
+{
+    if (GetTile(cell).AnimationLocked || !_inventory.CanOpenTile(_mapData[cell]->Cost))
+        return false;
+    Launch(UnlockTile(cell));
+    return true;
+}
+
+Task<> MapManager::UnlockTile(TileIndex cell)
+{
+    Tile& tile = GetTile(cell);
+    if (auto* const price = dynamic_cast<LockedTileView*>(_tileViews.GetTileView(cell)))
+        price->UnsubscribeVisualUpdateSignal();
+    Launch(_mapCamera.FocusCameraToUnlockedTile(cell));
+    const EpisodeProgress::Unlock unlock =
+        _episodeProgress.UnlockTile(cell, [&tile] { tile.OnUnlockRecorded(); });
+    for (const TileIndex& revealed : unlock.Revealed)
+        GetTile(revealed).AnimationLocked = true;
+    _tileSpecialAnimationManager.Reset();
+    _lockedTileViewIdleAnimationManager.Reset();
+    if (!tile.Data().IsHQ())
+        Launch(ClaimUnlockGains(&tile, unlock.Tier));
+
+    tile.PreUnlock();
+    co_await _tileViews.RemoveTileView(cell);
+    co_await tile.Unlock();
+    std::vector<Task<>> reveals;
+    for (std::size_t i = 0; i < unlock.Revealed.size(); ++i)
+        reveals.push_back(RevealTile(unlock.Revealed[i], 100ms * i));
+    for (const Task<>& reveal : reveals)
+        co_await reveal;
+    if (unlock.IsEpisodeCompleted)
+        co_await CompleteEpisode();
+}
+
+Task<> MapManager::RevealTile(TileIndex cell, Seconds delay)
+{
+    co_await Delay(delay);
+    Tile& tile = GetTile(cell);
+    co_await tile.Lock();
+    co_await _tileViews.SetTileView(cell, MapTileViewManager::Enter::AtOnce);
+    tile.AnimationLocked = false;
+    co_await _tileViews.GetTileView(cell)->PlayEnterAnimation();
+}
+
+Task<> MapManager::ClaimUnlockGains(Tile* tile, int tier)
+{
+    co_await tile->WaitUnlockTileEffect();
+    _metaScreen.ClaimRewards(_mapData.GetTileUnlockGains(tier));
+}
+
+Task<> MapManager::CompleteEpisode()
+{
+    _metaScreen.ClaimRewards(_mapData.Episode().Rewards);
+    co_await Delay(2s);
+    _sceneManager.TryLoadScene(SceneType::Meta);
+}
+
+} // namespace game

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Listeners.h"
+#include "engine/Task.h"
+#include "engine/Types.h"
+#include "meta/map/episodes/TileIndex.h"
+
+#include <optional>
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class AssetBundleManager;
+class AttentionManager;
+class EpisodeContentManager;
+class EpisodeLoader;
+class EpisodeProgress;
+class LockedTileViewIdleAnimationManager;
+class MapCameraController;
+class MapData;
+class MapInputSystem;
+class MapTileViewManager;
+class MetaScreen;
+class PlayerInventoryModel;
+class SceneManager;
+class Tile;
+class TilePositionService;
+class TileSpecialAnimationManager;
+struct TileData;
+
+// The city on the map: builds what is seen of it, and lets the player buy tiles. What is bought is stored at
+// once (see EpisodeProgress), what is seen follows.
+class MapManager {
+public:
+    // Loads the player's city and shows it. False where its content can't be had.
+    Task<bool> Initialize();
+    void Unload();
+    // For the first moments on the map: a new city begins with its headquarters.
+    void UnlockHQIfNeeded();
+
+    const std::vector<Tile*>& Tiles() const { return _tiles; }
+    // There is one.
+    Tile& GetTile(const TileIndex& cell) const;
+    // The one in front, at a point of the world. Null where there is none, or a hidden one.
+    Tile* FindTileAt(Vec2 point) const;
+
+    void OnTileClicked(TileIndex cell);
+    // Lessons lead the player: while it is set, a touch on any other tile does nothing.
+    std::optional<TileIndex> HighlightedTile;
+    // Hear of each touch that counts, before the tile does.
+    Listeners<TileIndex> TileClicked;
+
+    // False where the player can't pay it, or it is still coming into view.
+    bool TryUnlockTile(const TileIndex& cell);
+
+    // The player has come back to a finished game, of which there is no more.
+    bool IsInSameEpisodeLoop() const { return _isInSameEpisodeLoop; }
+
+private:
+    // Of the loaded episode. Throws where it is missing.
+    const Template& Get(std::string_view key) const;
+    Task<> MakeTile(const TileData* data);
+    Task<> UnlockTile(TileIndex cell);
+    Task<> RevealTile(TileIndex cell, Seconds delay);
+    Task<> ClaimUnlockGains(Tile* tile, int tier);
+    Task<> CompleteEpisode();
+
+    AssetBundleManager& _assetBundleManager = inject;
+    AttentionManager& _attentionManager = inject;
+    Container& _container = inject;
+    EpisodeContentManager& _episodeContent = inject;
+    EpisodeLoader& _episodeLoader = inject;
+    EpisodeProgress& _episodeProgress = inject;
+    LockedTileViewIdleAnimationManager& _lockedTileViewIdleAnimationManager = inject;
+    MapCameraController& _mapCamera = inject;
+    MapData& _mapData = inject;
+    MapInputSystem& _mapInput = inject;
+    MapTileViewManager& _tileViews = inject;
+    MetaScreen& _metaScreen = inject;
+    PlayerInventoryModel& _inventory = inject;
+    SceneManager& _sceneManager = inject;
+    TilePositionService& _tilePositions = inject;
+    TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;
+
+    Transform* _map = nullptr;
+    // Column by column.
+    std::vector<Tile*> _tiles;
+    bool _isInSameEpisodeLoop = false;
+};
+
+} // namespace game

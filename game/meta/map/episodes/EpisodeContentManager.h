@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "engine/data/Record.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class AssetBundleManager;
+class CommonModel;
+
+// An episode of the list "episodes".
+struct EpisodeMetaData {
+    std::string Id = column("id");
+    // Others that it needs beside its own.
+    std::vector<std::string> BundleDependencies = column("bundles");
+
+    // The term for its name.
+    std::string LocaleKey() const { return "episode_name_" + Id; }
+};
+
+// The episodes of this build in their order, and the bundles and names of their content.
+class EpisodeContentManager : public Initializable {
+public:
+    void Initialize() override;
+
+    // With all that it needs. What isn't on the device is downloaded first. False, with a line in the log,
+    // where there is no such episode or something is missing; then nothing of it stays loaded.
+    Task<bool> LoadEpisode(std::string episodeId);
+    // All that LoadEpisode has loaded, whatever the player's episode is by now.
+    void UnloadEpisode();
+
+    const std::vector<EpisodeMetaData>& Episodes() const { return _episodes; }
+    // -1 where there is none.
+    int GetEpisodeIndex(std::string_view episodeId) const;
+    // Of the player's episode.
+    int GetCurrentEpisodeIndex() const;
+    // The last one itself after the last one.
+    const std::string& GetNextEpisodeId(std::string_view episodeId) const;
+    bool IsFirstEpisode(std::string_view episodeId) const { return GetEpisodeIndex(episodeId) == 0; }
+    bool IsLastEpisode(std::string_view episodeId) const { return GetNextEpisodeId(episodeId) == episodeId; }
+
+    static std::string ToEpisodeBundleName(std::string_view episodeId)
+    {
+        return "episode_" + std::string(episodeId);
+    }
+    static std::string ToEpisodeBackgroundAssetName(std::string_view episodeId)
+    {
+        return std::string(episodeId) + "_episode_background";
+    }
+    static std::string LockTileVisualAssetName(std::string_view episodeId)
+    {
+        return std::string(episodeId) + "_lock_visual";
+    }
+    static std::string EpisodeUnlockSFX(std::string_view episodeId)
+    {
+        return "sfx_" + std::string(episodeId) + "_unlock";
+    }
+
+private:
+    Task<bool> LoadBundle(std::string bundle);
+
+    AssetBundleManager& _assetBundleManager = inject;
+    CommonModel& _commonModel = inject;
+
+    std::vector<EpisodeMetaData> _episodes;
+    std::vector<std::string> _loadedBundles;
+};
+
+} // namespace game

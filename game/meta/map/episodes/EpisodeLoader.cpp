@@ -1,0 +1,112 @@
+#include "meta/map/episodes/EpisodeLoader.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "app/persistence/DatabaseManager.h"
+#include "app/persistence/Prefs.h"
+#include "economy/CommonModel.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Log.h"
+#include "engine/data/Json.h"
+#include "meta/map/episodes/EpisodeContentManager.h"
+#include "meta/map/episodes/EpisodeProgress.h"
+#include "meta/map/episodes/MapData.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view Tag = "EpisodeLoader";
+constexpr std::string_view CreatedBeforePostfix = "_created_before";
+
+} // namespace
+
+Task<bool> EpisodeLoader::Load()
+{
+    if (!co_await LoadEpisode(_commonModel.CurrentEpisode()))
+        co_return false;
+    // The game may have ended between the last tile and the next city.
+    if (_episodeProgress.IsLastEpisodeAndCompleted() ||
+        !_episodeProgress.TryProgressToNextEpisode(EpisodeProgress::CompleteRewards::Skip))
+        co_return true;
+    _episodeContent.UnloadEpisode();
+    co_return co_await LoadEpisode(_commonModel.CurrentEpisode());
+}
+
+Task<bool> EpisodeLoader::LoadEpisode(std::string episodeId)
+{
+    Log::I(Tag, "Starting to load episode: {}", episodeId);
+    if (!co_await _episodeContent.LoadEpisode(episodeId))
+        co_return false;
+    const auto* const episode =
+        _assetBundleManager.LoadAsset<EpisodeData>(EpisodeData::ToAssetName(episodeId));
+    if (episode == nullptr)
+        co_return false;
+    _mapData.Initialize(*episode, co_await LoadStatus(episode));
+    co_return true;
+}
+
+Task<Stored<EpisodeStatusData>> EpisodeLoader::LoadStatus(const EpisodeData* episode)
+{
+    if (const auto status = _databaseManager.User().Find<EpisodeStatusData>(episode->Id))
+        co_return status->Fits(*episode) ? status : Reset(*episode, *status);
+
+    const std::string createdBefore = episode->Id + std::string(CreatedBeforePostfix);
+    std::optional<EpisodeStatusData> recovered;
+    if (_globalPrefs.GetBool(createdBefore)) {
+        Log::E(Tag, "The save of {} is gone. The server may still have it.", episode->Id);
+        recovered = co_await RecoverFromServer(episode);
+        Log::I(Tag, recovered ? "Recovered episode status data."
+                              : "Cannot recover episode status from server. Resetting...");
+    } else {
+        Log::I(Tag, "First time episode is opening, creating status data.");
+    }
+    _globalPrefs.SetBool(createdBefore, true);
+    co_return _databaseManager.User().Replace(recovered ? *recovered
+                                                        : EpisodeStatusData::CreateFrom(*episode));
+}
+
+Task<std::optional<EpisodeStatusData>> EpisodeLoader::RecoverFromServer(const EpisodeData* episode)
+{
+    const std::optional<std::string> city = _backup != nullptr ? co_await _backup->Load() : std::nullopt;
+    if (!city)
+        co_return std::nullopt;
+    Result<EpisodeStatusData> status = FromJson<EpisodeStatusData>(*city, "The server's city");
+    if (status && status->Fits(*episode))
+        co_return std::move(*status);
+    Log::E(Tag, status ? "The server has another city: " + status->Id : status.Error());
+    co_return std::nullopt;
+}
+
+// What is built can't be taken over, so the player gets as much back as it can have cost at most.
+Stored<EpisodeStatusData> EpisodeLoader::Reset(const EpisodeData& episode, const EpisodeStatusData& old)
+{
+    int highestCost = 0;
+    for (const TileIndex& cell : episode.Cells())
+        highestCost = std::max(highestCost, episode.Tile(cell).Cost);
+    const int tileCount = episode.Shape().GetTierTileCount();
+    const int refund = highestCost * std::clamp(old.GetUnlockedTileCount() - 1, 0, tileCount);
+    Log::I(Tag,
+           "The save of {} has the version {}, not {}, or other tiles. Resetting it and paying {} money.",
+           episode.Id, old.Version, episode.Version, refund);
+
+    Stored<EpisodeStatusData> status;
+    _databaseManager.User().Write([&] {
+        _inventory.Money.Increment(refund);
+        status = _databaseManager.User().Replace(EpisodeStatusData::CreateFrom(episode));
+        _userPrefs.ForceFlush();
+    });
+    if (_backup != nullptr)
+        _backup->Save(ToJson(*status));
+    return status;
+}
+
+void EpisodeLoader::DeleteAllCreatedBeforeFlags(GlobalPrefs& globalPrefs)
+{
+    for (const std::string& key : globalPrefs.GetAllKeys())
+        if (key.ends_with(CreatedBeforePostfix))
+            globalPrefs.Delete(key);
+}
+
+} // namespace game

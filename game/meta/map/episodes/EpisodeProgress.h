@@ -1,0 +1,85 @@
+#pragma once
+
+#include "economy/Reward.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "meta/map/episodes/TileIndex.h"
+
+#include <functional>
+#include <optional>
+
+namespace game {
+
+class CommonModel;
+class DatabaseManager;
+class EpisodeContentManager;
+class MapData;
+class PlayerInventoryModel;
+class RewardManager;
+class UserPrefs;
+struct TileData;
+
+// For reports.
+struct AnalyticsTileUnlockSignal {
+    std::string TileId;
+    int Tier = 0;
+    TileIndex TileLocation;
+    // Without the player's discount.
+    int Cost = 0;
+    std::vector<Reward> Rewards;
+};
+struct AnalyticsEpisodeCompleteSignal {
+    std::string CompletedEpisode;
+};
+
+// The copy of the player's city on the server, as the JSON of its EpisodeStatusData. Bound where there is a
+// server.
+class IEpisodeBackup {
+public:
+    // Nobody waits for it.
+    virtual void Save(std::string city) = 0;
+    // The last one saved, perhaps of another episode. Nothing where it can't be had.
+    virtual Task<std::optional<std::string>> Load() = 0;
+
+protected:
+    ~IEpisodeBackup() = default;
+};
+
+// What the player has reached in the city, and the way to the next one. All that a tile costs and brings is
+// stored in one moment, before anything of it is seen: whenever the game ends, it has happened or it hasn't.
+class EpisodeProgress {
+public:
+    struct Unlock {
+        // See EpisodeTiersShapeData.
+        int Tier = 0;
+        // Its neighbours that are for sale from now on: right, top, left, bottom.
+        std::vector<TileIndex> Revealed;
+        bool IsEpisodeCompleted = false;
+    };
+    // Whoever calls it knows that the player can pay. What the tile itself gives or starts, `addOwn` adds.
+    Unlock UnlockTile(const TileIndex& cell, const std::function<void()>& addOwn = {});
+
+    // Where all tiles are built, the player's episode is the next one from now on. The last one stays.
+    enum class CompleteRewards { Give, Skip };
+    bool TryProgressToNextEpisode(CompleteRewards rewards);
+    // There is nothing more to build in this version of the game.
+    bool IsLastEpisodeAndCompleted() const;
+
+    void SendServerSave();
+
+private:
+    std::vector<TileIndex> GetTilesToLockOnTileUnlock(const TileIndex& cell) const;
+    void Report(const TileData& tile, const Unlock& unlock);
+
+    CommonModel& _commonModel = inject;
+    DatabaseManager& _databaseManager = inject;
+    EpisodeContentManager& _episodeContent = inject;
+    IEpisodeBackup* _backup = inject;
+    MapData& _mapData = inject;
+    PlayerInventoryModel& _inventory = inject;
+    RewardManager& _rewardManager = inject;
+    SignalBus& _bus = inject;
+    UserPrefs& _userPrefs = inject;
+};
+
+} // namespace game

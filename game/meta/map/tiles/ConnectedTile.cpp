@@ -1,0 +1,88 @@
+#include "meta/map/tiles/ConnectedTile.h"
+
+#include "engine/Object.h"
+#include "engine/animation/Skeleton.h"
+#include "meta/map/MapManager.h"
+#include "meta/map/episodes/MapData.h"
+#include "ui/audio/AudioManager.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace game {
+
+REGISTER_COMPONENT(ConnectedTile, Tile);
+
+Task<> ConnectedTile::Init(const TileData* data)
+{
+    co_await Tile::Init(data);
+    if (_link != nullptr)
+        _link->object().SetActive(IsAllSiblingTilesUnlocked());
+}
+
+// The last one to stand joins them, whichever was bought last.
+Task<> ConnectedTile::Unlock()
+{
+    _isUnlockAnimationInProgress = true;
+    co_await Tile::Unlock();
+    _isUnlockAnimationInProgress = false;
+    const std::vector<ConnectedTile*> siblings = Siblings();
+    if (!IsAllSiblingTilesUnlocked() ||
+        std::ranges::any_of(siblings, &ConnectedTile::_isUnlockAnimationInProgress))
+        co_return;
+    _audioManager.PlayOnce(BaseSFXName() + "_merge");
+    for (ConnectedTile* const sibling : siblings)
+        sibling->PlayConnectionAnimation();
+}
+
+void ConnectedTile::PlayConnectionAnimation()
+{
+    if (_link == nullptr)
+        return;
+    _link->object().SetActive(true);
+    _link->Play("merge", {.Track = 1});
+}
+
+void ConnectedTile::OnClicked()
+{
+    Tile::OnClicked();
+    if (!IsAllSiblingTilesUnlocked())
+        return;
+    for (ConnectedTile* const sibling : Siblings())
+        if (sibling != this)
+            sibling->PlayPunchAnimation(Punched::Building);
+}
+
+std::string ConnectedTile::TileUnlockSFXName() const
+{
+    return fmt::format("{}_{}", BaseSFXName(), GetUnlockedSiblingTileCount() - 1);
+}
+
+std::string ConnectedTile::BaseSFXName() const
+{
+    return fmt::format("sfx_tile_unlock_{}_{}", _mapData.Id(), _name);
+}
+
+std::vector<ConnectedTile*> ConnectedTile::Siblings() const
+{
+    std::vector<ConnectedTile*> siblings;
+    for (Tile* const tile : _mapManager.Tiles())
+        if (tile->Data().SiblingId == Data().SiblingId)
+            siblings.push_back(dynamic_cast<ConnectedTile*>(tile));
+    return siblings;
+}
+
+int ConnectedTile::GetUnlockedSiblingTileCount() const
+{
+    return static_cast<int>(std::ranges::count_if(_mapData.Tiles(), [this](const TileData& tile) {
+        return tile.SiblingId == Data().SiblingId && _mapData.IsUnlocked(tile.tileIndex);
+    }));
+}
+
+bool ConnectedTile::IsAllSiblingTilesUnlocked() const
+{
+    return GetUnlockedSiblingTileCount() ==
+           std::ranges::count(_mapData.Tiles(), Data().SiblingId, &TileData::SiblingId);
+}
+
+} // namespace game

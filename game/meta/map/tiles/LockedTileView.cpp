@@ -1,0 +1,65 @@
+#include "meta/map/tiles/LockedTileView.h"
+
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/text/WorldLabel.h"
+#include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
+#include "ui/kit/MirrorLayout.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENT(LockedTileView, TileView);
+
+namespace {
+
+constexpr float SizePerLetter = 0.08f;
+constexpr std::size_t MostLetters = 6;
+
+} // namespace
+
+void LockedTileView::Initialize(const TileData& tile)
+{
+    TileView::Initialize(tile);
+    _bus.Subscribe(this, &LockedTileView::OnMoneyChanged);
+    UpdateVisual();
+}
+
+bool LockedTileView::CanUnlock() const
+{
+    return _inventory.CanOpenTile(Data().Cost);
+}
+
+void LockedTileView::UpdateVisual()
+{
+    _idleAnimationManager.Reset();
+    const std::string cost = GroupDigits(_inventory.GetTileCost(Data().Cost));
+    const Look& look = _looks.at(CanUnlock() ? 1 : 0);
+    _cost.SetText(cost);
+    TextLook text = _cost.Look();
+    text.Top = text.Bottom = look.Text;
+    text.OutlineColor = look.Outline;
+    _cost.SetLook(text);
+    _icon.SetSprite(look.Icon);
+    _background.SetSprite(look.Background);
+    const float width = static_cast<float>(std::min(cost.size(), MostLetters) + 2) * SizePerLetter;
+    _background.SetSize({width, _background.Size().y});
+}
+
+void LockedTileView::OnMoneyChanged(const MoneyChangedSignal& signal)
+{
+    UpdateVisual();
+    const int cost = _inventory.GetTileCost(Data().Cost);
+    if (signal.OldValue < cost && signal.NewValue >= cost)
+        Launch(PlayEnterAnimation());
+}
+
+void LockedTileView::UnsubscribeVisualUpdateSignal()
+{
+    _bus.Unsubscribe(this, &LockedTileView::OnMoneyChanged);
+}
+
+} // namespace game

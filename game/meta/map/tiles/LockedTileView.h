@@ -1,0 +1,42 @@
+#pragma once
+
+#include "economy/InventorySignals.h"
+#include "meta/map/tiles/TileView.h"
+
+namespace game {
+
+class LockedTileViewIdleAnimationManager;
+class MirrorSprite;
+class PlayerInventoryModel;
+
+// The price of a tile, green as soon as the player has the money.
+class LockedTileView : public TileView {
+public:
+    void Initialize(const TileData& tile) override;
+
+    bool CanUnlock() const;
+    // The tile is being bought. What the price looks like doesn't change any more.
+    void UnsubscribeVisualUpdateSignal();
+
+private:
+    void UpdateVisual();
+    void OnMoneyChanged(const MoneyChangedSignal& signal);
+
+    LockedTileViewIdleAnimationManager& _idleAnimationManager = inject;
+    PlayerInventoryModel& _inventory = inject;
+    SignalBus& _bus = inject;
+
+    struct Look {
+        Sprite* Background = field("background");
+        Sprite* Icon = field("icon");
+        Color Text = field("text", White);
+        Color Outline = field("outline", Black);
+    };
+    // Without the money, and with it.
+    std::vector<Look> _looks = field("looks");
+    MirrorSprite& _background = field("background");
+    SpriteRenderer& _icon = field("icon");
+    WorldLabel& _cost = field("cost");
+};
+
+} // namespace game

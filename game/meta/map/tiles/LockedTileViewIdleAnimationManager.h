@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/Inject.h"
+
+namespace game {
+
+using namespace engine;
+
+class DeferCallService;
+class MapTileViewManager;
+
+// Lets the prices that the player can pay hop while nothing else happens.
+class LockedTileViewIdleAnimationManager {
+public:
+    void Set();
+    // Something has happened. Nothing changes before Set.
+    void Reset();
+    void Disable();
+
+private:
+    void PlayIdleAnimations();
+
+    DeferCallService& _deferCallService = inject;
+    MapTileViewManager& _tileViews = inject;
+
+    int _call = -1;
+};
+
+} // namespace game

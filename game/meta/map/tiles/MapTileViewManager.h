@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "meta/map/episodes/TileIndex.h"
+
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class AssetBundleManager;
+class MapData;
+class MapManager;
+class SessionPersistence;
+class Tile;
+class TileView;
+struct TileData;
+
+// What hangs over the tiles: prices over those for sale, and what some buildings show themselves.
+class MapTileViewManager {
+public:
+    // When the tiles are there.
+    void Initialize();
+
+    // Nothing happens where the tile has one already, or none is needed.
+    enum class Enter { WithAnimation, AtOnce };
+    Task<> SetTileView(TileIndex cell, Enter enter = Enter::WithAnimation);
+    enum class Exit { WithAnimation, AtOnce };
+    Task<> RemoveTileView(TileIndex cell, Exit exit = Exit::WithAnimation);
+
+    // Null where there is none.
+    TileView* GetTileView(const TileIndex& cell) const;
+    std::vector<TileView*> TileViews() const;
+
+private:
+    std::string GetTemplateName(const Tile& tile) const;
+
+    AssetBundleManager& _assetBundleManager = inject;
+    Container& _container = inject;
+    MapData& _mapData = inject;
+    MapManager& _mapManager = inject;
+    SessionPersistence& _sessionPersistence = inject;
+
+    std::vector<Handle<TileView>> _views;
+};
+
+} // namespace game

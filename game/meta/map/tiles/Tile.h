@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Task.h"
+#include "engine/animation/AnimationEvents.h"
+#include "meta/map/episodes/EpisodeData.h"
+
+namespace game {
+
+class AudioManager;
+class LockTileVisual;
+class MapCameraController;
+class MapData;
+class MapTileViewManager;
+class TileEffects;
+class TileVisual;
+
+// A cell of the city: a plot for sale, then the building on it. Its template has the tile's id as its key.
+// Kinds of tiles that do more derive from it; what they override calls it, too. The MapManager leads each
+// through its life:
+//     Init                              when the map is loaded
+//     AnimationLocked, Lock             when a neighbour is built
+//     OnUnlockRecorded, PreUnlock, Unlock, AnimateTileProgressOnUnlocked        when it is built itself
+class Tile : public Component {
+public:
+    // Of the data that outlives it.
+    virtual Task<> Init(const TileData* data);
+
+    const TileData& Data() const { return *_data; }
+    const TileIndex& Cell() const { return _data->tileIndex; }
+    TileVisual& Visual() const { return _visual; }
+
+    // For sale, but still coming into view: it can't be bought yet.
+    bool AnimationLocked = false;
+    Task<> Lock();
+
+    // The player has paid. All that the tile gives is granted here, so that it is stored with the payment.
+    virtual void OnUnlockRecorded() {}
+    // Before anything moves.
+    virtual void PreUnlock() {}
+    // Ends when the building stands.
+    virtual Task<> Unlock() { return AnimateUnlock(); }
+    // The moment in which something is seen of the building: its rewards come out of it then.
+    Task<> WaitUnlockTileEffect();
+    // The delay makes it come after the tile's rewards.
+    virtual Task<> AnimateTileProgressOnUnlocked(Seconds /*delay*/) { return {}; }
+
+    // The player has touched the building.
+    virtual void OnClicked() { PlayPunchAnimation(Punched::Building); }
+    enum class Punched { Building, Plot };
+    void PlayPunchAnimation(Punched punched);
+
+    // What hangs over the building, the key of a TileView. Nothing over most.
+    virtual std::string TileViewAssetName() const { return {}; }
+    virtual void ShowTileView() {}
+
+    // Whether a touch at this point of the world means it.
+    bool IsHit(Vec2 point) const;
+
+protected:
+    // It is built before the player's eyes.
+    Task<> AnimateUnlock();
+    virtual void OnAnimationEvent(const AnimationEvent& event);
+    virtual void PlayUnlockTileEffect();
+    virtual std::string TileUnlockSFXName() const { return "sfx_tile_unlock_" + Data().Id; }
+    // A term, which rises from the building.
+    void ShowLocalizedSlidingText(std::string term);
+
+    AudioManager& _audioManager = inject;
+    MapCameraController& _mapCamera = inject;
+    MapData& _mapData = inject;
+    MapTileViewManager& _tileViews = inject;
+    SignalBus& _bus = inject;
+    TileEffects& _tileEffects = inject;
+
+private:
+    TileVisual& _visual = field("visual");
+    // The headquarters has none.
+    LockTileVisual* _lockVisual = field("lockVisual");
+
+    const TileData* _data = nullptr;
+    Completion _unlockEffectStarted;
+};
+
+} // namespace game

@@ -1,0 +1,34 @@
+#include "meta/map/tiles/TileEffects.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "engine/Object.h"
+#include "engine/Transform.h"
+#include "engine/graphics/ParticleSystem.h"
+#include "meta/map/tiles/Tile.h"
+#include "meta/map/tiles/TileSortingParent.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENT(TileEffect, Tickable);
+
+void TileEffect::Awake()
+{
+    _particles = object().AllBelow<ParticleSystem>();
+}
+
+void TileEffect::Tick()
+{
+    if (std::ranges::none_of(_particles, &ParticleSystem::IsPlaying))
+        object().Destroy();
+}
+
+void TileEffects::Play(std::string_view name, const Tile& tile)
+{
+    const auto* const effect = _assetBundleManager.LoadAsset<Template>(name);
+    if (effect != nullptr)
+        effect->Make<TileEffect>(_container, &tile.transform()).SortingParent().SetSortingOrder(tile.Cell());
+}
+
+} // namespace game

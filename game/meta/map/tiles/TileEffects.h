@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Hooks.h"
+
+#include <string_view>
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class AssetBundleManager;
+class Tile;
+class TileSortingParent;
+
+// Particles that fly up from a tile. They go when the last one has faded.
+class TileEffect : public Component, public Tickable {
+public:
+    void Tick() override;
+
+    TileSortingParent& SortingParent() const { return _sortingParent; }
+
+private:
+    void Awake() override;
+
+    TileSortingParent& _sortingParent = field("sortingParent");
+
+    std::vector<ParticleSystem*> _particles;
+};
+
+// Plays them by the names of their templates.
+class TileEffects {
+public:
+    void Play(std::string_view name, const Tile& tile);
+
+private:
+    AssetBundleManager& _assetBundleManager = inject;
+    Container& _container = inject;
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Inject.h"
+#include "engine/Types.h"
+#include "meta/map/episodes/MapData.h"
+
+namespace game {
+
+// Where the cells of the map lie in the world: on a slanted grid around the headquarters, which stands at the
+// origin. A tile is one unit wide.
+class TilePositionService {
+public:
+    // The width of the street between two tiles.
+    static constexpr float Offset = 0.3553f;
+
+    Vec3 GetTilePosition(const TileIndex& cell) const
+    {
+        const TileIndex& hq = _mapData.HQ().tileIndex;
+        const auto x = static_cast<float>(cell.X - hq.X), y = static_cast<float>(cell.Y - hq.Y);
+        return {(x - y) * 0.5f * (1 + Offset), (x + y) * Height * 0.5f * (1 + Offset), 0};
+    }
+
+private:
+    // Of a tile that is one unit wide.
+    static constexpr float Height = 0.60181504f;
+
+    const MapData& _mapData = inject;
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Task.h"
+#include "meta/map/episodes/EpisodeData.h"
+
+namespace game {
+
+// Something that hangs over a tile: its price, or how long an event still lasts. Its clips have fixed names.
+class TileView : public Component {
+public:
+    virtual void Initialize(const TileData& tile) { _data = &tile; }
+    const TileData& Data() const { return *_data; }
+
+    Task<> PlayEnterAnimation() { return PlayAnimation("enter"); }
+    Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
+    // The player wants what can't be had.
+    void PlayWrongAnimation() { Launch(PlayAnimation("wrong")); }
+    // It wants to be seen.
+    void PlayIdleAnimation() { Launch(PlayAnimation("idle")); }
+
+private:
+    Task<> PlayAnimation(std::string clip);
+
+    Skeleton& _skeleton = field("skeleton");
+
+    const TileData* _data = nullptr;
+};
+
+} // namespace game

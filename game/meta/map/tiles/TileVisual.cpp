@@ -1,0 +1,52 @@
+#include "meta/map/tiles/TileVisual.h"
+
+#include "app/util/SkeletonAnimationUtilities.h"
+#include "meta/map/episodes/EpisodeData.h"
+#include "meta/map/tiles/TileSortingParent.h"
+
+namespace game {
+
+REGISTER_COMPONENT(TileVisual);
+
+void TileVisual::Awake()
+{
+    _tapArea = TapArea(object());
+    for (const Animation::Clip& clip : _skeleton.animation().Clips())
+        if (clip.Name.starts_with("special"))
+            _specialAnimations.push_back(clip.Name);
+}
+
+void TileVisual::Init(const TileData& tile, TileStatus)
+{
+    _sortingParent.SetSortingOrder(tile.tileIndex);
+}
+
+Task<> TileVisual::PlayAnimation(std::string clip)
+{
+    if (_skeleton.Find(clip) != nullptr)
+        co_await _skeleton.Play(clip, {.Track = ActionTrack});
+}
+
+void TileVisual::PlayIdleAnimation()
+{
+    if (_skeleton.Find("lives") != nullptr)
+        _skeleton.Play("lives", {.IsLooping = true, .Track = IdleTrack});
+}
+
+Task<> TileVisual::PlayUnlockAnimation()
+{
+    co_await PlayUntilEvent(_skeleton, "unlock", _unlockEnd, {.Track = ActionTrack});
+}
+
+Task<> TileVisual::PlaySpecialAnimation()
+{
+    return PlayAnimation(_specialAnimations[_nextSpecial++ % _specialAnimations.size()]);
+}
+
+bool TileVisual::IsPlayingAnimation() const
+{
+    const TrackEntry* const playing = _skeleton.Playing(ActionTrack);
+    return playing != nullptr && !playing->IsComplete();
+}
+
+} // namespace game

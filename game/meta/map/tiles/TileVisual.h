@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/Component.h"
+#include "engine/Task.h"
+#include "engine/animation/Skeleton.h"
+#include "meta/map/episodes/EpisodeStatusData.h"
+#include "meta/map/tiles/TapArea.h"
+
+namespace game {
+
+class TileSortingParent;
+struct TileData;
+
+// A building, a figure of sprites whose clips have fixed names: "lives" is what it does all the time,
+// "unlock" is how it is built, "exit" how it leaves, and all that begin with "special" play now and then.
+class TileVisual : public Component {
+public:
+    void Awake() override;
+    virtual void Init(const TileData& tile, TileStatus status);
+
+    // At once where it has no such clip.
+    Task<> PlayAnimation(std::string clip);
+    // What it does all the time.
+    virtual void PlayIdleAnimation();
+    // Until it stands; some of it may still move then.
+    Task<> PlayUnlockAnimation();
+    Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
+    // One after the other. It has one.
+    virtual Task<> PlaySpecialAnimation();
+    bool HasSpecialAnimation() const { return !_specialAnimations.empty(); }
+    // More than what it does all the time.
+    bool IsPlayingAnimation() const;
+
+    TileSortingParent& SortingParent() const { return _sortingParent; }
+    const TapArea& tapArea() const { return _tapArea; }
+
+    template <class Owner, class Class>
+    void SubscribeToEvents(Owner* owner, void (Class::*handler)(const AnimationEvent&))
+    {
+        _skeleton.Subscribe(owner, handler);
+    }
+
+protected:
+    // A clip that runs all the time lies below those that happen once.
+    static constexpr int IdleTrack = 0;
+    static constexpr int ActionTrack = 1;
+
+    Skeleton& _skeleton = field("skeleton");
+
+private:
+    AwaitedEvent _unlockEffect = awaited("unlock:unlock_effect");
+    AwaitedEvent _unlockEnd = awaited("unlock:unlock_end");
+
+    TileSortingParent& _sortingParent = field("sortingParent");
+
+    TapArea _tapArea;
+    std::vector<std::string> _specialAnimations;
+    std::size_t _nextSpecial = 0;
+};
+
+} // namespace game

@@ -1,0 +1,86 @@
+#include "testing/TestCity.h"
+
+#include "engine/assets/BundleStore.h"
+#include "engine/data/Archive.h"
+#include "engine/storage/Files.h"
+#include "meta/map/episodes/EpisodeLoader.h"
+#include "meta/map/episodes/EpisodeProgress.h"
+#include "meta/map/episodes/EpisodeServices.h"
+#include "meta/map/episodes/MapData.h"
+
+#include <fmt/format.h>
+
+namespace game {
+
+TestCity::TestCity(Fill fill) : _fill(std::move(fill))
+{
+    Ship("episode_list", "episodes.data.json",
+         R"([{"id": "ep01_ny"}, {"id": "ep02_tokyo", "bundles": ["shared_tiles"]}])");
+    Ship("shared_tiles", "shared.txt", "");
+    for (const char* episode : {"ep01_ny", "ep02_tokyo"})
+        Ship(fmt::format("episode_{}", episode), fmt::format("{}_map.episode.json", episode),
+             Document(episode).dump());
+}
+
+Json TestCity::Document(std::string_view episodeId)
+{
+    Json tiles = Json::array();
+    for (int x = 0; x < 3; ++x)
+        for (int y = 0; y < 3; ++y)
+            tiles[static_cast<std::size_t>(x)][static_cast<std::size_t>(y)] =
+                x == 1 && y == 1 ? Json{{"id", "hq"}}
+                                 : Json{{"id", fmt::format("tile_{}{}", x, y)}, {"cost", 100}};
+    const auto pay = [](int coins) {
+        return Json::array({
+            {{"reward_type", "coin"}, {"amount", coins}}
+        });
+    };
+    return {
+        {"id",               episodeId                                                                    },
+        {"v",                2                                                                            },
+        {"shape_index",      1                                                                            },
+        {"tiles",            tiles                                                                        },
+        {"complete_rewards", pay(1000)                                                                    },
+        {"tile_gains",       {{{"rewards", pay(1)}}, {{"rewards", pay(10)}}, {{"rewards", Json::array()}}}},
+        {"city_tour",        {{"required_tiles", {"tile_22", "tile_01"}}, {"all_rewards", Json::array()}} },
+    };
+}
+
+void TestCity::Ship(const std::string& bundle, const std::string& file, const std::string& text)
+{
+    const std::filesystem::path source = folder / ("source_" + bundle);
+    std::filesystem::create_directory(source);
+    if (!WriteFile(source / "index.json", "{}") || !WriteFile(source / file, text) ||
+        !Archive::Pack(source, folders.Content / bundle))
+        throw std::runtime_error("Can't write the bundle " + bundle + ".");
+}
+
+bool TestCity::Load()
+{
+    BundleStore& bundles = TestProcess::Get<BundleStore>();
+    if (!bundles.IsLoaded("episode_list") &&
+        !bundles.LoadNow("episode_list", folders.Content / "episode_list"))
+        throw std::runtime_error("Can't load the list of episodes.");
+    _map = &AddScene();
+    BindEpisodes(*_map);
+    if (_fill)
+        _fill(*_map);
+    _map->Open();
+    const Task<bool> load = Map<EpisodeLoader>().Load();
+    return WaitUntil([&] { return load.IsFinished(); }) && load.Result();
+}
+
+void TestCity::BuildAllBut(int count)
+{
+    const auto find = [this](TileStatus status) {
+        return std::ranges::find(Map<MapData>().Tiles(), status, [this](const TileData& tile) {
+            return Map<MapData>().GetTileStatus(tile.tileIndex);
+        });
+    };
+    if (!Map<MapData>().IsUnlocked(Map<MapData>().HQ().tileIndex))
+        Map<EpisodeProgress>().UnlockTile(Map<MapData>().HQ().tileIndex);
+    while (Map<MapData>().GetTileCount() - Map<MapData>().GetUnlockedTileCount() > count)
+        Map<EpisodeProgress>().UnlockTile(find(TileStatus::Locked)->tileIndex);
+}
+
+} // namespace game
