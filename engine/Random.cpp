@@ -6,9 +6,9 @@ namespace engine {
 
 namespace {
 
-Random::State StateFrom(std::uint64_t seed)
+constexpr std::array<std::uint32_t, 4> StateFrom(std::uint64_t seed)
 {
-    Random::State state;
+    std::array<std::uint32_t, 4> state;
     for (std::size_t i = 0; i < state.size(); i += 2) {
         std::uint64_t mixed = seed += 0x9E3779B97F4A7C15ull;
         mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9ull;
@@ -20,28 +20,28 @@ Random::State StateFrom(std::uint64_t seed)
     return state;
 }
 
-Random::State current = StateFrom(1);
-
 } // namespace
 
-void Random::Seed(std::int32_t seed)
+template <class Stream> RandomStream<Stream>::State RandomStream<Stream>::_state = StateFrom(1);
+
+template <class Stream> void RandomStream<Stream>::Seed(std::int32_t seed)
 {
-    current = StateFrom(static_cast<std::uint32_t>(seed));
+    _state = StateFrom(static_cast<std::uint32_t>(seed));
 }
 
-Random::State Random::GetState()
+template <class Stream> RandomStream<Stream>::State RandomStream<Stream>::GetState()
 {
-    return current;
+    return _state;
 }
 
-void Random::SetState(const State& state)
+template <class Stream> void RandomStream<Stream>::SetState(const State& state)
 {
-    current = state;
+    _state = state;
 }
 
-std::uint32_t Random::Next()
+template <class Stream> std::uint32_t RandomStream<Stream>::Next()
 {
-    auto& [a, b, c, d] = current;
+    auto& [a, b, c, d] = _state;
     const std::uint32_t result = std::rotl(a + d, 7) + a;
     const std::uint32_t shifted = b << 9;
     c ^= a;
@@ -53,7 +53,7 @@ std::uint32_t Random::Next()
     return result;
 }
 
-int Random::Range(int min, int max)
+template <class Stream> int RandomStream<Stream>::Range(int min, int max)
 {
     const std::int64_t span = std::int64_t{max} - min;
     const std::uint64_t size = static_cast<std::uint64_t>(span < 0 ? -span : span);
@@ -61,15 +61,18 @@ int Random::Range(int min, int max)
     return static_cast<int>(span < 0 ? min - offset : min + offset);
 }
 
-float Random::Range(float min, float max)
+template <class Stream> float RandomStream<Stream>::Range(float min, float max)
 {
     return min + (max - min) * Value();
 }
 
-float Random::Value()
+template <class Stream> float RandomStream<Stream>::Value()
 {
     // 24 bits are what a float between 0 and 1 holds exactly.
     return static_cast<float>(Next() >> 8) / 16777215.0f;
 }
+
+template class RandomStream<GameStream>;
+template class RandomStream<SideStream>;
 
 } // namespace engine

@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// The game's one generator of chance. Its algorithm (xoshiro128++, seeded by splitmix64) never changes:
-// stored seeds must give the same results in every later version.
-class Random {
+// A generator of chance. Its algorithm (xoshiro128++, seeded by splitmix64) never changes: stored seeds must
+// give the same results in every later version.
+template <class Stream> class RandomStream {
 public:
     using State = std::array<std::uint32_t, 4>;
 
@@ -31,6 +31,16 @@ public:
 
 private:
     static std::uint32_t Next();
+    static State _state;
 };
+
+// Decides how the game goes.
+using Random = RandomStream<struct GameStream>;
+// For all else, like a wink, a cheer or the time of a request. How often they happen depends on how long the
+// player thinks, and must not change how the game goes.
+using SideRandom = RandomStream<struct SideStream>;
+
+extern template class RandomStream<GameStream>;
+extern template class RandomStream<SideStream>;
 
 } // namespace engine

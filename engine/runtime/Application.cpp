@@ -217,7 +217,10 @@ void Program::Run()
     ChooseFolders();
     OpenDevices();
     // Without a window every run is the same unless it is told otherwise.
-    Random::Seed(_options.Seed.value_or(_options.IsHeadless ? 1 : static_cast<int>(std::random_device()())));
+    const int seed =
+        _options.Seed.value_or(_options.IsHeadless ? 1 : static_cast<int>(std::random_device()()));
+    Random::Seed(seed);
+    SideRandom::Seed(seed);
 
     Container process("process");
     FillContainer(process);

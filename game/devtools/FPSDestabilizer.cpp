@@ -14,7 +14,7 @@ namespace {
 // The upper bound holds where the two are in the wrong order.
 Seconds DrawFrom(const FPSDestabilizer::Range& range)
 {
-    return Seconds(Random::Range(std::min(range.Min, range.Max).count(), range.Max.count()));
+    return Seconds(SideRandom::Range(std::min(range.Min, range.Max).count(), range.Max.count()));
 }
 
 } // namespace
@@ -33,7 +33,7 @@ Task<> FPSDestabilizer::Destabilize(Cancellation end)
 {
     while (!end.IsCancelled()) {
         const int lowest = MinUnstableFPS();
-        _frameClock.SetRate(Random::Range(lowest, std::max(MaxUnstableFPS() + 1, lowest)));
+        _frameClock.SetRate(SideRandom::Range(lowest, std::max(MaxUnstableFPS() + 1, lowest)));
         co_await Delay(DrawFrom(UnstableDuration()), end);
         const Seconds stable = DrawFrom(StableDuration());
         if (end.IsCancelled() || stable <= 0s)

@@ -22,7 +22,7 @@ void DeferCallService::Arm(Call& call) const
 {
     const bool isDrawn = call.Min != 0 || call.Max != 0;
     call.Due = _dateProvider.Now() +
-               (isDrawn ? Ticks(std::chrono::seconds(Random::Range(call.Min, call.Max))) : call.Period);
+               (isDrawn ? Ticks(std::chrono::seconds(SideRandom::Range(call.Min, call.Max))) : call.Period);
 }
 
 bool DeferCallService::ResetDeferredRepeatedCall(int id)

@@ -19,7 +19,7 @@ constexpr std::array<std::string_view, 8> clips{"",        "blink",     "tilt_he
 
 AvatarAnimation ChoosePastime()
 {
-    const float chance = Random::Value();
+    const float chance = SideRandom::Value();
     return chance > 0.65f  ? AvatarAnimation::IdleBlink
            : chance > 0.4f ? AvatarAnimation::IdleHeadTilt
            : chance > 0.1f ? AvatarAnimation::LookDown
@@ -45,7 +45,7 @@ Task<> AvatarHead::Act(AvatarAnimation animation, int request)
     while (request == _request) {
         if (animation == AvatarAnimation::Idle) {
             _skeleton.PlayEmpty(200ms, track);
-            co_await Delay(Seconds(static_cast<float>(Random::Range(0, 2))));
+            co_await Delay(Seconds(static_cast<float>(SideRandom::Range(0, 2))));
             while (animation == AvatarAnimation::Idle || animation == _lastPastime)
                 animation = ChoosePastime();
             _lastPastime = animation;

@@ -17,8 +17,10 @@ namespace {
 
 constexpr std::string_view Tag = "AudioManager";
 constexpr Seconds ShortestPause = 0.08s;
-// It stays behind the effects.
+// Beside the effects. The music stays behind all else, and what is heard alone a little above it.
 constexpr float MusicVolume = 0.45f;
+constexpr float StingerVolume = 0.5f;
+constexpr float VoiceVolume = 0.45f;
 constexpr std::array<std::string_view, 2> GameplayMusics = {"gameplay_music_1", "gameplay_music_2"};
 constexpr std::string_view MetaMusic = "meta_music_1";
 
@@ -41,6 +43,8 @@ void AudioManager::Initialize()
 {
     _sources.Music.SetLooping(true);
     _sources.Music.SetVolume(MusicVolume);
+    _sources.Stinger.SetVolume(StingerVolume);
+    _sources.VoiceOver.SetVolume(VoiceVolume);
     ApplySoundSetting();
     _bus.Subscribe(this, &AudioManager::OnSettingToggled);
 }
@@ -93,7 +97,7 @@ Seconds AudioManager::GetLastPlayedTimeOf(std::string_view idOrGroup) const
 
 void AudioManager::PlayOnceVoiceOver(std::string_view id, Seconds delay, float chance)
 {
-    if (Random::Chance(chance) && _settings.IsOn(Setting::Sound))
+    if (SideRandom::Chance(chance) && _settings.IsOn(Setting::Sound))
         Launch(PlayVoiceOverLater(std::string(id), delay));
 }
 

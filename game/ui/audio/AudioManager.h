@@ -85,7 +85,7 @@ private:
 
     template <class Ids> static std::string_view OneOf(const Ids& ids)
     {
-        return ids[static_cast<std::size_t>(Random::Range(0, static_cast<int>(std::size(ids))))];
+        return ids[static_cast<std::size_t>(SideRandom::Range(0, static_cast<int>(std::size(ids))))];
     }
 
     const Sound* Find(std::string_view id) const;
