@@ -30,6 +30,19 @@ TextTable::TextTable(const AssetFile& file)
     }
 }
 
+namespace {
+
+// Of "|move|moves".
+std::string_view ChooseWord(std::string_view words, std::string_view number)
+{
+    if (number != "1")
+        return words.substr(words.rfind('|') + 1);
+    words.remove_prefix(1);
+    return words.substr(0, words.find('|'));
+}
+
+} // namespace
+
 // Labels subscribe when they awake, which is before any service is initialized.
 Localization::Localization()
 {
@@ -95,11 +108,14 @@ std::string FillIn(std::string_view text, std::span<const TextParameter> paramet
         filled += text.substr(0, open);
         text.remove_prefix(open);
         const std::size_t close = text.find('}');
+        const std::size_t endOfName = std::min(text.find('|'), close);
         const auto parameter = std::ranges::find_if(parameters, [&](const TextParameter& it) {
-            return close != std::string_view::npos && it.Name == text.substr(1, close - 1);
+            return close != std::string_view::npos && it.Name == text.substr(1, endOfName - 1);
         });
         if (parameter != parameters.end()) {
-            filled += parameter->Value;
+            filled += endOfName == close
+                          ? parameter->Value
+                          : ChooseWord(text.substr(endOfName, close - endOfName), parameter->Value);
             text.remove_prefix(close + 1);
         } else if (!text.empty()) {
             filled += '{';

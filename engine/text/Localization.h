@@ -18,9 +18,11 @@ struct LanguageChangedSignal {};
 //
 //     {
 //         "play": {"english": "Play", "turkish": "Oyna"},
-//         "unlocks_at": {"english": "Unlocks at {0} XP", "turkish": "{0} XP ile açılır"}
+//         "unlocks_at": {"english": "Unlocks at {0} XP", "turkish": "{0} XP ile açılır"},
+//         "moves": {"english": "{0} {0|move|moves}", "turkish": "{0} hamle"}
 //     }
 //
+// {0|move|moves} is the word that fits the number: the first for one, the last for others.
 // What a language does in its own way is a term as well: "language_separator" stands between groups of
 // digits, and "language_capitals" lists letters, each before its capital ("iİıI").
 class TextTable {
@@ -73,7 +75,8 @@ struct TextParameter {
     std::string_view Name;
     std::string Value;
 };
-// Puts the values where their names stand in braces, as in "{HOURS} h". Other braces are text.
+// Puts the values where their names stand in braces, as in "{HOURS} {HOURS|hour|hours}". Other braces are
+// text.
 std::string FillIn(std::string_view text, std::span<const TextParameter> parameters);
 inline std::string FillIn(std::string_view text, std::initializer_list<TextParameter> parameters)
 {

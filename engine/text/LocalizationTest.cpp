@@ -15,7 +15,8 @@ const char* const texts = R"json({
     "language_capitals": {"turkish": "iİıI", "german": "ßẞ"},
     "play": {"english": "Play", "turkish": "Oyna"},
     "xp": {"english": "{0} of {1} XP {x} {"},
-    "hours": {"english": "{HOURS} h", "turkish": "{HOURS} sa"}
+    "hours": {"english": "{HOURS} h", "turkish": "{HOURS} sa"},
+    "moves": {"english": "{0} {0|move|moves} left", "turkish": "{0} hamle"}
 })json";
 
 struct Player {
@@ -36,6 +37,8 @@ TEST(Localization, FindsTextsInThePlayersLanguage)
     Localization& it = player.localization;
     EXPECT_EQ(it.Find("play"), "Play");
     EXPECT_EQ(it.Format("xp", 3, "ten"), "3 of ten XP {x} {");
+    EXPECT_EQ(it.Format("moves", 1), "1 move left");
+    EXPECT_EQ(it.Format("moves", 11), "11 moves left");
 
     int changes = 0;
     struct Listener {
