@@ -13,8 +13,7 @@ class PlayerInventoryModel;
 class RewardManager;
 struct XPChangedSignal;
 
-// The player has won a higher rank: its features are unlocked and its rewards granted, unclaimed. Whoever can
-// show that now takes it with TakeRankUps.
+// The player has won a higher rank: its features are unlocked and its rewards granted, unclaimed.
 struct ChefsJourneyRankUpSignal {
     ChefsJourneyMilestoneData OldMilestone;
     ChefsJourneyMilestoneData NewMilestone;
@@ -26,6 +25,9 @@ struct ChefsJourneyMilestoneReachedSignal {
     ChefsJourneyMilestoneData NewMilestone;
     int CurrentXp = 0;
 };
+
+// What a rank pays has been claimed.
+struct ChefsJourneyRankUpClaimedSignal {};
 
 // Each level won brings XP, and these bring ranks, with rewards and features.
 class ChefsJourneyManager {
@@ -44,12 +46,16 @@ public:
     float GetXPPercentForNextMilestone() const { return GetXPPercentForNextMilestone(CurrentXp()); }
     float GetXPPercentForNextMilestone(int xp) const;
 
-    // Those that the player hasn't seen yet. Whoever shows one claims its rewards, then the inventory's
-    // ClaimEnergyFeatures.
+    // Ranks that the player has won but not seen. Whoever wants to show them takes them when
+    // ChefsJourneyMilestoneReachedSignal comes, or before, and claims each of them afterwards. Those that
+    // nobody takes are claimed at once.
     std::vector<ChefsJourneyRankUpSignal> TakeRankUps() { return std::exchange(_rankUps, {}); }
+    // The player gets the rewards of the rank, and his energy comes back as it says.
+    void ClaimRankUp(const ChefsJourneyRankUpSignal& rankUp);
 
 private:
     void OnXPChanged(const XPChangedSignal& change);
+    void ClaimReachedRankUps();
     void RankUp(const ChefsJourneyMilestoneData& from, const ChefsJourneyMilestoneData& to);
     void GiveFreebies(const ChefsJourneyMilestoneData& milestone);
 

@@ -4,7 +4,6 @@
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
-#include "economy/RewardManager.h"
 #include "engine/SignalBus.h"
 #include "testing/TestPlayer.h"
 
@@ -33,10 +32,8 @@ struct Player : TestPlayer {
     // As the map does when it shows a rank-up.
     void ShowRankUps()
     {
-        for (const ChefsJourneyRankUpSignal& rankUp : Journey().TakeRankUps()) {
-            Get<RewardManager>().ClaimRewards(rankUp.NewMilestone.Rewards);
-            Inventory().ClaimEnergyFeatures();
-        }
+        for (const ChefsJourneyRankUpSignal& rankUp : Journey().TakeRankUps())
+            Journey().ClaimRankUp(rankUp);
     }
 };
 
@@ -52,25 +49,20 @@ TEST(ChefsJourneyManager, PaysARankOnce)
              EXPECT_EQ(player.Inventory().Coin.GetClaimedAmount(), 2000);
              EXPECT_EQ(player.Journey().GetCurrentMilestoneData().XP, 1);
              player.Inventory().XP.Claim(4);
-             player.ShowRankUps();
-         }},
+         }                                                                                 },
         {"rewards first",
          [](Player& player) {
              player.Inventory().XP.Increment(4, Grant::Unclaimed);
              player.ShowRankUps();
              player.Inventory().XP.Claim(4);
-         }},
-        {"seen at once",
-         [](Player& player) {
-             player.Inventory().XP.Increment(4);
-             player.ShowRankUps();
-         }},
+         }                                                                                 },
+        {"seen at once",         [](Player& player) { player.Inventory().XP.Increment(4); }},
         {"killed before",
          [](Player& player) {
              player.Inventory().XP.Increment(4, Grant::Unclaimed);
              player.Run();
              player.Restart(End::Killed);
-         }},
+         }                                                                                 },
     };
     for (const auto& [name, win] : cases) {
         SCOPED_TRACE(name);

@@ -28,8 +28,8 @@ template <class... Signals> void Declare(SignalBus& bus)
 void BindEconomy(Container& scene)
 {
     Declare<AnalyticsGiftClaimSignal, AnimateEnergyGainSignal, BoosterChangedSignal,
-            ChefsJourneyMilestoneReachedSignal, ChefsJourneyRankUpSignal, CoinChangedSignal,
-            EnergyChangedSignal, EnergyRefillTimeUpdatedSignal, MoneyChangedSignal,
+            ChefsJourneyMilestoneReachedSignal, ChefsJourneyRankUpClaimedSignal, ChefsJourneyRankUpSignal,
+            CoinChangedSignal, EnergyChangedSignal, EnergyRefillTimeUpdatedSignal, MoneyChangedSignal,
             MoneyMultiplierActivatedSignal, MoneyMultiplierDeactivatedSignal, MoneyMultiplierTimeUpdate,
             PreLevelBoosterChangedSignal, PreLevelBoosterLimitedTimeDeactivatedSignal,
             PreLevelBoosterRemainingLimitedTimeUpdatedSignal, XPChangedSignal>(scene.Signals());

@@ -2,6 +2,7 @@
 
 #include "economy/ChefsJourneyManager.h"
 #include "economy/PlayerInventoryModel.h"
+#include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "engine/testing/Content.h"
 #include "engine/text/Label.h"
@@ -110,12 +111,21 @@ TEST(EnergyWidget, ShowsTheCapAndWhenTheNextOneComes)
     EXPECT_FALSE(it.Part("refill").IsActive());
 }
 
-TEST(XPWidget, StaysFullUntilTheRankWasCelebrated)
+// Shows ranks, as the home screen does.
+struct RankShow {
+    ChefsJourneyManager& Journey;
+    std::vector<ChefsJourneyRankUpSignal> RankUps;
+
+    void OnMilestoneReached(const ChefsJourneyMilestoneReachedSignal&) { RankUps = Journey.TakeRankUps(); }
+};
+
+TEST(XPWidget, StaysFullUntilTheRankHasPaid)
 {
     Hud it("XPWidget", R"("bar": "", "amount": "amount")");
-    auto& counter = it.object->Get<XPWidget>();
     const auto& button = it.object->Get<Button>();
     const auto& bar = it.object->Get<ProgressBar>();
+    RankShow show{.Journey = it.Get<ChefsJourneyManager>()};
+    it.Bus().Subscribe(&show, &RankShow::OnMilestoneReached);
 
     it.inventory.XP.Increment(2);
     it.Wait(0.5s);
@@ -132,13 +142,20 @@ TEST(XPWidget, StaysFullUntilTheRankWasCelebrated)
     it.Wait(0.5s);
     EXPECT_EQ(it.Text("amount"), "5");
     EXPECT_EQ(bar.Part(), 1);
-
-    counter.SetButtonActive();
-    EXPECT_TRUE(button.IsInteractable());
-    counter.ResetToCurrent();
-    it.Wait(0.5s);
+    ASSERT_EQ(show.RankUps.size(), 1u);
+    it.Get<ChefsJourneyManager>().ClaimRankUp(show.RankUps[0]);
+    it.Wait(1s);
     EXPECT_EQ(it.Text("amount"), "8");
     EXPECT_FLOAT_EQ(bar.Part(), 0.3f);
+
+    // Nobody shows the next one.
+    it.Bus().Unsubscribe(&show);
+    it.inventory.XP.Increment(8);
+    it.Wait(0.4s);
+    EXPECT_EQ(bar.Part(), 1);
+    it.Wait(1s);
+    EXPECT_EQ(it.Text("amount"), "16");
+    EXPECT_LT(bar.Part(), 1);
 }
 
 } // namespace

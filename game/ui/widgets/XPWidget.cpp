@@ -2,6 +2,7 @@
 
 #include "economy/ChefsJourneyManager.h"
 #include "economy/InventorySignals.h"
+#include "engine/Frame.h"
 #include "engine/SignalBus.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
@@ -17,6 +18,7 @@ void XPWidget::Awake()
     CurrencyWidget::Awake();
     _bus.Subscribe(this, &XPWidget::OnXPChanged);
     _bus.Subscribe(this, &XPWidget::OnMilestoneReached);
+    _bus.Subscribe<ChefsJourneyRankUpClaimedSignal>(this, &XPWidget::OnRankUpClaimed);
 }
 
 void XPWidget::Start()
@@ -43,8 +45,17 @@ void XPWidget::OnMilestoneReached(const ChefsJourneyMilestoneReachedSignal& sign
     _bar.FillTo(1).OnComplete([this, xp = signal.NewMilestone.XP] { ShowXp(xp); });
 }
 
-void XPWidget::ResetToCurrent()
+void XPWidget::OnRankUpClaimed()
 {
+    if (_isMilestoneReached)
+        Launch(GoOn());
+}
+
+// Towards the next rank, as soon as the player has seen the bar full.
+Task<> XPWidget::GoOn()
+{
+    co_await Until([this] { return _bar.Part() >= 1; });
+    co_await Delay(0.3s);
     _isMilestoneReached = false;
     _bar.SetPart(0);
     _bar.FillTo(_chefsJourney.GetXPPercentForNextMilestone());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Task.h"
 #include "ui/widgets/CurrencyWidget.h"
 
 namespace game {
@@ -9,12 +10,10 @@ class ProgressBar;
 struct ChefsJourneyMilestoneReachedSignal;
 struct XPChangedSignal;
 
-// The XP, and how near the next rank is. When it is reached, the bar stays full until the player has seen
-// what it brings.
+// The XP, and how near the next rank is. When it is reached, the bar stays full until the player has got what
+// it pays.
 class XPWidget : public CurrencyWidget {
 public:
-    // Goes on towards the next rank.
-    void ResetToCurrent();
     // Ranks that the player doesn't know of yet lock it.
     void SetButtonActive();
 
@@ -24,6 +23,8 @@ private:
 
     void OnXPChanged(const XPChangedSignal& change);
     void OnMilestoneReached(const ChefsJourneyMilestoneReachedSignal& signal);
+    void OnRankUpClaimed();
+    Task<> GoOn();
     void ShowXp(int xp);
 
     ChefsJourneyManager& _chefsJourney = inject;
