@@ -1,8 +1,8 @@
 #include "board/items/MatchItem.h"
 
 #include "board/items/MeritocracyData.h"
+#include "board/transactions/MatchItemCollectTransaction.h"
 #include "board/transactions/MatchItemPopTransaction.h"
-#include "board/transactions/PopCollectTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
@@ -34,7 +34,7 @@ Transaction* MatchItem::CreatePopTransaction(const ItemData& itemData, const Pop
 Transaction* MatchItem::CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                                     const Vec3& collectPosition)
 {
-    return &_tm.CreateTransaction<PopCollectTransaction>("MatchItem")
+    return &_tm.CreateTransaction<MatchItemCollectTransaction>("MatchItem")
                 .SetData(itemData, collectPosition, popSource);
 }
 

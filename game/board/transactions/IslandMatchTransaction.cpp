@@ -17,6 +17,12 @@ IslandMatchTransaction& IslandMatchTransaction::SetData(const MatchInfo& match, 
     return *this;
 }
 
+MatchCause IslandMatchTransaction::CauseOf(const Transaction& source)
+{
+    const auto* const match = dynamic_cast<const IslandMatchTransaction*>(&source);
+    return match != nullptr ? match->_cause : MatchCause::Swipe;
+}
+
 Task<> IslandMatchTransaction::Start()
 {
     if (_cause == MatchCause::Cascade)

@@ -19,7 +19,8 @@ public:
 
     Task<> Start() override;
 
-    MatchCause Cause() const { return _cause; }
+    // What led to a pop. Whatever isn't a match counts as the player's own doing.
+    static MatchCause CauseOf(const Transaction& source);
 
 private:
     Level& _level = inject;

@@ -22,8 +22,7 @@ Task<> MatchItemPopTransaction::Start()
         co_return;
     }
 
-    const auto* match = dynamic_cast<const IslandMatchTransaction*>(&source);
-    const MatchCause cause = match != nullptr ? match->Cause() : MatchCause::Swipe;
+    const MatchCause cause = IslandMatchTransaction::CauseOf(source);
     if (cause == MatchCause::Cascade)
         co_await Delay(32ms);
 

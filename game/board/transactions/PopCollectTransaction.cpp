@@ -8,7 +8,7 @@
 
 namespace game {
 
-POOLED_TRANSACTION(PopCollectTransaction, 128);
+POOLED_TRANSACTION(PopCollectTransaction, 32);
 
 PopCollectTransaction& PopCollectTransaction::SetData(const ItemData& itemData, const Vec3& collectPosition,
                                                       const PopSource& popSource)
