@@ -3,7 +3,6 @@
 #include "app/bundles/AssetBundleManager.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/data/LevelStatusData.h"
 #include "board/items/Item.h"
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
@@ -24,8 +23,6 @@ namespace game {
 
 Task<> FirstLevelTutorialTransaction::Start()
 {
-    // Here nobody can lose.
-    _levelStatus.MakeInfiniteMove();
     co_await Until([this] { return _possibleMatchData.State == PossibleMatchData::SearchState::Ready; });
     const PossibleMatch* const found = FindMatch();
     if (found == nullptr)
@@ -34,7 +31,7 @@ Task<> FirstLevelTutorialTransaction::Start()
 
     const GameplayTutorialManager::OnlySwap onlySwap(_tutorialManager, match.From, match.To);
     _hintSystem.Stop();
-    LiftItems(match);
+    Launch(LiftItems(match));
     auto& shade = _assetBundleManager.LoadAsset<Template>("tutorial_shade")->Make<SpriteRenderer>(_container);
     shade.SetAlpha(0);
     shade.FadeTo(0.55f, 0.2s);
@@ -55,8 +52,8 @@ Task<> FirstLevelTutorialTransaction::Start()
 
     bubble.Hide();
     hand.object().Destroy();
-    LowerItems();
     co_await shade.FadeTo(0, 0.2s);
+    LowerItems();
     shade.object().Destroy();
     _hintSystem.Start();
 }
@@ -69,23 +66,25 @@ const PossibleMatch* FirstLevelTutorialTransaction::FindMatch() const
     return nullptr;
 }
 
-void FirstLevelTutorialTransaction::LiftItems(const PossibleMatch& match)
+Task<> FirstLevelTutorialTransaction::LiftItems(PossibleMatch match)
 {
-    _lifted.clear();
-    const auto lift = [this](const GridIndex& cell) {
+    const auto add = [this](const GridIndex& cell) {
         Item& item = *_levelData[cell].item;
-        item.visualParent().UpdateLayerAndSnap(SortingLayer::L1, SnappingType::Floor);
         _lifted.emplace_back(&item, item.PoolInstanceId());
     };
-    lift(match.From);
+    add(match.From);
     for (const GridIndex& cell : match.Match.MatchedGrids())
-        lift(cell);
+        add(cell);
+    for (; !_lifted.empty(); co_await NextFrame(Phase::LateUpdate))
+        for (const auto& [item, poolInstanceId] : _lifted)
+            if (item->PoolInstanceId() == poolInstanceId)
+                item->visualParent().RaiseToLayer(SortingLayer::L1);
 }
 
-void FirstLevelTutorialTransaction::LowerItems() const
+void FirstLevelTutorialTransaction::LowerItems()
 {
     // The others have popped.
-    for (const auto& [item, poolInstanceId] : _lifted)
+    for (const auto& [item, poolInstanceId] : std::exchange(_lifted, {}))
         if (item->PoolInstanceId() == poolInstanceId)
             item->visualParent().ResetSorting();
 }

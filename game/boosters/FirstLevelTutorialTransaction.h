@@ -13,7 +13,6 @@ class HintSystem;
 class Item;
 class LevelData;
 class LevelPlacementData;
-class LevelStatusData;
 class PopupManager;
 struct PossibleMatch;
 struct PossibleMatchData;
@@ -29,9 +28,9 @@ public:
 private:
     // Null where the board has none.
     const PossibleMatch* FindMatch() const;
-    // Above the shade.
-    void LiftItems(const PossibleMatch& match);
-    void LowerItems() const;
+    // Above the shade, whatever the swap does to them, until they are lowered.
+    Task<> LiftItems(PossibleMatch match);
+    void LowerItems();
     void OnMoveSpent() { _moveSpent.Complete(); }
 
     AssetBundleManager& _assetBundleManager = inject;
@@ -40,7 +39,6 @@ private:
     HintSystem& _hintSystem = inject;
     LevelData& _levelData = inject;
     LevelPlacementData& _levelPlacementData = inject;
-    LevelStatusData& _levelStatus = inject;
     Localization& _localization = inject;
     PopupManager& _popupManager = inject;
     PossibleMatchData& _possibleMatchData = inject;

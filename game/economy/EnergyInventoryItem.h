@@ -25,6 +25,8 @@ public:
     bool IsFull() const { return EnergyCount() >= _cap; }
     // When the next one comes. Now while it is full.
     Date GetRefillTime() const;
+    // How long it takes until there are so many, as the player reads it: "40 minutes".
+    std::string GetTimeUntil(int amount) const;
 
     void Increment(int amount, Grant grant = Grant::Claimed) { _count.Increment(amount, grant); }
     void Claim(int amount) { _count.Claim(amount); }

@@ -136,6 +136,11 @@ bool PlayerInventoryModel::HasEnoughEnergy(int betMultiplier) const
            Energy.EnergyCount() >= betMultiplier * EnergySpendAmountPerLevel;
 }
 
+std::string PlayerInventoryModel::GetTimeUntilEnoughEnergy(int betMultiplier) const
+{
+    return Energy.GetTimeUntil(betMultiplier * EnergySpendAmountPerLevel);
+}
+
 void PlayerInventoryModel::LevelStarted()
 {
     if (_betController.CurrentMultiplier() == 2 && _freebies.FreeBet2XPlay())

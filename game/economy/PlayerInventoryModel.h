@@ -44,6 +44,8 @@ public:
 
     int GetLevelEnergyCostWithCurrentBet() const;
     bool HasEnoughEnergy(int betMultiplier) const;
+    // As the player reads it, when he hasn't enough.
+    std::string GetTimeUntilEnoughEnergy(int betMultiplier) const;
     // Pays for the level.
     void LevelStarted();
     // For a level that can't go on.

@@ -9,6 +9,7 @@
 #include "board/level/Level.h"
 #include "board/level/LevelServices.h"
 #include "board/level/LevelTry.h"
+#include "boosters/GameplayTutorialManager.h"
 #include "devtools/DeveloperTools.h"
 #include "economy/BetController.h"
 #include "economy/CommonModel.h"
@@ -29,16 +30,29 @@
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelEntrance.h"
+#include "level_scene/LevelExit.h"
+#include "level_scene/LevelLoss.h"
 #include "level_scene/LevelReferee.h"
 #include "level_scene/LevelRewards.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/LevelStateLogger.h"
+#include "level_scene/LevelWin.h"
+#include "level_scene/WinCelebration.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 
 #include <fmt/format.h>
 
 namespace game {
+
+namespace {
+
+template <class... Services> void AddServices(Container& level)
+{
+    (level.Add<Services>(), ...);
+}
+
+} // namespace
 
 void GameSceneController::BeforeLoad()
 {
@@ -78,20 +92,20 @@ Task<> GameSceneController::MakeLevel(int levelNo)
     _level = &_container.AddChild("level");
     _level->AddExisting(Object::Make(*_level, "level").transform());
     AddLevelServices(*_level);
-    _level->Add<LevelEntrance>();
-    _level->Add<LevelReferee>();
-    _level->Add<LevelRewards>();
-    _level->Add<LevelStateLogger>();
+    AddServices<LevelEntrance, LevelExit, LevelLoss, LevelReferee, LevelRewards, LevelStateLogger, LevelWin,
+                WinCelebration>(*_level);
     if (_buildData.IsDevBuild)
         AddDeveloperTools(*_level);
     _level->Open();
-    _screen.SetLevel(*data);
     co_await _level->Get<Level>().Load(
         *data, {.LevelNo = levelNo,
                 .BetMultiplier = _betController.CurrentMultiplier(),
                 .MoneyMultiplier = _featureManager.MoneyMultiplier(),
+                // Nobody can lose his first level.
+                .HasInfiniteMoves = _tutorialManager.IsFirstLevelTutorial(),
                 .IsEnhancedUnlocked = _demoModel.IsDemo || _commonModel.IsEnhancedUnlocked()});
     _assetBundleManager.LoadAsset<Template>("board_background")->Make(*_level);
+    _screen.SetLevel(*_level);
 }
 
 Task<> GameSceneController::OnLoaded()

@@ -13,6 +13,7 @@ class FPSChecker;
 class FeatureManager;
 class GameplayBackgroundController;
 class GameplayCameraManager;
+class GameplayTutorialManager;
 class ILevelScreen;
 class LastPlayedLevelData;
 class LevelLoader;
@@ -59,6 +60,7 @@ private:
     GameDemoModel& _demoModel = inject;
     GameplayBackgroundController& _background = inject;
     GameplayCameraManager& _cameraManager = inject;
+    GameplayTutorialManager& _tutorialManager = inject;
     ILevelScreen& _screen = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelLoader& _levelLoader = inject;

@@ -17,6 +17,7 @@
 #include "engine/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
 #include "level_scene/GameplayCameraManager.h"
@@ -149,6 +150,7 @@ TEST_F(GameSceneTest, MovesThatAreLeftTheBetAndTheMultiplierPay)
 TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
 {
     Play(1);
+    EXPECT_TRUE(Status().IsInfiniteMove());
     const auto& lessons = Get<GameplayTutorialManager>();
     RunUntil([&] { return lessons.IsPlayingTutorial(); });
     const auto& moves = InLevel<PossibleMatchData>().PossibleMatches;
@@ -183,6 +185,19 @@ TEST_F(GameSceneTest, WhoRunsOutOfMovesMayTryAgain)
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
     EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 80);
     EXPECT_EQ(Status().MoveCount(), Status().InitialMoveCount());
+}
+
+TEST_F(GameSceneTest, WhoHasNoEnergyLeftReadsWhenItIsBack)
+{
+    Play(2);
+    Get<PlayerInventoryModel>().Energy.Spend(88);
+    SpendAllMoves();
+    RunUntil([&] { return OpenPopup("info") != nullptr; });
+    const std::string text =
+        OpenPopup("info")->transform().Find("content/description")->object().Get<Label>().Text();
+    EXPECT_NE(text.find("32 minutes"), std::string::npos) << text;
+    Click("info", "content/continue");
+    EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
 }
 
 TEST_F(GameSceneTest, NoLevelIsLostWhileSpecialItemsAreBeingCharged)

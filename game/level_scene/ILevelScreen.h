@@ -6,13 +6,11 @@ namespace game {
 
 using namespace engine;
 
-struct LevelParseData;
-
 // What a level's flow asks of the screen around the board.
 class ILevelScreen {
 public:
-    // Before each level, also when it begins anew.
-    virtual void SetLevel(const LevelParseData& level) = 0;
+    // Shows a level that has been loaded. What belongs to it goes with its container.
+    virtual void SetLevel(Container& level) = 0;
     virtual Task<> PlayEnterAnimations() = 0;
     virtual void PlayExitAnimations() = 0;
 

@@ -42,6 +42,8 @@ public:
     Vec2 BoardSize() const;
     bool IsGridIndexInPlayableBounds(const GridIndex& cell) const;
 
+    // Whether items can lie in the cell, on whatever layer.
+    bool IsPlayable(const GridIndex& cell) const { return ShapeAt(cell) == Shape::Playable; }
     // All is wall outside the board. On other layers than the main one there are neither walls nor
     // separators.
     bool HasWallAt(const GridIndex& cell) const;

@@ -2,12 +2,14 @@
 
 #include "board/data/LevelParseData.h"
 #include "board/level/LevelSignals.h"
+#include "board/level/LevelTry.h"
 #include "engine/SignalBus.h"
 
 namespace game {
 
-void LevelStatusData::Initialize(const LevelParseData& level)
+void LevelStatusData::Initialize(const LevelParseData& level, const LevelTry& levelTry)
 {
+    _isInfiniteMove = levelTry.HasInfiniteMoves;
     _initialMoveCount = _moveCount = level.MoveCount;
 }
 
@@ -22,13 +24,13 @@ void LevelStatusData::SpendMove()
     if (_isInfiniteMove)
         return;
     ++_spentMoveCount;
-    --_moveCount;
+    AddMove(-1);
 }
 
-void LevelStatusData::MakeInfiniteMove()
+void LevelStatusData::AddMove(int amount)
 {
-    _isInfiniteMove = true;
-    _bus.Fire(MovesAreInfiniteSignal{});
+    _moveCount += amount;
+    _bus.Fire(MoveCountChangedSignal{.MoveCount = _moveCount});
 }
 
 } // namespace game

@@ -5,13 +5,15 @@
 namespace game {
 
 struct LevelParseData;
+struct LevelTry;
 
 enum class LevelState { Starting, Playing, Won, Lost };
 
-// How the level stands and what moves are left.
+// How the level stands and how many moves are left. Each change of the two is told to everybody, so that
+// nobody has to keep them for himself.
 class LevelStatusData {
 public:
-    void Initialize(const LevelParseData& level);
+    void Initialize(const LevelParseData& level, const LevelTry& levelTry);
 
     LevelState State() const { return _state; }
     // Tells it to everybody, also when nothing changes.
@@ -21,9 +23,10 @@ public:
     int SpentMoveCount() const { return _spentMoveCount; }
     int MoveCount() const { return _moveCount; }
     void SpendMove();
-    void AddMove(int amount) { _moveCount += amount; }
+    void AddMove(int amount);
     bool IsInfiniteMove() const { return _isInfiniteMove; }
-    void MakeInfiniteMove();
+    // The player can still do something: a level without moves waits for its end or for new ones.
+    bool CanPlay() const { return _state == LevelState::Playing && _moveCount > 0; }
 
     // Swaps whose outcome isn't known yet may still cost a move.
     void IncreaseUnresolvedMoveCount() { ++_unresolvedMoveCount; }

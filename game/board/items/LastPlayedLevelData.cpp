@@ -2,6 +2,7 @@
 
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
+#include "board/data/LevelStatusData.h"
 #include "engine/Time.h"
 #include "mechanics/MatchInfo.h"
 
@@ -137,8 +138,11 @@ int LastPlayedLevelData::GetTryCount(int levelNo, const UserPrefs& prefs)
     return prefs.GetInt(ToTryKey(levelNo));
 }
 
-void LastPlayedLevelData::LevelFinished()
+void LastPlayedLevelData::LevelFinished(const LevelStatusData& status)
 {
+    Won = status.State() == LevelState::Won;
+    InitialMoveCount = status.InitialMoveCount();
+    MovesRemained = status.MoveCount();
     _finishTime = Time::Now();
 }
 

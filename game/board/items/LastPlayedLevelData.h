@@ -12,6 +12,7 @@ namespace game {
 
 using namespace engine;
 
+class LevelStatusData;
 class UserPrefs;
 struct MatchInfo;
 
@@ -40,7 +41,8 @@ public:
     void LevelStarted(int levelNo, UserPrefs& prefs);
     // How often the player has started the level.
     static int GetTryCount(int levelNo, const UserPrefs& prefs);
-    void LevelFinished();
+    // It is won or lost.
+    void LevelFinished(const LevelStatusData& status);
     int TimeSpentInSeconds() const;
 
     // For reports, by their short names there.

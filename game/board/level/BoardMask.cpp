@@ -15,11 +15,8 @@ void BoardMask::Initialize()
     constexpr int width = LevelConstants::MaxWidth, height = LevelConstants::MaxHeight;
     std::vector<std::uint8_t> pixels;
     for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) {
-            const bool isPlayable =
-                !_levelPlacementData.HasWallAt({x, y}) && !_levelPlacementData.HasSpawnSeparatorAt({x, y});
-            pixels.insert(pixels.end(), 4, isPlayable ? 255 : 0);
-        }
+        for (int x = 0; x < width; ++x)
+            pixels.insert(pixels.end(), 4, _levelPlacementData.IsPlayable({x, y}) ? 255 : 0);
     _texture.emplace(width, height, pixels, Filter::Nearest);
     _sprite = {
         .texture = &*_texture, .Size = {width, height},

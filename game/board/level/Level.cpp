@@ -6,6 +6,7 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
 #include "board/level/BoardMask.h"
+#include "board/level/BoardShape.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/level/LevelTry.h"
@@ -29,7 +30,7 @@ Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
     _lastPlayedLevelData.LevelName = level.LevelName;
     _meritocracyData.Initialize(level, levelTry);
     _levelData.Initialize(level);
-    _levelStatus.Initialize(level);
+    _levelStatus.Initialize(level, levelTry);
     _levelPlacementData.Initialize(level);
     _levelSpawnData.Initialize(level);
     _levelPhantomWallData.Initialize(level.Width, level.Height);
@@ -41,6 +42,7 @@ Task<> Level::Load(const LevelParseData& level, LevelTry levelTry)
     co_await _gameLoop.Initialize(level);
     _spreadingItemController.Initialize();
     _itemHiderManager.Initialize();
+    _boardShape.Initialize();
     _tileableItemVisualManager.GenerateVisuals();
     _effectsManager.Load(level);
 }
@@ -72,7 +74,7 @@ void Level::OnMoveSuccessful()
 {
     _levelStatus.SpendMove();
     ++_lastPlayedLevelData.UsedMoves;
-    _bus.Fire(MoveSpentSignal{.NewMoveCount = _levelStatus.MoveCount()});
+    _bus.Fire(MoveSpentSignal{});
     if (_levelStatus.LastMove())
         _bus.Fire(LastMoveSpentSignal{});
 }

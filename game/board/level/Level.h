@@ -11,6 +11,7 @@
 namespace game {
 
 class BoardMask;
+class BoardShape;
 class EffectsManager;
 class EnhancedManager;
 class GameLoop;
@@ -93,6 +94,7 @@ private:
     void BroadcastPopToLayers(const ItemData& itemData, const PopSource& popSource);
 
     BoardMask& _boardMask = inject;
+    BoardShape& _boardShape = inject;
     EffectsManager& _effectsManager = inject;
     EnhancedManager& _enhancedManager = inject;
     GameLoop& _gameLoop = inject;

@@ -7,6 +7,7 @@
 #include "board/data/LevelTargetData.h"
 #include "board/items/MeritocracyData.h"
 #include "board/level/BoardMask.h"
+#include "board/level/BoardShape.h"
 #include "board/level/GameplayBackgroundDarkener.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
@@ -71,7 +72,7 @@ void AddLevelServices(Container& level)
     Add<AutoMatchDisableData, LevelData, LevelGoalManager, LevelHardLockData, LevelMatchData, LevelMoveData,
         LevelPhantomWallData, LevelPlacementData, LevelSameTransactionCheckData, LevelSettleData,
         LevelSpawnData, LevelStatusData, LevelTargetData, MeritocracyData, PossibleMatchData>(level);
-    Add<Level, BoardMask, GameLoop, TransactionManager, TransactionPool>(level);
+    Add<Level, BoardMask, BoardShape, GameLoop, TransactionManager, TransactionPool>(level);
     Add<AutoMatchSystem, HintSystem, ItemDropLookSystem, ItemMoveSystem, ItemSpawnerSystem, LevelInputSystem,
         LevelSettleInfoSystem, PossibleMatchFinderSystem>(level);
     Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemHiderManager, ItemPool, MatchController,
@@ -88,7 +89,7 @@ void DeclareLevelSignals(Container& scene)
 {
     Declare<EnhancedChargeSignal, EnhancedPhaseChangedSignal, GameplayLiveopsEventSignal, GoalCompletedSignal,
             ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal, LevelStateChangedSignal,
-            LevelWonSignal, MeritocracyStateChangedSignal, MovesAreInfiniteSignal, MoveSpentSignal,
+            LevelWonSignal, MeritocracyStateChangedSignal, MoveCountChangedSignal, MoveSpentSignal,
             RequestCameraShakeSignal, SetHintStateSignal>(scene);
 }
 

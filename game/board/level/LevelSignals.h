@@ -56,9 +56,13 @@ struct PossibleMovesFoundSignal {
 
 // Declared by the game scene's container, so that they outlive a level.
 
-struct MoveSpentSignal {
-    int NewMoveCount;
+// There are more moves left, or fewer. LevelStatusData keeps them.
+struct MoveCountChangedSignal {
+    int MoveCount;
 };
+
+// The player has made a move, counted or not.
+struct MoveSpentSignal {};
 
 struct LastMoveSpentSignal {};
 
@@ -76,9 +80,6 @@ struct GoalCompletedSignal {
     int GoalId;
     Vec2 Position;
 };
-
-// From now on no move is counted.
-struct MovesAreInfiniteSignal {};
 
 struct LevelStateChangedSignal {
     LevelState State;

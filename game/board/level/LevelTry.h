@@ -9,6 +9,8 @@ struct LevelTry {
     int BetMultiplier = 1;
     // What the chef's journey makes of earned money.
     float MoneyMultiplier = 1;
+    // No move is counted.
+    bool HasInfiniteMoves = false;
     // Special items fill the charge meter.
     bool IsEnhancedUnlocked = false;
 };

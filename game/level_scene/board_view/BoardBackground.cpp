@@ -1,6 +1,7 @@
 #include "level_scene/board_view/BoardBackground.h"
 
 #include "board/data/LevelPlacementData.h"
+#include "board/level/BoardShape.h"
 #include "engine/SignalBus.h"
 #include "engine/Transform.h"
 #include "specials/enhanced/EnhancedSignals.h"
@@ -11,30 +12,34 @@ namespace game {
 
 REGISTER_COMPONENT(BoardBackground, Renderer);
 
-// Ground and rim consist of tiles that lie on the corners between cells and show which of the four cells
-// around them are there. So edges, notches and cells that only touch need no rules of their own.
 void BoardBackground::Awake()
 {
     _bus.Subscribe(this, &BoardBackground::OnEnhancedPhaseChanged);
+    _boardShape.Changed.Add(this, &BoardBackground::LayTiles);
+    LayTiles();
+}
+
+// Ground and rim consist of tiles that lie on the corners between cells and show which of the four cells
+// around them are there. So edges, notches and cells that only touch need no rules of their own.
+void BoardBackground::LayTiles()
+{
+    _tiles.clear();
+    _rims.clear();
+    const auto isBoard = [this](int x, int y) { return _boardShape.IsBoard({x, y}); };
     std::vector<Tile> cells;
     for (int y = 0; y <= LevelConstants::MaxHeight; ++y)
         for (int x = 0; x <= LevelConstants::MaxWidth; ++x) {
             const std::size_t around =
-                IsBoard(x - 1, y - 1) + 2u * IsBoard(x, y - 1) + 4u * IsBoard(x - 1, y) + 8u * IsBoard(x, y);
+                isBoard(x - 1, y - 1) + 2u * isBoard(x, y - 1) + 4u * isBoard(x - 1, y) + 8u * isBoard(x, y);
             if (around == 0)
                 continue;
             const Vec2 upperLeft(-0.5f, 0.5f);
             _tiles.push_back(MakeTile(_ground.Sprites[around], x, y, upperLeft));
             _rims.push_back(MakeTile(_rim.Sprites[around], x, y, upperLeft));
-            if (IsBoard(x, y))
+            if (isBoard(x, y))
                 cells.push_back(MakeTile(&_cell, x, y, Vec2(0)));
         }
     _tiles.insert(_tiles.end(), cells.begin(), cells.end());
-}
-
-bool BoardBackground::IsBoard(int x, int y) const
-{
-    return !_levelPlacementData.HasWallAt({x, y}) && !_levelPlacementData.HasSpawnSeparatorAt({x, y});
 }
 
 BoardBackground::Tile BoardBackground::MakeTile(const Sprite* picture, int x, int y, Vec2 offset) const

@@ -9,11 +9,12 @@ namespace game {
 
 using namespace engine;
 
+class BoardShape;
 class LevelPlacementData;
 struct EnhancedPhaseChangedSignal;
 
 // The ground on which the items lie, with a rim around it, whatever its shape. It is made in the container of
-// a level that has been loaded.
+// a level that has been loaded, and grows when obstacles that hid the board are gone.
 class BoardBackground : public Renderer {
 public:
     void Draw(DrawList& list, std::int16_t view) override;
@@ -27,9 +28,10 @@ private:
 
     void Awake() override;
     void OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal);
-    bool IsBoard(int x, int y) const;
+    void LayTiles();
     Tile MakeTile(const Sprite* picture, int x, int y, Vec2 offset) const;
 
+    BoardShape& _boardShape = inject;
     LevelPlacementData& _levelPlacementData = inject;
     SignalBus& _bus = inject;
 

@@ -1,6 +1,7 @@
 #include "level_scene/board_view/BoardBackground.h"
 
 #include "board/data/LevelPlacementData.h"
+#include "board/level/Level.h"
 #include "engine/Template.h"
 #include "testing/TestBoard.h"
 
@@ -30,16 +31,25 @@ struct Tiles : AssetSource {
     }
 };
 
-// The rim as lines between the cells.
-std::string DrawRim(TestBoard& board)
-{
+struct Background {
+    explicit Background(TestBoard& testBoard) : board(testBoard) {}
+
+    TestBoard& board;
     Tiles tiles;
-    const Template made("board", nlohmann::ordered_json::parse(R"({
+    const Template made{"board", nlohmann::ordered_json::parse(R"({
         "BoardBackground": {"cell": "cell", "ground": "ground", "rim": "rim"}
     })"),
-                        tiles);
+                        tiles};
+    BoardBackground& background = made.Make<BoardBackground>(board.Get<Container>());
+
+    std::string DrawRim();
+};
+
+// As lines between the cells.
+std::string Background::DrawRim()
+{
     DrawList list;
-    made.Make<BoardBackground>(board.Get<Container>()).Draw(list, 0);
+    background.Draw(list, 0);
 
     const char* const lines[] = {" ", "┘", "└", "─", "┐", "│", "┼", "┌",
                                  "┌", "┼", "│", "┐", "─", "└", "┘", " "};
@@ -69,12 +79,28 @@ TEST(BoardBackground, HasARimAroundAnyShape)
                               "RY#YR\n"
                               "YR#R#\n"
                               "####Y\n"});
-    EXPECT_EQ(DrawRim(board), "┌────┐\n"
-                              "│┌──┐│\n"
-                              "│└┐┌┘│\n"
-                              "│ ││┌┘\n"
-                              "└─┘└┼┐\n"
-                              "    └┘\n");
+    EXPECT_EQ(Background(board).DrawRim(), "┌────┐\n"
+                                           "│┌──┐│\n"
+                                           "│└┐┌┘│\n"
+                                           "│ ││┌┘\n"
+                                           "└─┘└┼┐\n"
+                                           "    └┘\n");
+}
+
+TEST(BoardBackground, GrowsWhenWhatHidTheBoardIsGone)
+{
+    TestBoard board({.Board = "RYR\n"
+                              "YRY\n",
+                     .Covers = {"..C\n"
+                                "..C\n"}});
+    Background background(board);
+    EXPECT_EQ(background.DrawRim(), "┌─┐ \n"
+                                    "│ │ \n"
+                                    "└─┘ \n");
+    board.Get<Level>().PopNearbyHiddenGrids({1, 0}, board.Cause(), [](const ItemData&) { return true; });
+    EXPECT_EQ(background.DrawRim(), "┌──┐\n"
+                                    "│ ┌┘\n"
+                                    "└─┘ \n");
 }
 
 } // namespace

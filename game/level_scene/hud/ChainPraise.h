@@ -10,10 +10,11 @@ namespace game {
 
 using namespace engine;
 
+class LevelData;
+class LevelPlacementData;
+class LevelStatusData;
 struct EnhancedPhaseChangedSignal;
-struct LevelStateChangedSignal;
 struct MeritocracyStateChangedSignal;
-struct MoveSpentSignal;
 
 // Has a word for the player when a long chain of matches has ended. It keeps silent when the level ends with
 // it.
@@ -21,13 +22,16 @@ class ChainPraise : public RectComponent {
 private:
     void Awake() override;
     void OnChainChanged(const MeritocracyStateChangedSignal& signal);
-    void OnLevelStateChanged(const LevelStateChangedSignal& signal);
-    void OnMoveSpent(const MoveSpentSignal& signal);
     void OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal);
     void Praise();
     const Template* ChooseWord();
+    // Away from the special items: they may be about to explode.
+    Vec2 FindQuietPlace() const;
 
     Container& _container = inject;
+    LevelData& _levelData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    LevelStatusData& _levelStatus = inject;
     SignalBus& _bus = inject;
 
     // Words by the length of the chain.
@@ -36,8 +40,6 @@ private:
     const Template& _longest = field("longest");
 
     int _steps = 0;
-    bool _isPlaying = false;
-    bool _hasMoves = true;
     // The chef has other things on her mind.
     bool _isCharged = false;
     int _last = -1;

@@ -1,6 +1,7 @@
 #include "level_scene/hud/GameScreen.h"
 
-#include "board/data/LevelParseData.h"
+#include "board/level/LevelGoalManager.h"
+#include "engine/Container.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "engine/ui/CanvasGroup.h"
@@ -21,14 +22,11 @@ void GameScreen::Awake()
     _bus.Subscribe(this, &GameScreen::OnShow);
 }
 
-void GameScreen::SetLevel(const LevelParseData& level)
+void GameScreen::SetLevel(Container& level)
 {
-    if (_panels != nullptr)
-        _panels->object().DestroyNow();
-    _panels = &_panelsTemplate.Make<LevelPanels>(_container, &_panelRoom);
+    _panels = _panelsTemplate.Make<LevelPanels>(level, &_panelRoom);
     _panels->WaitOutside();
-    _panels->Goals.Show(level.Goals);
-    _panels->Moves.Show(level.MoveCount);
+    _panels->Goals.Show(level.Get<LevelGoalManager>().Goals());
 }
 
 Task<> GameScreen::PlayEnterAnimations()

@@ -11,11 +11,10 @@ class LevelPanels;
 struct HideGameScreenSignal;
 struct ShowGameScreenSignal;
 
-// All that lies around the board. Its panels are made anew for each level, so that nothing of the last one is
-// left on them.
+// All that lies around the board. Its panels belong to the level that they show: they ask it, and go with it.
 class GameScreen : public UIScreen, public ILevelScreen, public IGoalPanel, public IEnhancedMeter {
 public:
-    void SetLevel(const LevelParseData& level) override;
+    void SetLevel(Container& level) override;
     Task<> PlayEnterAnimations() override;
     void PlayExitAnimations() override;
 
@@ -33,14 +32,13 @@ private:
     void OnShow(const ShowGameScreenSignal& signal);
     void FadeTo(float alpha, Seconds duration);
 
-    Container& _container = inject;
     SignalBus& _bus = inject;
 
     CanvasGroup& _group = field("group");
     RectTransform& _panelRoom = field("panelRoom");
     const Template& _panelsTemplate = field("panels");
 
-    LevelPanels* _panels = nullptr;
+    Handle<LevelPanels> _panels;
 };
 
 } // namespace game

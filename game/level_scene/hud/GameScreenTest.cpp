@@ -3,11 +3,18 @@
 #include "app/Signals.h"
 #include "app/bundles/AssetBundleManager.h"
 #include "board/data/ItemId.h"
+#include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/data/LevelStatusData.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "board/items/MeritocracyData.h"
+#include "board/items/RemainingMoveMeritocracyData.h"
+#include "board/level/LevelGoalManager.h"
 #include "board/level/LevelSignals.h"
+#include "board/level/LevelTry.h"
 #include "boosters/GameplayTutorialManager.h"
 #include "economy/EconomyServices.h"
+#include "engine/Random.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "engine/Time.h"
@@ -54,15 +61,39 @@ protected:
         _scene.Add<GameplayAreaOffset>();
         _scene.Add<GameplayTutorialManager>();
         _scene.Add<LastPlayedLevelData>();
+        _scene.Add<RemainingMoveMeritocracyData>();
         FindTemplate("popup_manager").Open(_scene);
         screen = &FindTemplate("game_screen").Make<GameScreen>(_scene);
     }
 
     void SetLevel(std::string goals, int moves = 20)
     {
-        screen->SetLevel(
-            DrawnLevel{.Board = "RYRYB\nYRYRY\n", .Moves = moves, .Goals = std::move(goals)}.Parse());
-        Fire(LevelStateChangedSignal{LevelState::Playing});
+        if (_level != nullptr)
+            _level->Close();
+        _process.Run();
+        _level = &_scene.AddChild("level");
+        _level->Add<LevelData>();
+        _level->Add<LevelGoalManager>();
+        _level->Add<LevelPlacementData>();
+        _level->Add<LevelStatusData>();
+        _level->Add<MeritocracyData>();
+        _level->Open();
+        const LevelParseData data =
+            DrawnLevel{.Board = "RYRYB\nYRYRY\n", .Moves = moves, .Goals = std::move(goals)}.Parse();
+        Status().Initialize(data, {});
+        _level->Get<LevelData>().Initialize(data);
+        _level->Get<LevelPlacementData>().Initialize(data);
+        _level->Get<LevelGoalManager>().Initialize(data.Goals);
+        screen->SetLevel(*_level);
+        Status().SetState(LevelState::Playing);
+        _process.Run();
+    }
+    LevelStatusData& Status() { return _level->Get<LevelStatusData>(); }
+    void SpendMoves(int count)
+    {
+        for (int i = 0; i < count; ++i)
+            Status().SpendMove();
+        _process.Run();
     }
     template <class Signal> void Fire(const Signal& signal) { _scene.Signals().Fire(signal); }
     void Run(Seconds time)
@@ -92,6 +123,7 @@ private:
                          },
                          TestProcess::Bundles::Shipped};
     Container& _scene;
+    Container* _level = nullptr;
 };
 
 TEST_F(GameScreenTest, GoalsLeaveWhenAllHasArrived)
@@ -187,10 +219,10 @@ TEST_F(GameScreenTest, PraisesLongChainsWhileTheGameGoesOn)
     };
     for (const auto& [name, steps, moves, state, word] : cases) {
         SCOPED_TRACE(name);
-        SetLevel("match_red 2");
-        Fire(MoveSpentSignal{moves});
+        SetLevel("match_red 2", 1 + moves);
+        SpendMoves(1);
         Fire(MeritocracyStateChangedSignal{.Depth = steps, .Value = 0, .CurrentDepthValue = 0});
-        Fire(LevelStateChangedSignal{state});
+        Status().SetState(state);
         Fire(MeritocracyStateChangedSignal{.Depth = 0, .Value = 0, .CurrentDepthValue = 0});
         Run(0.1s);
         EXPECT_EQ(All<PraiseText>().empty() ? "" : Text<PraiseText>("word/text"), word);
@@ -214,20 +246,24 @@ TEST_F(GameScreenTest, TurnsMovesIntoMoney)
 
 TEST_F(GameScreenTest, OpensTheMenuOnlyDuringPlay)
 {
-    SetLevel("match_red 2");
+    SetLevel("match_red 2", 5);
     // Nobody leaves his first level.
     EXPECT_FALSE(The<LevelMenu>().transform().Find("menu/exit")->object().IsActive());
     Button& button = The<LevelMenu>().transform().Find("button")->object().Get<Button>();
     const Object& menu = The<LevelMenu>().transform().Find("menu")->object();
     button.Click();
     EXPECT_TRUE(menu.IsActive());
-    Fire(MoveSpentSignal{0});
+    SpendMoves(5);
     EXPECT_FALSE(menu.IsActive());
     EXPECT_FALSE(button.IsInteractable());
 
-    Fire(MoveSpentSignal{5});
+    // The player has bought some.
+    Status().AddMove(5);
+    Run(0.1s);
+    EXPECT_EQ(Text<MoveCountWidget>("count"), "5");
     EXPECT_TRUE(button.IsInteractable());
-    Fire(LevelStateChangedSignal{LevelState::Lost});
+    Status().SetState(LevelState::Lost);
+    Run(0.1s);
     EXPECT_FALSE(button.IsInteractable());
 }
 
@@ -274,11 +310,14 @@ TEST_F(GameScreenTest, ShowsHowTheChefFeels)
     };
     Fire(PlayAvatarAnimationSignal{AvatarAnimation::Idle});
     std::set<std::string> pastimes;
+    const Random::State chance = Random::GetState();
     for (int i = 0; i < 600; ++i) {
         Run(0.1s);
         pastimes.insert(playing());
     }
     EXPECT_EQ(pastimes, (std::set<std::string>{"", "blink", "look_down", "look_up", "tilt_head"}));
+    // How long the player thinks doesn't change what falls next.
+    EXPECT_EQ(Random::GetState(), chance);
 
     Fire(PlayAvatarAnimationSignal{AvatarAnimation::LevelWon});
     EXPECT_EQ(playing(), "level_won");

@@ -1,5 +1,6 @@
 #include "level_scene/hud/LevelMenu.h"
 
+#include "board/data/LevelStatusData.h"
 #include "board/level/LevelSignals.h"
 #include "boosters/GameplayTutorialManager.h"
 #include "engine/Object.h"
@@ -14,15 +15,13 @@ REGISTER_COMPONENT(LevelMenu);
 
 void LevelMenu::Awake()
 {
-    _bus.Subscribe(this, &LevelMenu::OnLevelStateChanged);
-    _bus.Subscribe(this, &LevelMenu::OnMoveSpent);
     _button.Clicked.Add(this, &LevelMenu::Toggle);
     _shadeButton.Clicked.Add(this, &LevelMenu::Close);
     _exitButton.Clicked.Add(this, &LevelMenu::Leave);
     _size = _menu.SizeDelta();
     if (_tutorials.IsFirstLevelTutorial())
         HideExit();
-    UpdateButton();
+    _button.SetInteractable(false);
 }
 
 // There is nowhere to go yet. It is the topmost entry.
@@ -33,22 +32,13 @@ void LevelMenu::HideExit()
     _size.y -= height(_entries.back()) - height(_entries.at(_entries.size() - 2));
 }
 
-void LevelMenu::OnLevelStateChanged(const LevelStateChangedSignal& signal)
+void LevelMenu::Tick()
 {
-    _isPlaying = signal.State == LevelState::Playing;
-    UpdateButton();
-}
-
-void LevelMenu::OnMoveSpent(const MoveSpentSignal& signal)
-{
-    _hasMoves = signal.NewMoveCount > 0;
-    UpdateButton();
-}
-
-void LevelMenu::UpdateButton()
-{
-    _button.SetInteractable(_isPlaying && _hasMoves);
-    if (!_button.IsInteractable())
+    const bool canBeUsed = _levelStatus.CanPlay() && !_tutorials.IsPlayingTutorial();
+    if (canBeUsed == _button.IsInteractable())
+        return;
+    _button.SetInteractable(canBeUsed);
+    if (!canBeUsed)
         Close();
 }
 
@@ -56,7 +46,7 @@ void LevelMenu::Toggle()
 {
     if (_menu.object().IsActive())
         Close();
-    else if (!_tutorials.IsPlayingTutorial())
+    else
         Open();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Hooks.h"
 #include "engine/ui/RectTransform.h"
 
 #include <vector>
@@ -9,18 +10,17 @@ namespace game {
 using namespace engine;
 
 class GameplayTutorialManager;
+class LevelStatusData;
 class PopupManager;
-struct LevelStateChangedSignal;
-struct MoveSpentSignal;
 
 // The button that opens the small menu of a level, with switches for music and sound and the way out. It can
-// be used as long as the player has moves.
-class LevelMenu : public RectComponent {
+// be used as long as the player has moves and nobody explains anything to him.
+class LevelMenu : public RectComponent, public Tickable {
+public:
+    void Tick() override;
+
 private:
     void Awake() override;
-    void OnLevelStateChanged(const LevelStateChangedSignal& signal);
-    void OnMoveSpent(const MoveSpentSignal& signal);
-    void UpdateButton();
     void HideExit();
 
     void Toggle();
@@ -29,6 +29,7 @@ private:
     void Leave();
 
     GameplayTutorialManager& _tutorials = inject;
+    LevelStatusData& _levelStatus = inject;
     PopupManager& _popupManager = inject;
     SignalBus& _bus = inject;
 
@@ -43,8 +44,6 @@ private:
     Seconds _duration = field("duration", 0.25s);
 
     Vec2 _size{0};
-    bool _isPlaying = false;
-    bool _hasMoves = true;
 };
 
 } // namespace game

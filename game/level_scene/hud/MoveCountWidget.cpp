@@ -1,5 +1,6 @@
 #include "level_scene/hud/MoveCountWidget.h"
 
+#include "board/data/LevelStatusData.h"
 #include "board/level/LevelSignals.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
@@ -18,33 +19,28 @@ static constexpr int FewMoves = 5;
 
 void MoveCountWidget::Awake()
 {
-    _bus.Subscribe(this, &MoveCountWidget::OnMoveSpent);
-    _bus.Subscribe<MovesAreInfiniteSignal>(this, &MoveCountWidget::OnMovesAreInfinite);
+    _bus.Subscribe(this, &MoveCountWidget::OnMoveCountChanged);
+    const bool isInfinite = _levelStatus.IsInfiniteMove();
+    _count.object().SetActive(!isInfinite);
+    _infiniteSign.SetActive(isInfinite);
+    Show(_levelStatus.MoveCount());
 }
 
 void MoveCountWidget::Show(int moveCount)
 {
-    _moveCount = moveCount;
     _count.SetText(std::to_string(moveCount));
     _count.SetTint(moveCount <= FewMoves ? _fewMovesColor : White);
 }
 
-void MoveCountWidget::OnMoveSpent(const MoveSpentSignal& signal)
+void MoveCountWidget::OnMoveCountChanged(const MoveCountChangedSignal& signal)
 {
-    Show(signal.NewMoveCount);
-    Punch(_count.transform(), signal.NewMoveCount <= FewMoves ? 0.35f : 0.15f);
-}
-
-void MoveCountWidget::OnMovesAreInfinite()
-{
-    _isInfinite = true;
-    _count.object().SetActive(false);
-    _infiniteSign.SetActive(true);
+    Show(signal.MoveCount);
+    Punch(_count.transform(), signal.MoveCount <= FewMoves ? 0.35f : 0.15f);
 }
 
 Task<> MoveCountWidget::AddMoves(int moveCount)
 {
-    if (_isInfinite)
+    if (_levelStatus.IsInfiniteMove())
         co_return;
     const Vec3 start = _boughtMoves.LocalPosition();
     _boughtMoves.object().SetActive(true);
@@ -55,14 +51,13 @@ Task<> MoveCountWidget::AddMoves(int moveCount)
     _boughtMoves.object().SetActive(false);
     _boughtMoves.SetLocalPosition(start);
 
-    const int sum = _moveCount + moveCount;
-    co_await _count.Count(_moveCount, sum, 0.15s);
-    Show(sum);
+    const int before = _levelStatus.MoveCount();
+    co_await _count.Count(before, before + moveCount, 0.15s);
 }
 
 Task<> MoveCountWidget::ConvertToMoney(int moveCount, int money, const Transform& target)
 {
-    if (moveCount == 0 || _isInfinite)
+    if (moveCount == 0 || _levelStatus.IsInfiniteMove())
         co_return;
     _audioManager.PlayOnce("sfx_remaining_move_conversion");
     const float largest = std::clamp(1.2f + 0.08f * static_cast<float>(moveCount), 1.2f, 2.0f);
@@ -87,7 +82,6 @@ Task<> MoveCountWidget::ConvertToMoney(int moveCount, int money, const Transform
     _money.ScaleTo(largest * 0.5f, 0.45s, Ease::InExpo);
     co_await _money.MoveTo(target.Position(), 0.45s, Ease::InExpo);
     _money.object().SetActive(false);
-    _moveCount = 0;
 }
 
 } // namespace game

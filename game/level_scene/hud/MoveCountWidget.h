@@ -8,24 +8,24 @@ namespace game {
 using namespace engine;
 
 class AudioManager;
-struct MoveSpentSignal;
+class LevelStatusData;
+struct MoveCountChangedSignal;
 
 // The moves that are left.
 class MoveCountWidget : public RectComponent {
 public:
-    void Show(int moveCount);
-
-    // So many were bought: they fly into the counter.
+    // So many were bought: they fly into the counter. The level gets them afterwards.
     Task<> AddMoves(int moveCount);
     // What is left turns into money, which flies to its counter. It is done on arrival.
     Task<> ConvertToMoney(int moveCount, int money, const Transform& target);
 
 private:
     void Awake() override;
-    void OnMoveSpent(const MoveSpentSignal& signal);
-    void OnMovesAreInfinite();
+    void OnMoveCountChanged(const MoveCountChangedSignal& signal);
+    void Show(int moveCount);
 
     AudioManager& _audioManager = inject;
+    LevelStatusData& _levelStatus = inject;
     SignalBus& _bus = inject;
 
     Label& _count = field("count");
@@ -35,9 +35,6 @@ private:
     RectTransform& _money = field("money");
     Label& _moneyText = field("moneyText");
     Color _fewMovesColor = field("fewMovesColor", White);
-
-    int _moveCount = 0;
-    bool _isInfinite = false;
 };
 
 } // namespace game

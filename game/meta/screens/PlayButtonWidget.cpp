@@ -20,13 +20,16 @@ class PlayButtonWidget : public Component {
 
     void OnClicked()
     {
-        if (_inventory.HasEnoughEnergy(_betController.CurrentMultiplier()))
+        const int bet = _betController.CurrentMultiplier();
+        if (_inventory.HasEnoughEnergy(bet))
             _sceneManager.TryLoadScene(SceneType::Game);
         else
-            _popupManager.Show("info", InfoPopupData{.Title = _localization.Find("out_of_energy_title"),
-                                                     .Description = _localization.Find("out_of_energy"),
-                                                     .Icon = InfoPopupIcon::PurchaseFailed,
-                                                     .Color = InfoPopupColor::Gold});
+            _popupManager.Show("info",
+                               InfoPopupData{.Title = _localization.Find("out_of_energy_title"),
+                                             .Description = _localization.Format(
+                                                 "out_of_energy", _inventory.GetTimeUntilEnoughEnergy(bet)),
+                                             .Icon = InfoPopupIcon::PurchaseFailed,
+                                             .Color = InfoPopupColor::Gold});
     }
 
     BetController& _betController = inject;

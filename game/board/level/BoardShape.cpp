@@ -1,0 +1,34 @@
+#include "board/level/BoardShape.h"
+
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/IBoardHiderItem.h"
+#include "board/items/Item.h"
+#include "board/level/LevelSignals.h"
+#include "engine/SignalBus.h"
+
+namespace game {
+
+void BoardShape::Initialize()
+{
+    _bus.Subscribe(this, &BoardShape::OnBoardRevealed);
+    for (int layer = 0; layer < _levelData.LayerCount(); ++layer)
+        for (int y = 0; y < _levelData.Height(); ++y)
+            for (int x = 0; x < _levelData.Width(); ++x)
+                if (const GridIndex cell{x, y, layer};
+                    dynamic_cast<const IBoardHiderItem*>(_levelData[cell].item) != nullptr)
+                    _isHidden[cell] = true;
+}
+
+bool BoardShape::IsBoard(const GridIndex& cell) const
+{
+    return _levelPlacementData.IsPlayable(cell) && !_isHidden[cell];
+}
+
+void BoardShape::OnBoardRevealed(const BoardRevealedSignal& signal)
+{
+    _isHidden[signal.Cell] = false;
+    Changed.Tell();
+}
+
+} // namespace game

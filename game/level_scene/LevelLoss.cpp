@@ -1,0 +1,43 @@
+#include "level_scene/LevelLoss.h"
+
+#include "app/persistence/Prefs.h"
+#include "board/data/LevelStatusData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LevelSignals.h"
+#include "economy/GameDemoModel.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/WinStreakController.h"
+#include "engine/Log.h"
+#include "engine/SignalBus.h"
+#include "level_scene/LevelExit.h"
+
+namespace game {
+
+void LevelLoss::Initialize()
+{
+    _bus.Subscribe(this, &LevelLoss::OnLevelLost);
+}
+
+void LevelLoss::OnLevelLost(const LevelLostSignal& signal)
+{
+    if (_levelStatus.State() != LevelState::Playing)
+        return;
+    Log::I("Level", "Lose");
+    _levelStatus.SetState(LevelState::Lost);
+    _lastPlayedLevelData.LevelFinished(_levelStatus);
+    if (signal.Reason == LoseReason::NoPossibleMoves && !_demoModel.IsDemo)
+        GiveBackCost();
+    _winStreakController.OnLevelLost();
+    _userPrefs.FlushSoon();
+    _exit.Leave(signal.Reason);
+}
+
+// It isn't the player's fault when a board has no moves.
+void LevelLoss::GiveBackCost()
+{
+    for (const int booster : _lastPlayedLevelData.PreLevelBoosters)
+        _inventory.PreLevelBooster(booster).Increment(1);
+    _inventory.GiveEnergyBack(_lastPlayedLevelData.CurrentBetMultiplier);
+}
+
+} // namespace game

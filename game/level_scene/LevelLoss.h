@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class LastPlayedLevelData;
+class LevelExit;
+class LevelStatusData;
+class PlayerInventoryModel;
+class UserPrefs;
+class WinStreakController;
+struct GameDemoModel;
+struct LevelLostSignal;
+
+// What a lost level changes for the player, also one that he has left.
+class LevelLoss : public Initializable {
+public:
+    void Initialize() override;
+
+private:
+    void OnLevelLost(const LevelLostSignal& signal);
+    void GiveBackCost();
+
+    GameDemoModel& _demoModel = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    LevelExit& _exit = inject;
+    LevelStatusData& _levelStatus = inject;
+    PlayerInventoryModel& _inventory = inject;
+    SignalBus& _bus = inject;
+    UserPrefs& _userPrefs = inject;
+    WinStreakController& _winStreakController = inject;
+};
+
+} // namespace game

@@ -1,0 +1,34 @@
+#include "level_scene/LevelWin.h"
+
+#include "app/persistence/Prefs.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LevelSignals.h"
+#include "economy/CommonModel.h"
+#include "economy/GameDemoModel.h"
+#include "economy/WinStreakController.h"
+#include "engine/Log.h"
+#include "engine/SignalBus.h"
+#include "level_scene/LevelRewards.h"
+#include "level_scene/WinCelebration.h"
+
+namespace game {
+
+void LevelWin::Initialize()
+{
+    _bus.Subscribe<LevelWonSignal>(this, &LevelWin::OnLevelWon);
+}
+
+void LevelWin::OnLevelWon()
+{
+    Log::I("Level", "Win");
+    if (!_demoModel.IsDemo) {
+        _commonModel.SetCurrentLevelIndex(_commonModel.CurrentLevelIndex() + 1);
+        _winStreakController.OnLevelWon();
+    }
+    _lastPlayedLevelData.LevelFinished(_levelStatus);
+    _levelRewards.Give();
+    _userPrefs.FlushSoon();
+    _celebration.Start();
+}
+
+} // namespace game

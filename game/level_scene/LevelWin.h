@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class CommonModel;
+class LastPlayedLevelData;
+class LevelRewards;
+class LevelStatusData;
+class UserPrefs;
+class WinCelebration;
+class WinStreakController;
+struct GameDemoModel;
+
+// What a won level changes for the player. He sees it afterwards, so that nothing is lost on the way.
+class LevelWin : public Initializable {
+public:
+    void Initialize() override;
+
+private:
+    void OnLevelWon();
+
+    CommonModel& _commonModel = inject;
+    GameDemoModel& _demoModel = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    LevelRewards& _levelRewards = inject;
+    LevelStatusData& _levelStatus = inject;
+    SignalBus& _bus = inject;
+    UserPrefs& _userPrefs = inject;
+    WinCelebration& _celebration = inject;
+    WinStreakController& _winStreakController = inject;
+};
+
+} // namespace game

@@ -1,0 +1,45 @@
+#include "level_scene/WinCelebration.h"
+
+#include "board/transactions/LevelSettleData.h"
+#include "board/transactions/TransactionManager.h"
+#include "economy/GameDemoModel.h"
+#include "engine/Frame.h"
+#include "engine/SignalBus.h"
+#include "level_scene/GameplayCameraManager.h"
+#include "level_scene/ILevelScreen.h"
+#include "level_scene/LevelSceneSignals.h"
+#include "level_scene/WaitForVisualLevelWonTransaction.h"
+#include "level_scene/popups/LevelWinLogoPopup.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+void WinCelebration::Start()
+{
+    _tm.AddAndStart(_tm.CreateTransaction<WaitForVisualLevelWonTransaction>());
+    _bus.Fire(PlayAvatarAnimationSignal{AvatarAnimation::LevelWon});
+    if (!_demoModel.IsAutoPlay)
+        Launch(Celebrate());
+}
+
+Task<> WinCelebration::Celebrate()
+{
+    if (!_demoModel.IsDemo)
+        _cameraManager.PlayExitAnimations();
+    co_await Until([this] { return IsBoardQuiet(); });
+    // Who tries out a level goes on with it.
+    if (_demoModel.IsDemo)
+        _bus.Fire(RefreshLevelSignal{});
+    else
+        _popupManager.Show("level_win_logo", LevelWinLogoPopupData{.OnCelebrated = [this] {
+                               _popupManager.Show("level_win_rewards");
+                               _screen.PlayExitAnimations();
+                           }});
+}
+
+bool WinCelebration::IsBoardQuiet() const
+{
+    return _levelSettleData.IsSettled && !_tm.AnyActiveTransactionOf<WaitForVisualLevelWonTransaction>();
+}
+
+} // namespace game
