@@ -16,6 +16,7 @@ struct State {
     std::array<List<Wait, SourceLink>, 6> Waits;
     std::array<std::vector<void (*)()>, 7> Work;
     Seconds UntilFixedStep{0};
+    Frame::Picture Picture = Frame::Picture::Shown;
 };
 
 // Never destroyed: static containers may end their waits after it would.
@@ -51,8 +52,14 @@ void RunFixedSteps()
 
 } // namespace
 
-void Frame::Run(Seconds elapsed)
+bool Frame::IsShown()
 {
+    return Shared().Picture == Picture::Shown;
+}
+
+void Frame::Run(Seconds elapsed, Picture picture)
+{
+    Shared().Picture = picture;
     Time::Advance(elapsed);
     Input::Sample();
     RunWork(FrameStep::Input);
@@ -69,7 +76,8 @@ void Frame::Run(Seconds elapsed)
     RunWork(FrameStep::Effects);
     RunWaits(Phase::LateUpdate);
     RunWork(FrameStep::Layout);
-    RunWork(FrameStep::Drawing);
+    if (IsShown())
+        RunWork(FrameStep::Drawing);
     RunWaits(Phase::EndOfFrame);
     Object::FreeDestroyed();
     Container::FreeAllClosed();

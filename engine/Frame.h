@@ -18,8 +18,12 @@ enum class FrameStep { Input, Components, Tweens, Animation, Effects, Layout, Dr
 
 class Frame {
 public:
+    // A slow device shows only the last of several frames, in which all else happens as ever.
+    enum class Picture { Shown, LeftOut };
+
     // One whole frame, the elapsed real time after the last one.
-    static void Run(Seconds elapsed);
+    static void Run(Seconds elapsed, Picture picture = Picture::Shown);
+    static bool IsShown();
 
     // Work that is done in every frame. Static initializers attach it, so within a step it comes in any
     // order. The answer is for them.

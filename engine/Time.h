@@ -18,6 +18,8 @@ public:
     static float Scale();
     static void SetScale(float scale);
 
+    // Of each frame of the game, however fast the pictures come: see FrameClock.
+    static constexpr Seconds FrameLength = Seconds(1.0f / 60.0f);
     static constexpr Seconds FixedStep = Seconds(1.0f / 120.0f);
     static constexpr Seconds LongestDelta = 100ms;
 

@@ -4,6 +4,7 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
+#include "engine/Time.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Device.h"
@@ -76,7 +77,7 @@ private:
     void HandleEvents();
     void HandleWindow(const SDL_WindowEvent& event);
     void RunFrames();
-    static void RunFrame(Seconds elapsed);
+    static void RunFrame(Frame::Picture picture);
 
     const Game& _game;
     const Options& _options;
@@ -185,27 +186,28 @@ void Program::HandleEvents()
 void Program::RunFrames()
 {
     PictureTaker pictures(_options.Pictures);
-    for (int frame = 1; !_lifecycle.IsQuitting(); ++frame) {
-        const Seconds elapsed = _frameClock.Next();
+    for (int frame = 1; !_lifecycle.IsQuitting();) {
+        int due = _frameClock.Next();
         do
             HandleEvents();
         while (_isMinimized && !_lifecycle.IsQuitting());
-        Devices::Advance();
-        if (_touches)
-            _touches->Play(frame, Screen::Size());
-
-        RunFrame(elapsed);
-        pictures.OnFrameDrawn(frame);
-        if (frame == _options.Frames && !_lifecycle.TryQuit())
-            break;
+        for (; due > 0 && !_lifecycle.IsQuitting(); --due, ++frame) {
+            Devices::Advance();
+            if (_touches)
+                _touches->Play(frame, Screen::Size());
+            RunFrame(due == 1 ? Frame::Picture::Shown : Frame::Picture::LeftOut);
+            pictures.OnFrame(frame);
+            if (frame == _options.Frames && !_lifecycle.TryQuit())
+                return;
+        }
     }
 }
 
 // A fault in one frame doesn't take the game away from the player.
-void Program::RunFrame(Seconds elapsed)
+void Program::RunFrame(Frame::Picture picture)
 {
     try {
-        Frame::Run(elapsed);
+        Frame::Run(Time::FrameLength, picture);
     } catch (const std::exception& error) {
         Log::Ex("Application", error);
     }
@@ -216,6 +218,7 @@ void Program::Run()
     ReadTouches();
     ChooseFolders();
     OpenDevices();
+    _frameClock.SetRate(_options.Rate);
     // Without a window every run is the same unless it is told otherwise.
     const int seed =
         _options.Seed.value_or(_options.IsHeadless ? 1 : static_cast<int>(std::random_device()()));

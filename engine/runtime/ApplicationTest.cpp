@@ -57,8 +57,10 @@ TEST(Application, PlaysTheSameGameAgainWithoutAWindow)
     ASSERT_EQ(RunDiary({"--headless", "--touches", file}), 0);
     const std::string first = written;
     EXPECT_EQ(std::ranges::count(first, '\n'), 18);
-    ASSERT_EQ(RunDiary({"--headless", "--touches", file}), 0);
-    EXPECT_EQ(written, first);
+    for (const char* const rate : {"30", "60", "144"}) {
+        ASSERT_EQ(RunDiary({"--headless", "--touches", file, "--rate", rate}), 0);
+        EXPECT_EQ(written, first) << rate;
+    }
     ASSERT_EQ(RunDiary({"--headless", "--touches", file, "--seed", "8"}), 0);
     EXPECT_NE(written, first);
     std::filesystem::remove(file);

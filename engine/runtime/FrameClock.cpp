@@ -1,6 +1,7 @@
 #include "engine/runtime/FrameClock.h"
 
 #include <algorithm>
+#include <cmath>
 #include <thread>
 
 namespace engine {
@@ -10,34 +11,45 @@ void FrameClock::SetRate(int rate)
     _rate = std::clamp(rate, 1, 240);
 }
 
-Seconds FrameClock::Next()
+int FrameClock::Next()
 {
     if (_mode == Mode::Virtual)
-        return Period();
+        return CountFrames(Period());
     // The screen has kept us waiting already where it is as slow as the game. To sleep for less than this
     // would miss its next picture.
     constexpr auto nearly = 1ms;
     const auto period = std::chrono::duration_cast<Real::duration>(Period());
     auto now = Real::now();
-    // The beat goes on, however late the last frame was. After a longer stall it begins anew.
+    // The beat goes on, however late the last picture was. After a longer stall it begins anew.
     _due = now - _due < period ? _due + period : now;
     if (_due - now > nearly) {
         std::this_thread::sleep_until(_due);
         now = Real::now();
     }
-    const Seconds elapsed = _last == Real::time_point() ? Period() : Seconds(now - _last);
+    const Seconds elapsed = _last == Real::time_point() ? Time::FrameLength : Seconds(now - _last);
     _last = now;
-    return Even(elapsed);
+    return CountFrames(elapsed);
 }
 
-Seconds FrameClock::Even(Seconds elapsed)
+int FrameClock::CountFrames(Seconds elapsed)
 {
-    _owed += elapsed;
-    const Seconds lateness = elapsed - Period();
-    const bool isOnTime = std::max(lateness, -lateness) < Period() / 2;
-    const Seconds given = isOnTime ? Period() + (_owed - Period()) / 10 : _owed;
-    _owed -= given;
-    return given;
+    elapsed = std::min(elapsed, Time::LongestDelta);
+    // After a single long wait, as for a scene, the game goes on almost where it stood: what has begun
+    // meanwhile would be over before it is seen. Only a device that is always slow has to keep up.
+    const Seconds usual = std::max(_lastElapsed, Time::FrameLength);
+    _lastElapsed = elapsed;
+    const float frames = std::min(elapsed, 2 * usual) / Time::FrameLength;
+
+    // Screens and schedulers are a little early or late each time, which would show as trembling. Only a
+    // whole frame of difference counts.
+    _owedFrames += frames;
+    int count = static_cast<int>(std::lround(frames));
+    if (_owedFrames - static_cast<float>(count) >= 1)
+        ++count;
+    else if (_owedFrames - static_cast<float>(count) <= -1)
+        --count;
+    _owedFrames -= static_cast<float>(count);
+    return count;
 }
 
 } // namespace engine

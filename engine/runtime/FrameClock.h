@@ -1,34 +1,33 @@
 #pragma once
 
-#include "engine/Types.h"
+#include "engine/Time.h"
 
 #include <chrono>
 
 namespace engine {
 
-// How fast the frames come, and how much time each of them means for the game.
+// Cuts time into the frames of the game. They are all equally long, so that the same touches make the same
+// game on every device: a slow one shows only the last of several, and a fast screen waits for the next.
 class FrameClock {
 public:
     enum class Mode {
         RealTime,
-        // As fast as they go, each as long as it should be.
+        // As fast as they go.
         Virtual
     };
 
     explicit FrameClock(Mode mode) : _mode(mode) {}
 
     bool IsVirtual() const { return _mode == Mode::Virtual; }
-    // Frames a second.
+    // Pictures a second. The game takes the same course at any rate.
     int Rate() const { return _rate; }
     void SetRate(int rate);
 
-    // Waits until the next frame is due. The answer is the time since the last one.
-    Seconds Next();
+    // Waits until the next picture is due. The answer is how many frames lead to it, which may be none.
+    int Next();
 
-    // The time that a frame gets. Screens and schedulers are a little early or late each time, which would
-    // show as trembling: frames that come about on time are spaced evenly, and make up for the difference bit
-    // by bit.
-    Seconds Even(Seconds elapsed);
+    // The frames that belong to a picture for which the player has waited so long.
+    int CountFrames(Seconds elapsed);
 
 private:
     using Real = std::chrono::steady_clock;
@@ -39,8 +38,9 @@ private:
     int _rate = 60;
     Real::time_point _last{};
     Real::time_point _due{};
-    // Time that has passed and that no frame got yet.
-    Seconds _owed{0};
+    Seconds _lastElapsed = Time::FrameLength;
+    // By how many frames the player's time is ahead of the game, or behind it.
+    float _owedFrames = 0;
 };
 
 } // namespace engine

@@ -78,6 +78,10 @@ constexpr std::array all{
            [](Options& options, std::string_view) { options.IsHeadless = true; }},
     Option{"--frames", "N", "End after so many frames, 60 of which are a second",
            [](Options& options, std::string_view value) { options.Frames = ToFrame(value); }},
+    Option{"--rate", "N", "Show so many pictures a second; the game takes the same course at any rate",
+           [](Options& options, std::string_view value) {
+               options.Rate = ToNumber(value, 1, 240, "number of pictures a second, from 1 to 240");
+           }},
     Option{"--seed", "N", "Let chance take the same course again; without a window it does by itself",
            [](Options& options, std::string_view value) {
                options.Seed = ToNumber(value, INT32_MIN, INT32_MAX, "seed, which is a whole number");

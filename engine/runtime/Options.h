@@ -23,6 +23,7 @@ struct Options {
     std::string DataFolder;
     // 0 is no end.
     int Frames = 0;
+    int Rate = 60;
     int Width = 540;
     int Height = 960;
     float Scale = 1;

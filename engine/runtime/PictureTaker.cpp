@@ -44,7 +44,7 @@ PictureTaker::~PictureTaker()
     }
 }
 
-void PictureTaker::OnFrameDrawn(int frame)
+void PictureTaker::OnFrame(int frame)
 {
     for (Strip& strip : _strips) {
         const auto& [file, first, last, step] = strip.Wanted;

@@ -16,7 +16,7 @@ public:
     PictureTaker(const PictureTaker&) = delete;
     PictureTaker& operator=(const PictureTaker&) = delete;
 
-    void OnFrameDrawn(int frame);
+    void OnFrame(int frame);
 
 private:
     struct Strip {

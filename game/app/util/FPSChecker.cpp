@@ -2,6 +2,7 @@
 
 #include "app/Signals.h"
 #include "app/util/QualityTiers.h"
+#include "engine/Frame.h"
 #include "engine/SignalBus.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Device.h"
@@ -48,7 +49,7 @@ void FPSChecker::Tick()
 {
     if (!_isActive)
         return;
-    ++_frames;
+    _frames += Frame::IsShown();
     const std::chrono::milliseconds now = _clock.SinceBoot();
     if (now - _sampleStart < SampleTime)
         return;
