@@ -7,7 +7,7 @@ namespace game {
 
 REGISTER_COMPONENT(TutorialHand);
 
-void TutorialHand::ShowSwipe(Vec2 from, Vec2 to)
+void TutorialHand::ShowSwipe(Vec2 from, Vec2 to, int times)
 {
     Hide();
     transform().SetPosition(Vec3(from, 0));
@@ -20,7 +20,7 @@ void TutorialHand::ShowSwipe(Vec2 from, Vec2 to)
     swipe.Append(transform().MoveTo(Vec3(to, 0), 0.55s, Ease::InOutQuad));
     swipe.Append(_picture.FadeTo(0, 0.25s));
     swipe.AppendInterval(0.4s);
-    swipe.SetLoops(Endless).SetTarget(this);
+    swipe.SetLoops(times).SetTarget(this);
 }
 
 void TutorialHand::Hide()

@@ -8,10 +8,10 @@ namespace game {
 
 using namespace engine;
 
-// A hand over the board that shows how to swipe, again and again.
+// A hand over the board that shows how to swipe.
 class TutorialHand : public Component {
 public:
-    void ShowSwipe(Vec2 from, Vec2 to);
+    void ShowSwipe(Vec2 from, Vec2 to, int times = Endless);
     void Hide();
 
 private:

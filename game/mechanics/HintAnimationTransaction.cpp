@@ -67,7 +67,7 @@ TutorialHand* HintAnimationTransaction::MakeHand() const
         return nullptr;
     auto& hand = _assetBundleManager.LoadAsset<Template>("tutorial_hand")->Make<TutorialHand>(_container);
     hand.ShowSwipe(_levelPlacementData.GetGridIndexPosition(_move.From),
-                   _levelPlacementData.GetGridIndexPosition(_move.To));
+                   _levelPlacementData.GetGridIndexPosition(_move.To), 2);
     return &hand;
 }
 

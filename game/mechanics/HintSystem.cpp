@@ -96,6 +96,7 @@ void HintSystem::Sort()
     for (const PossibleMatch& move : _possibleMatchData.PossibleMatches)
         if (move.Result == SwapResult::Combo || (move.Result != SwapResult::SpecialItemPop && !isOnlyCombos))
             _moves.push_back(&move);
+    _isOnlyMove = _moves.size() == 1;
     // Of equal ones the last found, which is the lowest on the board, comes first.
     std::ranges::sort(_moves, std::greater(),
                       [](const PossibleMatch* move) { return std::pair(GetPoints(*move), move); });
@@ -108,7 +109,7 @@ Seconds HintSystem::GetDelay() const
 {
     if (_lastShown >= 0)
         return 5s;
-    return _moves.size() == 1 ? 1s : 3s;
+    return _isOnlyMove ? 1s : 3s;
 }
 
 void HintSystem::ShowNext()

@@ -47,6 +47,8 @@ private:
     CancellationSource _current;
     // The best ones first; those that aren't worth a hint are left out.
     std::vector<const PossibleMatch*> _moves;
+    // The player has no other, whatever it is worth.
+    bool _isOnlyMove = false;
     // The rest of the board to which they belong; -1 while the player isn't thinking.
     int _sortedFrame = -1;
     int _lastShown = -1;

@@ -53,7 +53,7 @@ TEST(HintSystem, ShowsTheBestMoveFirst)
          "RNRR\n"
          "NNNN\n"
          "YYNY\n"
-         "NNYN\n",                                                                 60,
+         "NNYN\n",                                                                 180,
          "....\n"
          "....\n"
          "YY.Y\n"
