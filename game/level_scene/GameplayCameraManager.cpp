@@ -74,7 +74,7 @@ Rect GameplayCameraManager::GetCameraBoundsInWorld() const
 
 void GameplayCameraManager::Awake()
 {
-    _home = _camera.transform().LocalPosition();
+    _home = _mount.LocalPosition();
     FitScreen();
     _bus.Subscribe(this, &GameplayCameraManager::OnShakeRequested);
 }
@@ -97,9 +97,16 @@ void GameplayCameraManager::FitScreen()
 void GameplayCameraManager::Rest()
 {
     Tween::Kill(&_camera);
-    Tween::Kill(&_camera.transform());
+    Tween::Kill(&_mount);
     _camera.SetSize(_size);
-    _camera.transform().SetLocalPosition(_home);
+    _mount.SetLocalPosition(_home);
+    StopShaking();
+}
+
+void GameplayCameraManager::StopShaking()
+{
+    _shake.Kill();
+    _camera.transform().SetLocalPosition(Vec3(0));
 }
 
 void GameplayCameraManager::Reset()
@@ -129,10 +136,10 @@ Task<> GameplayCameraManager::ZoomOutAtEnd()
     if (level != _level)
         co_return;
     _camera.SizeTo(_size + distance, 0.8s, Ease::InOutSine).SetDelay(0.15s).OnStart([this] {
-        _shake.Kill();
+        StopShaking();
         if (_zoomCount > 0) {
-            Tween::Kill(&_camera.transform());
-            _camera.transform().SetLocalPosition(_home);
+            Tween::Kill(&_mount);
+            _mount.SetLocalPosition(_home);
             _camera.SetSize(_size);
         }
     });
@@ -140,8 +147,9 @@ Task<> GameplayCameraManager::ZoomOutAtEnd()
 
 Tween GameplayCameraManager::Zoom(float size, const Vec3& position, Seconds duration, Ease ease)
 {
+    _sizeShake.Kill();
     _camera.SizeTo(size, duration, ease);
-    return _camera.transform().LocalMoveTo(position, duration, ease);
+    return _mount.LocalMoveTo(position, duration, ease);
 }
 
 Task<> GameplayCameraManager::ZoomIn(CameraZoom zoom, Vec2 pivot)
@@ -180,8 +188,7 @@ void GameplayCameraManager::OnShakeRequested(const RequestCameraShakeSignal& sig
             {.Strength = Vec4(_size * data.ZoomAmount, 0, 0, 0), .Vibrato = 90, .RandomnessDegrees = 100},
             data.Duration);
     }
-    _shake.Kill();
-    _camera.transform().SetLocalPosition(_home);
+    StopShaking();
     _shake = _camera.transform().ShakePosition(
         {
             .Strength = {strength, strength, 0, 0},

@@ -61,15 +61,18 @@ private:
     Tween Zoom(float size, const Vec3& position, Seconds duration, Ease ease);
     Task<> ZoomOutAtEnd();
     void Rest();
+    void StopShaking();
 
     SignalBus& _bus = inject;
 
     Camera& _camera = field("camera");
+    // Holds the camera. Zooms move it, while explosions shake the camera in it.
+    Transform& _mount = field("mount");
     Camera& _topCamera = field("topCamera");
 
     Vec2 _screen{0, 0};
     float _size = 0;
-    // Relative to this object.
+    // Of the mount, relative to this object.
     Vec3 _home{0};
 
     // Changes with each level, so that what was begun in an earlier one can tell.

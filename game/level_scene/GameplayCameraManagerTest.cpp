@@ -28,8 +28,8 @@ struct CameraTest : ::testing::Test {
             void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
         } noAssets;
         const auto content = nlohmann::ordered_json::parse(R"({
-            "GameplayCameraManager": {"camera": "board", "topCamera": "top"},
-            "children": {"board": {"Camera": {}}, "top": {"Camera": {"sees": "UI"}}}
+            "GameplayCameraManager": {"camera": "board/eye", "mount": "board", "topCamera": "top"},
+            "children": {"board": {"children": {"eye": {"Camera": {}}}}, "top": {"Camera": {"sees": "UI"}}}
         })");
         manager = &Template("cameras", content, noAssets).Make<GameplayCameraManager>(container);
     }
@@ -109,9 +109,20 @@ TEST_F(CameraTest, ZoomsToAPlaceWhileExplosionsOnlyShakeIt)
     Frame::Run(50ms);
     EXPECT_NEAR(Size(), 9 * 0.94f, 0.001f);
 
+    // One that begins while the camera is on its way doesn't keep it there.
     Launch(manager->ZoomBack(CameraZoom::Discoballs));
-    Watch(0.6s);
+    Frame::Run(50ms);
+    Shake(CameraShake::DiscoDiscoPop);
+    Watch(0.8s);
     EXPECT_EQ(Size(), 9);
+    EXPECT_EQ(Position(), Vec2(0));
+
+    // Nor does one keep the size at which it began.
+    Shake(CameraShake::Cutter);
+    Frame::Run(50ms);
+    Launch(manager->ZoomIn(CameraZoom::Hammer));
+    Watch(1.6s);
+    EXPECT_NEAR(Size(), 9 * 1.05f, 0.001f);
 }
 
 TEST_F(CameraTest, DrawsBackWhenTheLevelIsOver)
