@@ -30,8 +30,6 @@ constexpr std::size_t swipeCount = 4;
 
 void MonkeyTester::Tick()
 {
-    if (_levelInputSystem.IsLocked())
-        return;
     const std::optional<Act> act = TryMonkeyTest();
     if (act && act->SwipeDirection == Vec2(0))
         _levelInputSystem.Tap(act->Cell);

@@ -146,8 +146,8 @@ void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
 {
     const ItemData& itemData = _levelData[from];
     const Vec2 axis = ToAxis(direction);
-    if (!_level.IsValidInputState() || !itemData.IsItem() || itemData.State >= ItemState::Dropping ||
-        !IsAllowed(from, axis))
+    if (IsLocked() || !_level.IsValidInputState() || !itemData.IsItem() ||
+        itemData.State >= ItemState::Dropping || !IsAllowed(from, axis))
         return;
 
     _hintSystem.Cancel();
@@ -198,8 +198,8 @@ void LevelInputSystem::RefuseSwipe(const GridIndex& cell, Vec2 direction)
 void LevelInputSystem::Tap(const GridIndex& cell)
 {
     const ItemData& itemData = _levelData[cell];
-    if (!_level.IsValidInputState() || !itemData.IsItem() || itemData.State >= ItemState::Swapping ||
-        !IsAllowed(cell, Vec2(0)))
+    if (IsLocked() || !_level.IsValidInputState() || !itemData.IsItem() ||
+        itemData.State >= ItemState::Swapping || !IsAllowed(cell, Vec2(0)))
         return;
     if (const GridIndex blocker = _levelData.GetMatchBlocker(cell); !blocker.IsNull()) {
         _levelData[blocker].item->OnWrongTap();

@@ -154,6 +154,19 @@ TEST(LevelInputSystem, WhatFingersDo)
                             "NNNN\n");
 }
 
+TEST(LevelInputSystem, NobodyPlaysWhileItIsLocked)
+{
+    TestBoard board({.Board = "RNRRr\n"});
+    board.Run();
+    auto& input = board.Get<LevelInputSystem>();
+    input.LockInput(7);
+    input.Swipe({0, 0}, Right);
+    input.Tap({4, 0});
+    board.Run();
+    EXPECT_EQ(board.Draw(), "RNRRr\n");
+    EXPECT_EQ(board.At({0, 0}).State, ItemState::Idle);
+}
+
 TEST(LevelInputSystem, TheLastMoveIsTakenOnce)
 {
     // As long as a swap may still cost it, no other begins.
