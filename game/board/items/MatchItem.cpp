@@ -24,7 +24,26 @@ constexpr std::array<std::string_view, 8> cascadeSounds{
     "sfx_match_item_pop_auto_4", "sfx_match_item_pop_auto_5", "sfx_match_item_pop_auto_6",
     "sfx_match_item_pop_auto_7", "sfx_match_item_pop_auto_8"};
 
+constexpr std::string_view flareEffect = "match_item_zap_flare_effect";
+
 } // namespace
+
+void MatchItem::Awake()
+{
+    Item::Awake();
+    _animator.Subscribe(this, &MatchItem::OnAnimationEvent);
+}
+
+std::vector<std::string_view> MatchItem::RequiredEffects() const
+{
+    return {_popEffect, flareEffect};
+}
+
+void MatchItem::OnAnimationEvent(const AnimationEvent& event)
+{
+    if (event.Name == "flare")
+        _effectsManager.PlayAsChild(flareEffect, *this);
+}
 
 Transaction* MatchItem::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
 {

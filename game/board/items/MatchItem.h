@@ -12,8 +12,10 @@ class EffectsManager;
 // One of the five coloured pieces.
 class MatchItem : public Item {
 public:
+    void Awake() override;
+
     ItemFeatures Features() const override { return ItemFeatures::MatchItem; }
-    std::vector<std::string_view> RequiredEffects() const override { return {_popEffect}; }
+    std::vector<std::string_view> RequiredEffects() const override;
 
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
@@ -31,6 +33,8 @@ public:
     void StartZapWithoutFlareAnimation() { _animator.SetTrigger("ZappedWithoutFlare"); }
 
 private:
+    void OnAnimationEvent(const AnimationEvent& event);
+
     AudioManager& _audioManager = inject;
     EffectsManager& _effectsManager = inject;
     MeritocracyData& _meritocracyData = inject;

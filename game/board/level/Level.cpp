@@ -14,6 +14,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/LevelSettleInfoSystem.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Frame.h"
 #include "engine/SignalBus.h"
 #include "mechanics/ItemHiderManager.h"
 #include "mechanics/SpreadingItemController.h"
@@ -85,11 +86,19 @@ void Level::CollectGoalItem(const ItemData& itemData)
     _levelGoalManager.Collect(itemData.GoalId);
     _lastPlayedLevelData.Goals = _levelGoalManager.Goals();
     if (!wasCompleted && _levelGoalManager.IsCompleted(itemData.GoalId))
-        _bus.Fire(GoalCompletedSignal{.GoalId = itemData.GoalId, .Position = itemData.Pos});
+        Launch(ShowGoalCompleted(itemData));
     if (!_levelGoalManager.HasWon() || _levelStatus.State() != LevelState::Playing)
         return;
     _levelStatus.SetState(LevelState::Won);
     _bus.Fire(LevelWonSignal{});
+}
+
+// A tick flies from there to the goal, with a burst a moment later.
+Task<> Level::ShowGoalCompleted(ItemData itemData)
+{
+    _bus.Fire(GoalCompletedSignal{.GoalId = itemData.GoalId, .Position = itemData.Pos});
+    co_await Delay(250ms);
+    _effectsManager.PlayAt("goal_completed_tick_creation_effect", Vec3(itemData.Pos, 0));
 }
 
 void Level::OnItemCollected(int goalId, GoalHit goalHit)

@@ -91,6 +91,7 @@ public:
     void Despawn(Item& item);
 
 private:
+    Task<> ShowGoalCompleted(ItemData itemData);
     void BroadcastPopToLayers(const ItemData& itemData, const PopSource& popSource);
 
     BoardMask& _boardMask = inject;

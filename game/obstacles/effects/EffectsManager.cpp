@@ -30,7 +30,8 @@ int WithHeadroom(int count)
 
 // Whatever the items of the level are.
 constexpr std::string_view essentialEffects[] = {"effect_swap_wind", "enhanced_merge_trail_effect",
-                                                 "enhanced_startphase_effect", "enhanced_zap_effect"};
+                                                 "enhanced_startphase_effect", "enhanced_zap_effect",
+                                                 "goal_completed_tick_creation_effect"};
 
 } // namespace
 
