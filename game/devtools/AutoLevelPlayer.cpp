@@ -1,8 +1,10 @@
 #include "devtools/AutoLevelPlayer.h"
 
+#include "app/util/CollectionExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelStatusData.h"
+#include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/LevelPhantomWallData.h"
@@ -12,13 +14,36 @@
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "mechanics/PossibleMatchData.h"
+#include "specials/BoardItemInfo.h"
 
+#include <algorithm>
 #include <fmt/format.h>
+#include <iterator>
 
 namespace game {
 
-Task<bool> AutoLevelPlayer::PlayCurrentLevel()
+namespace {
+
+constexpr std::pair<int, int> allPairs[]{
+    {ItemId::Discoball, ItemId::TNT     },
+    {ItemId::Discoball, ItemId::Rocket  },
+    {ItemId::Discoball, ItemId::Helibomb},
+    {ItemId::TNT,       ItemId::TNT     },
+    {ItemId::TNT,       ItemId::Rocket  },
+    {ItemId::TNT,       ItemId::Helibomb},
+    {ItemId::Rocket,    ItemId::Rocket  },
+    {ItemId::Rocket,    ItemId::Helibomb},
+    {ItemId::Helibomb,  ItemId::Helibomb},
+};
+
+} // namespace
+
+Task<bool> AutoLevelPlayer::PlayCurrentLevel(Gifts gifts)
 {
+    _pairs.clear();
+    if (gifts != Gifts::None)
+        _pairs.assign(std::begin(allPairs), std::end(allPairs));
+    _beginsWithDiscoballs = gifts == Gifts::PairsAfterDiscoballs;
     co_await Until([this] { return _levelStatus.State() >= LevelState::Playing; });
     const Seconds end = Time::Now() + MaxStuckTime;
     while (true) {
@@ -27,7 +52,8 @@ Task<bool> AutoLevelPlayer::PlayCurrentLevel()
             co_return false;
         if (IsDecided())
             co_return true;
-        Play(*FindBestPlay());
+        if (!TryToGive())
+            Play(*FindBestPlay());
         // The board notices it with its next loop.
         co_await Delay(100ms);
     }
@@ -68,8 +94,44 @@ float AutoLevelPlayer::GetValue(const PossibleMatch& move) const
     return 2 * static_cast<float>(move.Result) + (collects ? 1.0f : 0.0f) + Random::Range(0.0f, 0.5f);
 }
 
+bool AutoLevelPlayer::TryToGive()
+{
+    if (_beginsWithDiscoballs) {
+        _beginsWithDiscoballs = !TryToPut(ItemId::Discoball, ItemId::Discoball);
+        return !_beginsWithDiscoballs;
+    }
+    if (_pairs.empty() || !Random::Chance(0.1f))
+        return false;
+    const std::pair<int, int> pair = PickRandom(_pairs);
+    if (!TryToPut(pair.first, pair.second))
+        return false;
+    std::erase(_pairs, pair);
+    return true;
+}
+
+// In place of two pieces that lie beside each other.
+bool AutoLevelPlayer::TryToPut(int specialItem, int other)
+{
+    std::vector<GridIndex> cells = _boardItemInfo.FindMatchItems();
+    Shuffle(cells);
+    for (const GridIndex& cell : cells)
+        for (const GridIndex& neighbor : {cell.Right(), cell.Bottom()})
+            if (std::ranges::count(cells, neighbor) > 0) {
+                _level.DeactivateGame();
+                _level.ReplaceItem(_levelData[cell], specialItem, SpawnSource::PreLevelBooster);
+                _level.ReplaceItem(_levelData[neighbor], other, SpawnSource::PreLevelBooster);
+                _level.ActivateGame();
+                return true;
+            }
+    return false;
+}
+
 void AutoLevelPlayer::Play(const PossibleMatch& move)
 {
+    if (const int combo = ItemId::GetCombo(move.FromId, move.ToId); combo != 0)
+        std::erase_if(_pairs, [combo](const std::pair<int, int>& pair) {
+            return ItemId::GetCombo(pair.first, pair.second) == combo;
+        });
     if (move.To.IsNull())
         _levelInputSystem.Tap(move.From);
     else

@@ -5,11 +5,15 @@
 #include "engine/Types.h"
 
 #include <string>
+#include <utility>
+#include <vector>
 
 namespace game {
 
 using namespace engine;
 
+class BoardItemInfo;
+class Level;
 class LevelData;
 class LevelGoalManager;
 class LevelInputSystem;
@@ -27,9 +31,12 @@ public:
     // Of game time. Whoever plays longer is stuck.
     static constexpr Seconds MaxStuckTime = 300s;
 
+    // Pairs of special items that come to the board now and then, so that all combinations are seen.
+    enum class Gifts { None, Pairs, PairsAfterDiscoballs };
+
     // Until the level is won, the last move is spent or no move is left. False where it comes to no end;
     // Describe() then tells how it stands.
-    Task<bool> PlayCurrentLevel();
+    Task<bool> PlayCurrentLevel(Gifts gifts = Gifts::None);
 
     // The board with all that runs on it.
     std::string Describe() const;
@@ -43,6 +50,12 @@ private:
     float GetValue(const PossibleMatch& move) const;
     void Play(const PossibleMatch& move);
 
+    // Whether something has come, and the board settles anew.
+    bool TryToGive();
+    bool TryToPut(int specialItem, int other);
+
+    BoardItemInfo& _boardItemInfo = inject;
+    Level& _level = inject;
     LevelData& _levelData = inject;
     LevelGoalManager& _levelGoalManager = inject;
     LevelInputSystem& _levelInputSystem = inject;
@@ -51,6 +64,10 @@ private:
     LevelStatusData& _levelStatus = inject;
     PossibleMatchData& _possibleMatchData = inject;
     TransactionManager& _tm = inject;
+
+    // Those that this play hasn't seen yet.
+    std::vector<std::pair<int, int>> _pairs;
+    bool _beginsWithDiscoballs = false;
 };
 
 } // namespace game

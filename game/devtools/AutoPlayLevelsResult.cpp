@@ -21,6 +21,18 @@ void AutoPlayLevelsResult::AddStuck(int seed, std::string board)
     Add();
 }
 
+void AutoPlayLevelsResult::AddEffects(const std::map<std::string_view, int>& mostAtOnce)
+{
+    for (const auto& [name, count] : mostAtOnce) {
+        if (count == 0)
+            continue;
+        auto effect = std::ranges::find(Effects, name, &EffectCount::Effect);
+        if (effect == Effects.end())
+            effect = Effects.insert(effect, {.Effect = std::string(name), .Count = 0});
+        effect->Count = std::max(effect->Count, count);
+    }
+}
+
 void AutoPlayLevelsResult::Add()
 {
     ++PlayCount;

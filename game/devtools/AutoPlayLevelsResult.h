@@ -2,6 +2,11 @@
 
 #include "engine/data/Record.h"
 
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
 namespace game {
 
 using namespace engine;
@@ -14,6 +19,12 @@ struct AutoPlayLevelsResult {
         std::string Board = column("board");
     };
 
+    // How many copies of an effect have played at once. A level's file may ask for so many.
+    struct EffectCount {
+        std::string Effect = column("effect");
+        int Count = column("count");
+    };
+
     int LevelNo = column("level");
     int PlayCount = column("plays");
     int WinCount = column("wins");
@@ -24,10 +35,12 @@ struct AutoPlayLevelsResult {
     int MedianMovesLeft = column("median_moves_left");
     std::vector<int> MovesLeft = column("moves_left");
     std::vector<Stuck> StuckPlays = column("stuck");
+    std::vector<EffectCount> Effects = column("effects");
 
     void AddWin(int movesLeft);
     void AddLoss() { Add(); }
     void AddStuck(int seed, std::string board);
+    void AddEffects(const std::map<std::string_view, int>& mostAtOnce);
 
 private:
     void Add();

@@ -8,8 +8,8 @@
 #include "engine/data/Json.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/runtime/Application.h"
-#include "engine/runtime/FrameClock.h"
 #include "engine/storage/Files.h"
+#include "obstacles/effects/EffectsManager.h"
 #include "testing/PlayedLevel.h"
 
 #include <algorithm>
@@ -22,9 +22,6 @@ namespace tools {
 using namespace game;
 
 namespace {
-
-// The rules hold at any rate, and fewer frames take less time.
-constexpr int frameRate = 15;
 
 int ToNumber(std::string_view text)
 {
@@ -55,9 +52,8 @@ private:
     Task<> PlayAll();
     Task<> PlayLevels();
     Task<AutoPlayLevelsResult> PlayLevel(int levelNo);
-    Task<> PlayOnce(int levelNo, int seed, AutoPlayLevelsResult& result);
+    Task<> PlayOnce(int levelNo, int play, AutoPlayLevelsResult& result);
 
-    FrameClock& _frameClock = inject;
     Lifecycle& _lifecycle = inject;
     PlayedLevel& _playedLevel = inject;
 };
@@ -75,7 +71,6 @@ Task<> AutoPlayManager::PlayAll()
 
 Task<> AutoPlayManager::PlayLevels()
 {
-    _frameClock.SetRate(frameRate);
     std::vector<AutoPlayLevelsResult> results;
     for (const int level : task->Levels)
         results.push_back(co_await PlayLevel(level));
@@ -92,14 +87,15 @@ Task<AutoPlayLevelsResult> AutoPlayManager::PlayLevel(int levelNo)
 {
     AutoPlayLevelsResult result{.LevelNo = levelNo};
     for (int play = 1; play <= task->PlayCount; ++play)
-        co_await PlayOnce(levelNo, levelNo * 1000 + play, result);
+        co_await PlayOnce(levelNo, play, result);
     std::fprintf(stderr, "Level %d: %.0f %% won, %d moves left\n", levelNo, 100 * result.WinRate,
                  result.MedianMovesLeft);
     co_return result;
 }
 
-Task<> AutoPlayManager::PlayOnce(int levelNo, int seed, AutoPlayLevelsResult& result)
+Task<> AutoPlayManager::PlayOnce(int levelNo, int play, AutoPlayLevelsResult& result)
 {
+    const int seed = levelNo * 1000 + play;
     Random::Seed(seed);
     if (!co_await _playedLevel.Start(levelNo))
         throw std::runtime_error(fmt::format("There is no level {}.", levelNo));
@@ -107,7 +103,10 @@ Task<> AutoPlayManager::PlayOnce(int levelNo, int seed, AutoPlayLevelsResult& re
     auto& player = bot.Add<AutoLevelPlayer>();
     bot.Open();
 
-    const bool isDecided = co_await player.PlayCurrentLevel();
+    using Gifts = AutoLevelPlayer::Gifts;
+    const bool isDecided =
+        co_await player.PlayCurrentLevel(play == 1 ? Gifts::PairsAfterDiscoballs : Gifts::Pairs);
+    result.AddEffects(_playedLevel.Get<EffectsManager>().GetMostAtOnce());
     const auto& status = _playedLevel.Get<LevelStatusData>();
     if (status.State() == LevelState::Won)
         result.AddWin(status.MoveCount());

@@ -2,10 +2,13 @@
 
 #include "app/time/BuildData.h"
 #include "app/util/CollectionExtensions.h"
+#include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/data/LevelSpawnData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/items/Item.h"
+#include "board/items/LastPlayedLevelData.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelHardLockData.h"
@@ -16,6 +19,7 @@
 #include "engine/Object.h"
 #include "engine/Random.h"
 #include "engine/Transform.h"
+#include "engine/graphics/Renderer.h"
 #include "mechanics/PossibleMatchData.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "testing/DrawnLevel.h"
@@ -130,15 +134,31 @@ void RandomPlay::Check()
 
     const auto& levelData = _level->Get<LevelData>();
     std::map<int, GridIndex> places;
+    std::map<int, int> counts;
     for (int layer = 0; layer < levelData.LayerCount(); ++layer)
         for (int x = 0; x < levelData.Width(); ++x)
             for (int y = 0; y < levelData.Height(); ++y) {
                 const ItemData& itemData = levelData[{x, y, layer}];
-                if (itemData.IsItem())
+                if (itemData.IsItem()) {
                     Check(itemData, places);
+                    ++counts[itemData.Id];
+                }
                 if (_level->Get<LevelHardLockData>().IsLocked({x, y}))
                     Fail(fmt::format("{} is still locked", itemData.ToString()));
             }
+    CheckCounts(std::move(counts));
+}
+
+// Levels with limits rely on them.
+void RandomPlay::CheckCounts(std::map<int, int> counts)
+{
+    for (const ItemData& waiting : _level->Get<LevelSpawnData>().NewlySpawnedItems)
+        if (waiting.IsItem())
+            ++counts[waiting.Id];
+    for (const auto& [id, count] : _level->Get<LastPlayedLevelData>().TotalInBoardCounts)
+        if (count != counts[id])
+            Fail(fmt::format("{} of {} are counted, but there are {}", count, ItemId::GetName(id),
+                             counts[id]));
 }
 
 void RandomPlay::Check(const ItemData& itemData, std::map<int, GridIndex>& places)
@@ -152,6 +172,9 @@ void RandomPlay::Check(const ItemData& itemData, std::map<int, GridIndex>& place
         return;
     if (const auto [other, isNew] = places.emplace(itemData.Index, itemData.gridIndex); !isNew)
         Fail(fmt::format("{} is in {}, too", itemData.ToString(), other->second.ToString()));
+    for (const Renderer* const renderer : item.object().AllBelow<Renderer>())
+        if (renderer->Mask() != MaskInteraction::None)
+            Fail(fmt::format("{} is cut off at the edge of the board", itemData.ToString()));
     if (!item.object().IsActiveInTree() || glm::distance(Vec2(item.transform().Position()), center) > 0.001f)
         Fail(fmt::format("{} isn't where it should be seen", itemData.ToString()));
     if (itemData.Has(ItemFeatures::Matchable) &&

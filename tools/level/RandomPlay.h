@@ -30,6 +30,7 @@ private:
 
     void Check();
     void Check(const ItemData& itemData, std::map<int, GridIndex>& places);
+    void CheckCounts(std::map<int, int> counts);
     [[noreturn]] void Fail(const std::string& what) const;
 
     TestProcess _process{&PlayedLevel::Fill, TestProcess::Bundles::Shipped};
