@@ -4,6 +4,7 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelParseData.h"
+#include "board/items/LastPlayedLevelData.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "mechanics/ItemPool.h"
@@ -22,11 +23,43 @@ namespace {
 
 constexpr int maxCorrections = 1024;
 
+std::vector<InitialBoard::Decision> FindAll(const LevelParseData& level)
+{
+    std::vector<InitialBoard::Decision> all;
+    for (int x = 0; x < level.Width; ++x)
+        for (int y = 0; y < level.Height; ++y)
+            for (std::size_t layer = 0; layer < level.Ids.size(); ++layer) {
+                const GridIndex cell{x, y, static_cast<int>(layer)};
+                const int id = level.Ids[layer][cell];
+                if (!ItemId::IsWallEmptyOrSeparator(id) && !ItemId::IsMultiGridBlock(id) &&
+                    !ItemId::IsPopsicleProxy(id))
+                    all.push_back({
+                        cell, {id, level.Attributes[layer][cell]},
+                         ItemId::IsGroup(id) ? id : 0
+                    });
+            }
+    return all;
+}
+
 } // namespace
 
-const std::vector<InitialBoard::Decision>& InitialBoard::Decide(const LevelParseData& level)
+std::vector<InitialBoard::Decision> InitialBoard::FindPlaced(const LevelParseData& level)
 {
-    ReadLevel(level);
+    std::vector<Decision> placed = FindAll(level);
+    std::erase_if(placed, [](const Decision& decision) { return decision.GroupId != 0; });
+    return placed;
+}
+
+const std::vector<InitialBoard::Decision>& InitialBoard::Draw(const LevelParseData& level)
+{
+    _level = &level;
+    _decisions = FindAll(level);
+    std::erase_if(_decisions, [](const Decision& decision) { return decision.GroupId == 0; });
+    _drawnAt.Fill(nullptr);
+    for (Decision& decision : _decisions)
+        if (decision.Cell.Layer == GridIndex::MainLayer)
+            _drawnAt[decision.Cell] = &decision;
+
     DrawItems();
     for (const Decision& decision : _decisions)
         Show(decision);
@@ -38,31 +71,13 @@ const std::vector<InitialBoard::Decision>& InitialBoard::Decide(const LevelParse
     return _decisions;
 }
 
-void InitialBoard::ReadLevel(const LevelParseData& level)
-{
-    for (int x = 0; x < level.Width; ++x)
-        for (int y = 0; y < level.Height; ++y)
-            for (std::size_t layer = 0; layer < level.Ids.size(); ++layer) {
-                const GridIndex cell{x, y, static_cast<int>(layer)};
-                const int id = level.Ids[layer][cell];
-                if (!ItemId::IsWallEmptyOrSeparator(id) && !ItemId::IsMultiGridBlock(id) &&
-                    !ItemId::IsPopsicleProxy(id))
-                    _decisions.push_back({
-                        cell, {id, level.Attributes[layer][cell]},
-                         ItemId::IsGroup(id) ? id : 0
-                    });
-            }
-}
-
 void InitialBoard::DrawItems()
 {
-    SpawnLottery::Counts counts;
+    // Those that the level places have come already.
+    SpawnLottery::Counts counts = _lastPlayedLevelData.TotalSpawnedItemCount;
     std::vector<Decision*> drawn;
-    for (Decision& decision : _decisions) {
-        ++counts[decision.Item.ItemId];
-        if (decision.GroupId != 0)
-            drawn.push_back(&decision);
-    }
+    for (Decision& decision : _decisions)
+        drawn.push_back(&decision);
     // Items of which there are only a few come anywhere, not just first.
     Shuffle(drawn);
     for (Decision* const decision : drawn) {
@@ -75,19 +90,12 @@ void InitialBoard::DrawItems()
 void InitialBoard::Show(const Decision& decision)
 {
     const int id = decision.Item.ItemId;
-    _levelData.SetItem(decision.Cell, {.Index = static_cast<int>(&decision - _decisions.data()),
+    // No item has that index.
+    const auto index = _itemPool.ItemCount() + static_cast<int>(&decision - _decisions.data());
+    _levelData.SetItem(decision.Cell, {.Index = index,
                                        .Id = id,
                                        .Color = ItemId::GetItemColor(id),
                                        .Features = _itemPool.FindAny(id)->Features()});
-}
-
-InitialBoard::Decision* InitialBoard::FindDrawn(const GridIndex& cell)
-{
-    const ItemData& shown = _levelData[cell];
-    if (!shown.IsItem())
-        return nullptr;
-    Decision& decision = _decisions[static_cast<std::size_t>(shown.Index)];
-    return decision.GroupId != 0 ? &decision : nullptr;
 }
 
 void InitialBoard::PreventMatches(std::span<const GridIndex> keptCells)
@@ -95,7 +103,7 @@ void InitialBoard::PreventMatches(std::span<const GridIndex> keptCells)
     const auto findNext = [&]() -> Decision* {
         for (int x = 0; x < _levelData.Width(); ++x)
             for (int y = 0; y < _levelData.Height(); ++y)
-                if (FindDrawn({x, y}) != nullptr)
+                if (_drawnAt[{x, y}] != nullptr)
                     if (const MatchInfo* const match = _matchController.FindSingleMatchAt({x, y}))
                         if (Decision* const changeable = FindChangeable(match->MatchedGrids(), keptCells))
                             return changeable;
@@ -105,8 +113,10 @@ void InitialBoard::PreventMatches(std::span<const GridIndex> keptCells)
         Decision* const decision = findNext();
         if (decision == nullptr)
             return;
+        // Of those that are limited there may be enough already.
         decision->Item = _lottery.Draw({&decision->GroupId, 1}, [&](int itemId) {
-            return itemId == decision->Item.ItemId || !ItemId::IsMatchItem(itemId);
+            return itemId == decision->Item.ItemId || !ItemId::IsMatchItem(itemId) ||
+                   _level->HasMaxCountFor(itemId);
         });
         Show(*decision);
         _levelMatchData.Initialize();
@@ -122,7 +132,7 @@ InitialBoard::Decision* InitialBoard::FindChangeable(std::span<const GridIndex> 
     for (std::size_t i = 0; i < count; ++i) {
         const GridIndex& cell = cells[(start + i) % count];
         if (std::ranges::count(keptCells, cell) == 0)
-            if (Decision* const decision = FindDrawn(cell))
+            if (Decision* const decision = _drawnAt[cell])
                 return decision;
     }
     return nullptr;
@@ -136,8 +146,8 @@ void InitialBoard::EnsureMove()
 
     std::vector<GridIndex> cells;
     for (const Decision& decision : _decisions)
-        if (decision.Cell.Layer == GridIndex::MainLayer && decision.GroupId != 0 &&
-            ItemId::IsMatchItem(decision.Item.ItemId) && !_levelData.HasMatchBlocker(decision.Cell))
+        if (decision.Cell.Layer == GridIndex::MainLayer && ItemId::IsMatchItem(decision.Item.ItemId) &&
+            !_level->HasMaxCountFor(decision.Item.ItemId) && !_levelData.HasMatchBlocker(decision.Cell))
             cells.push_back(decision.Cell);
     const std::optional<ShufflePlanner::Move> move = _shufflePlanner.PlanMove(cells);
     if (!move) {
@@ -146,14 +156,14 @@ void InitialBoard::EnsureMove()
     }
 
     if (!move->Recolored.IsNull())
-        FindDrawn(move->Recolored)->Item = FindDrawn(move->From[0])->Item;
+        _drawnAt[move->Recolored]->Item = _drawnAt[move->From[0]]->Item;
     // Who stands in their way goes where they were.
     for (const GridIndex& to : move->To) {
         const auto from = std::ranges::find_if(move->From, [&](const GridIndex& cell) {
-            return std::ranges::count(move->To, cell) == 0 && FindDrawn(cell)->Item.ItemId == move->ItemId;
+            return std::ranges::count(move->To, cell) == 0 && _drawnAt[cell]->Item.ItemId == move->ItemId;
         });
         if (std::ranges::count(move->From, to) == 0 && from != move->From.end())
-            std::swap(FindDrawn(*from)->Item, FindDrawn(to)->Item);
+            std::swap(_drawnAt[*from]->Item, _drawnAt[to]->Item);
     }
     for (const Decision& decision : _decisions)
         Show(decision);

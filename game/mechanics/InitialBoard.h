@@ -10,6 +10,7 @@
 namespace game {
 
 class ItemPool;
+class LastPlayedLevelData;
 class LevelData;
 class LevelMatchData;
 class MatchController;
@@ -26,15 +27,15 @@ public:
     struct Decision {
         GridIndex Cell;
         SpawnItem Item;
-        // From which the item was drawn; 0 for those that the level places.
+        // From which the item is drawn; 0 for those that the level places.
         int GroupId;
     };
 
-    // The items aren't on the board yet.
-    const std::vector<Decision>& Decide(const LevelParseData& level);
+    static std::vector<Decision> FindPlaced(const LevelParseData& level);
+    // Those that the level leaves to chance, once the placed ones are on the board.
+    const std::vector<Decision>& Draw(const LevelParseData& level);
 
 private:
-    void ReadLevel(const LevelParseData& level);
     void DrawItems();
     // Cells of the player's move are kept.
     void PreventMatches(std::span<const GridIndex> keptCells);
@@ -43,9 +44,9 @@ private:
 
     // As a record without an item, which is all that the searches look at.
     void Show(const Decision& decision);
-    Decision* FindDrawn(const GridIndex& cell);
 
     ItemPool& _itemPool = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelData& _levelData = inject;
     LevelMatchData& _levelMatchData = inject;
     MatchController& _matchController = inject;
@@ -54,7 +55,10 @@ private:
     ShufflePlanner& _shufflePlanner = inject;
     SpawnLottery& _lottery = inject;
 
+    const LevelParseData* _level = nullptr;
     std::vector<Decision> _decisions;
+    // The decision for a cell of the main layer; null where the level places something.
+    Grid<Decision*> _drawnAt;
 };
 
 } // namespace game

@@ -1,10 +1,15 @@
+#include "mechanics/InitialBoard.h"
+#include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
+#include "board/items/LastPlayedLevelData.h"
 #include "mechanics/MatchController.h"
 #include "mechanics/PossibleMatchController.h"
 #include "mechanics/PossibleMatchData.h"
+#include "mechanics/SpawnLottery.h"
 #include "testing/TestBoard.h"
 
 #include <algorithm>
+#include <array>
 #include <gtest/gtest.h>
 
 namespace game {
@@ -30,6 +35,11 @@ TEST(InitialBoard, BeginsWithAMoveAndWithoutAMatch)
          "##?##\n"
          "?XX??\n"
          "???##\n",    "RYWB" },
+        {"beside what covers several cells",
+         "I%I%?\n"
+         "%%%%?\n"
+         "???I%\n"
+         "??#%%\n",    "RYWB" },
         {"the level places items that match",
          "RR?RR\n"
          "?????\n"
@@ -48,7 +58,7 @@ TEST(InitialBoard, BeginsWithAMoveAndWithoutAMatch)
 
             const std::string items = board.Draw();
             for (std::size_t i = 0; i < items.size(); ++i)
-                EXPECT_TRUE(drawing[i] == items[i] || drawing[i] == '?');
+                EXPECT_TRUE(drawing[i] == items[i] || drawing[i] == '?' || drawing[i] == '%');
         }
 }
 
@@ -68,6 +78,37 @@ TEST(InitialBoard, KeepsToTheLevelsLimits)
         board.Settle();
     }
     EXPECT_EQ(std::ranges::count(board.Draw(), 'N'), 3);
+}
+
+TEST(InitialBoard, KeepsToTheLimitsOfColors)
+{
+    TestBoard board({.Board = "??????\n"
+                              "??????\n"
+                              "??????\n",
+                     .Groups = {"RYWR"}});
+    LevelParseData level = board.Data();
+    level.MaxLifetimeCounts = {
+        {ItemId::Red, 4}
+    };
+    board.Get<SpawnLottery>().Initialize(level);
+    for (int i = 0; i < 20; ++i) {
+        board.Get<LastPlayedLevelData>().Clear();
+        const auto& drawn = board.Get<InitialBoard>().Draw(level);
+        EXPECT_LE(
+            std::ranges::count(drawn, ItemId::Red, [](const auto& decision) { return decision.Item.ItemId; }),
+            4);
+    }
+}
+
+TEST(SpawnLottery, TakesUsualItemsWhereASpawnerHasNothingElseLeft)
+{
+    TestBoard board({
+        .Board = "NNN\n", .Groups = {"RYW", "N"},
+             .Goals = "gnome 3"
+    });
+    constexpr std::array onlyGnomes{ItemId::Group1 + 1};
+    for (int i = 0; i < 20; ++i)
+        EXPECT_TRUE(ItemId::IsMatchItem(board.Get<SpawnLottery>().Draw(onlyGnomes).ItemId));
 }
 
 } // namespace

@@ -30,8 +30,10 @@ Task<> ItemSpawnerSystem::Initialize(const LevelParseData& level)
     _level = &level;
     _lottery.Initialize(level);
     co_await _itemPool.Load(level.FindRequiredItems());
-    for (const auto& [cell, item, groupId] : _initialBoard.Decide(level))
-        SpawnTo(item.ItemId, cell, SpawnSource::BoardInitialization, item.Attributes);
+    for (const InitialBoard::Decision& placed : InitialBoard::FindPlaced(level))
+        SpawnTo(placed.Item.ItemId, placed.Cell, SpawnSource::BoardInitialization, placed.Item.Attributes);
+    for (const InitialBoard::Decision& drawn : _initialBoard.Draw(level))
+        SpawnTo(drawn.Item.ItemId, drawn.Cell, SpawnSource::BoardInitialization, drawn.Item.Attributes);
 }
 
 void ItemSpawnerSystem::OnLoop()
@@ -113,6 +115,8 @@ void ItemSpawnerSystem::Tell(const ItemData& itemData, const GridIndex& cell, Sp
     _bus.Fire(
         ItemSpawnedSignal{.SpawnedItem = *itemData.item, .SpawnedIndex = cell, .spawnSource = spawnSource});
     _lastPlayedLevelData.ItemSpawned(itemData.Id);
+    itemData.item->AddOnPoppedOrDespawnedCallback(
+        this, [this](const Item& item, int) { _lastPlayedLevelData.ItemLeftBoard(item.Id()); });
 }
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "engine/Random.h"
 
 #include <algorithm>
+#include <array>
 #include <numeric>
 
 namespace game {
@@ -19,16 +20,32 @@ constexpr int maxDraws = 100;
 
 SpawnItem SpawnLottery::Draw(std::span<const int> groupIds, const Refusal& isRefused) const
 {
-    const auto draw = [&] { return PickRandom(_level->FindGroup(DrawGroup(groupIds))->Items); };
-    for (int i = 0; i < maxDraws; ++i)
-        if (const SpawnItem item = draw(); !isRefused(item.ItemId))
-            return item;
-
-    for (const int id : groupIds)
+    if (const std::optional<SpawnItem> item = DrawAllowed(groupIds, isRefused))
+        return *item;
+    // Where all of them have come, the level's usual items go on.
+    constexpr std::array usual{ItemId::Group1};
+    const std::span<const int> others = _level->FindGroup(ItemId::Group1) != nullptr ? usual : groupIds;
+    if (const std::optional<SpawnItem> item = DrawAllowed(others, isRefused))
+        return *item;
+    for (const int id : others)
         for (const SpawnItem& item : _level->FindGroup(id)->Items)
             if (ItemId::IsMatchItem(item.ItemId))
                 return item;
-    return draw();
+    return DrawAny(others);
+}
+
+std::optional<SpawnItem> SpawnLottery::DrawAllowed(std::span<const int> groupIds,
+                                                   const Refusal& isRefused) const
+{
+    for (int i = 0; i < maxDraws; ++i)
+        if (const SpawnItem item = DrawAny(groupIds); !isRefused(item.ItemId))
+            return item;
+    return std::nullopt;
+}
+
+SpawnItem SpawnLottery::DrawAny(std::span<const int> groupIds) const
+{
+    return PickRandom(_level->FindGroup(DrawGroup(groupIds))->Items);
 }
 
 SpawnItem SpawnLottery::Draw(std::span<const int> groupIds) const

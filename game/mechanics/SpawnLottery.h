@@ -5,6 +5,7 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <span>
 
 namespace game {
@@ -19,8 +20,8 @@ public:
 
     using Refusal = std::function<bool(int itemId)>;
 
-    // From one of the groups, by their weights. Where everything is refused it takes a colour, which never
-    // does harm.
+    // From one of the groups, by their weights. Where all that they have is refused it comes from the level's
+    // first group, and if need be it is any colour, which never does harm.
     SpawnItem Draw(std::span<const int> groupIds, const Refusal& isRefused) const;
     // Within the limits of the level.
     SpawnItem Draw(std::span<const int> groupIds) const;
@@ -30,6 +31,8 @@ public:
     bool IsAtLimit(int itemId, const Counts& spawned, const Counts& onBoard) const;
 
 private:
+    std::optional<SpawnItem> DrawAllowed(std::span<const int> groupIds, const Refusal& isRefused) const;
+    SpawnItem DrawAny(std::span<const int> groupIds) const;
     int DrawGroup(std::span<const int> groupIds) const;
 
     LastPlayedLevelData& _lastPlayedLevelData = inject;

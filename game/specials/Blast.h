@@ -13,18 +13,18 @@ class Level;
 class MeritocracyData;
 class SpreadingItemController;
 
-// Pops what one explosion reaches. However often it comes by, it hits no item twice and digs only one layer
-// deep, except through special items, which pop on their own account. It carries jam along, and match items
-// that it pops earn money.
+// Pops what one explosion reaches. However often it comes by a cell, it hits no item twice and digs only one
+// layer deep, except through special items, which pop on their own account. It carries jam along, and match
+// items that it pops earn money.
 class Blast {
 public:
-    // The kind of item that explodes.
+    // The kind of item that explodes. The blast of its last use is forgotten.
     void Begin(int itemId);
-    // As a part of another one, which has hit what that one has.
+    // A part of another blast leaves alone what that one has hit so far.
     void ContinueFrom(const Blast& other);
 
-    // The state in which the first item was hit; none where nothing was. With a place, only an item that lies
-    // there now is hit, wherever its cell is.
+    // Answers in which state the first item was hit, or nothing where none was. With a place, an item is hit
+    // only if it lies there now, whichever its cell is.
     std::optional<ItemState> Pop(const GridIndex& cell, const PopSource& popSource,
                                  std::optional<Vec2> place = {});
 

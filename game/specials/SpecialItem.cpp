@@ -1,16 +1,46 @@
 #include "specials/SpecialItem.h"
 
+#include "board/data/ItemId.h"
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/SignalBus.h"
 #include "engine/Time.h"
 #include "engine/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
+#include "specials/Explosion.h"
 #include "ui/audio/AudioManager.h"
 
+#include <limits>
 #include <utility>
 
 namespace game {
+
+const SpecialItem::Traits& SpecialItem::traits() const
+{
+    static constexpr Traits all[]{
+        {.ItemId = ItemId::Helibomb,
+         .HelibombValue = -80,
+         .EnhancedFillPoint = 5,
+         .CreationImmuneFrameCount = 5},
+        {.ItemId = ItemId::Rocket,
+         .HelibombValue = -80,
+         .EnhancedFillPoint = 10,
+         .CreationImmuneFrameCount = 5},
+        {.ItemId = ItemId::TNT, .HelibombValue = -80, .EnhancedFillPoint = 15, .CreationImmuneFrameCount = 5},
+        {.ItemId = ItemId::Discoball,
+         .HelibombValue = -81,
+         .EnhancedFillPoint = 20,
+         .CreationImmuneFrameCount = 5},
+        {.ItemId = ItemId::SingleAxisRocketVertical, .HelibombValue = -90},
+        {.ItemId = ItemId::SingleAxisRocketHorizontal, .HelibombValue = -90},
+        {.ItemId = ItemId::SmallTNT, .Features = ItemFeatures::SmallTNT, .HelibombValue = -90},
+    };
+    // They are there only for the moment in which they pop.
+    static constexpr Traits combo{.ItemId = 0,
+                                  .Features = ItemFeatures::SpecialItemCombo,
+                                  .HelibombValue = std::numeric_limits<float>::lowest()};
+    return ItemId::IsSpecialItemCombo(Id()) ? combo : FindKind(all, Id());
+}
 
 void SpecialItem::Awake()
 {
@@ -56,7 +86,7 @@ bool SpecialItem::CanBeHit(const GridIndex&, const PopSource&) const
 void SpecialItem::OnSpawn(SpawnSource spawnSource)
 {
     Item::OnSpawn(spawnSource);
-    _immuneUntilFrame = Time::FrameCount() + CreationImmuneFrameCount() - 1;
+    _immuneUntilFrame = Time::FrameCount() + traits().CreationImmuneFrameCount - 1;
 
     if (spawnSource == SpawnSource::Merge)
         _animator.Play("creation");

@@ -24,7 +24,7 @@ class SpecialItem : public Item {
 public:
     void Awake() override;
 
-    ItemFeatures Features() const override { return ItemFeatures::SpecialItem; }
+    ItemFeatures Features() const override { return traits().Features; }
     // Those of its clips.
     std::vector<std::string_view> RequiredEffects() const override;
 
@@ -33,10 +33,9 @@ public:
     {
         return nullptr;
     }
-    float GetHelibombValue(int) const override { return -80; }
+    float GetHelibombValue(int) const override { return traits().HelibombValue; }
 
-    // So long after it was made, nothing can hit or move it: what made it would destroy it again.
-    virtual int CreationImmuneFrameCount() const { return 0; }
+    // A new one can't be hit or moved at once: what made it would destroy it again.
     bool CanBeHit(const GridIndex&, const PopSource&) const override;
 
     void OnSpawn(SpawnSource spawnSource) override;
@@ -45,9 +44,11 @@ public:
     void ResetVisuals() override;
 
     // What making one adds to the meter of the enhanced mode.
-    virtual int EnhancedFillPoint() const { return 0; }
-    // It owes the meter these points. They leave it when its clip says so, at the latest when it goes.
+    int EnhancedFillPoint() const { return traits().EnhancedFillPoint; }
+    // It owes the meter these points. They leave it when its clip says so, at the latest when it goes or when
+    // the meter asks for them.
     void OweEnhancedCharge() { _owesEnhancedCharge = true; }
+    void GiveEnhancedCharge();
 
     // The enhanced mode lets it pop twice: after the first pop, a blue copy of it makes the second.
     void ActivateEnhanced() { _isEnhanced = true; }
@@ -72,8 +73,17 @@ protected:
     EffectsManager& _effectsManager = inject;
 
 private:
+    // How one kind differs from the others, besides its explosion.
+    struct Traits {
+        int ItemId;
+        ItemFeatures Features = ItemFeatures::SpecialItem;
+        float HelibombValue;
+        int EnhancedFillPoint = 0;
+        int CreationImmuneFrameCount = 0;
+    };
+    const Traits& traits() const;
+
     void OnAnimationEvent(const AnimationEvent& event);
-    void GiveEnhancedCharge();
     void StopIdleSound();
     AnimationEvents::Waiter PlayUpTo(const AwaitedEvent& event);
 

@@ -15,7 +15,9 @@ namespace game {
 SpecialItemPopTransaction& SpecialItemPopTransaction::SetData(SpecialItem& item, const ItemData& itemData,
                                                               const PopSource& popSource)
 {
-    SetData({.ItemId = item.Id(), .Center = itemData.gridIndex, .PopCount = item.IsEnhanced() ? 0 : 1},
+    SetData({.ItemId = item.Id(),
+             .Center = itemData.gridIndex,
+             .turn = item.IsEnhanced() ? ChargedTurn() : Explosion::Turn::Only},
             popSource);
     _itemData = itemData;
     _item = &item;
@@ -39,43 +41,46 @@ Vec3 SpecialItemPopTransaction::Position() const
     return Vec3(_levelPlacementData.GetGridIndexPosition(_explosion.Center), 0);
 }
 
-void SpecialItemPopTransaction::AddWall(const GridIndex& cell, int ownerId) const
+void SpecialItemPopTransaction::GoOff(std::optional<CameraShake> shake, std::initializer_list<Worth> worth)
 {
-    _levelPhantomWallData.AddPhantomWall(PhantomWall::AsSingleGrid(ownerId, cell));
+    const Explosion::Turn turn = _explosion.turn;
+    const bool isCharged = turn == Explosion::Turn::First || turn == Explosion::Turn::Both;
+    if (isCharged && !ItemId::IsDiscoballComboSpecialItem(_explosion.ItemId))
+        _lastPlayedLevelData.EnhancedSpecialItemPopped(_explosion.ItemId);
+    if (shake)
+        _bus.Fire(RequestCameraShakeSignal{.Shake = *shake});
+    if (turn != Explosion::Turn::First)
+        for (const auto& [itemId, count] : worth)
+            if (count > 0)
+                _bus.Fire(
+                    GameplayLiveopsEventSignal{.Progress = GameplayLiveopsProgress::ItemPopped,
+                                               .ItemId = itemId,
+                                               .Count = turn == Explosion::Turn::Only ? count : 2 * count,
+                                               .Position = Position()});
+    HitOwnCell();
 }
 
-void SpecialItemPopTransaction::ShakeCamera(CameraShake shake) const
+void SpecialItemPopTransaction::HitOwnCell()
 {
-    _bus.Fire(RequestCameraShakeSignal{.Shake = shake});
-}
-
-void SpecialItemPopTransaction::ReportPop(int itemId, int count) const
-{
-    if (!IsFirstOfTwo())
-        Report(itemId, _explosion.PopCount * count);
-}
-
-void SpecialItemPopTransaction::Report(int itemId, int count) const
-{
-    _bus.Fire(GameplayLiveopsEventSignal{.Progress = GameplayLiveopsProgress::ItemPopped,
-                                         .ItemId = itemId,
-                                         .Count = count,
-                                         .Position = Position()});
+    _blast.Pop(_explosion.Center, PopSource(*this));
 }
 
 Task<Explosion> SpecialItemPopTransaction::ShowCopy()
 {
-    if (!ItemId::IsDiscoballComboSpecialItem(_explosion.ItemId))
-        _lastPlayedLevelData.EnhancedSpecialItemPopped(_explosion.ItemId);
     const TemporaryItem copy = _itemPool.SpawnTemporaryItem(_explosion.ItemId);
     copy.SetPosition(Position());
     copy->visualParent().UpdateLayerAndSnap(SortingLayer::L2, SnappingType::Ceiling);
     co_await static_cast<SpecialItem&>(*copy).ExplodeAgain();
 
     Explosion second = _explosion;
+    second.turn = Explosion::Turn::Second;
     second.IsBlue = true;
-    second.PopCount = 2;
     co_return second;
+}
+
+void SpecialItemPopTransaction::AddWall(const GridIndex& cell, int ownerId) const
+{
+    _levelPhantomWallData.AddPhantomWall(PhantomWall::AsSingleGrid(ownerId, cell));
 }
 
 } // namespace game

@@ -3,6 +3,10 @@
 #include "board/level/LevelSignals.h"
 #include "board/transactions/PopTransaction.h"
 #include "specials/Blast.h"
+#include "specials/Explosion.h"
+
+#include <initializer_list>
+#include <optional>
 
 namespace game {
 
@@ -15,18 +19,18 @@ class SpecialItem;
 class SpreadingItemController;
 class TransactionManager;
 
-// What explodes without an item on the board: something that lands there, or the second pop of an item that
-// the enhanced mode lets pop twice.
-struct Explosion {
-    // The kind of item.
-    int ItemId;
-    GridIndex Center;
-    bool IsBlue = false;
-    // What the live events hear: nothing of the first pop of two, since the second speaks for both.
-    int PopCount = 1;
-};
-
-// The base of the special items' pops.
+// The one way in which special items explode, whoever causes it. Each kind of explosion derives from it and
+// calls GoOff at its moment, which does all that they have in common.
+//
+// An item of the board explodes when it is popped, like any other: `_level.Pop(cell, PopSource(*this));`. The
+// enhanced mode has it explode twice after `item.ActivateEnhanced();`.
+//
+// Where there is no item, as where a chilibomb lands, the explosion is started:
+//     _tm.AddAndStart(_tm.CreateTransaction<TNTPopTransaction>().SetData(
+//         {.ItemId = ItemId::Chilibomb, .Center = cell}, PopSource(*this)));
+//
+// Whoever counts exploded special items subscribes to GameplayLiveopsEventSignal. What hits cells without
+// being an explosion, like a blade that flies over them, has a Blast of its own.
 class SpecialItemPopTransaction : public PopTransaction {
 public:
     SpecialItemPopTransaction& SetData(SpecialItem& item, const ItemData& itemData,
@@ -39,20 +43,27 @@ public:
     Vec3 Position() const;
 
 protected:
+    // As how many special items of which kind it counts for the live events.
+    struct Worth {
+        int ItemId;
+        int Count;
+    };
+    // Shakes the camera, tells the live events and the level's statistics, and hits what lies in its own
+    // cell. What it hits there, its Blast and those that continue it leave alone later.
+    void GoOff(std::optional<CameraShake> shake, std::initializer_list<Worth> worth);
+    virtual void HitOwnCell();
+    // When the enhanced mode has charged the item.
+    virtual Explosion::Turn ChargedTurn() const { return Explosion::Turn::First; }
+
     // Null where there is none.
     SpecialItem* item() const { return _item; }
-    bool IsFirstOfTwo() const { return _explosion.PopCount == 0; }
+    bool IsFirstOfTwo() const { return _explosion.turn == Explosion::Turn::First; }
+    // Shows the blue copy that follows the item, up to its explosion, and answers that one.
+    Task<Explosion> ShowCopy();
 
     // Nothing falls into the cell until the owner's walls are removed. This one's own go with it.
     void AddWall(const GridIndex& cell, int ownerId) const;
     void AddWall(const GridIndex& cell) const { AddWall(cell, Id()); }
-    void ShakeCamera(CameraShake shake) const;
-    // The first pop of two leaves it to the second.
-    void ReportPop(int itemId, int count) const;
-    void Report(int itemId, int count) const;
-
-    // Shows the blue copy that follows the item, up to its explosion, and answers that one.
-    Task<Explosion> ShowCopy();
 
     EffectsManager& _effectsManager = inject;
     ItemPool& _itemPool = inject;

@@ -277,9 +277,9 @@ TEST(SpecialItems, DiscoballsTurnAColorIntoSpecialItems)
         const char* partner;
         std::map<int, int> reports;
     } cases[] = {
-        {"h", {{ItemId::Helibomb, 5}}},
-        {"r", {{ItemId::Rocket, 5}}  },
-        {"t", {{ItemId::TNT, 5}}     },
+        {"h", {{ItemId::Helibomb, 5}, {ItemId::Discoball, 1}}},
+        {"r", {{ItemId::Rocket, 5}, {ItemId::Discoball, 1}}  },
+        {"t", {{ItemId::TNT, 5}, {ItemId::Discoball, 1}}     },
     };
     for (const auto& [partner, reports] : cases) {
         SCOPED_TRACE(partner);
@@ -288,6 +288,86 @@ TEST(SpecialItems, DiscoballsTurnAColorIntoSpecialItems)
         it.board.Settle();
         EXPECT_EQ(it.reports, reports);
         EXPECT_EQ(it.board.Draw(), "NNNNN\nNNNNN\nNNNNN\nNNNNN\n");
+    }
+}
+
+TEST(SpecialItems, DiscoballsMakeRocketsOfBothKindsByTurns)
+{
+    struct Spawns {
+        std::vector<int> rockets;
+        void OnSpawned(const ItemSpawnedSignal& signal)
+        {
+            if (signal.spawnSource == SpawnSource::Discoball)
+                rockets.push_back(signal.SpawnedItem.Id());
+        }
+    } spawns;
+    Kitchen it({.Board = "RNRNR\nNNdrN\nRNRNN\n"});
+    it.board.Bus().Subscribe(&spawns, &Spawns::OnSpawned);
+    it.board.Get<LevelInputSystem>().Swipe({2, 1}, {1, 0});
+    it.board.Settle();
+    constexpr int column = ItemId::SingleAxisRocketVertical, row = ItemId::SingleAxisRocketHorizontal;
+    EXPECT_EQ(spawns.rockets, (std::vector{column, row, column, row, column, row}));
+}
+
+TEST(SpecialItems, AreCountedAsLongAsTheyAreOnTheBoard)
+{
+    const struct {
+        const char* name;
+        const char* board;
+        bool isCharged;
+    } cases[] = {
+        {"one that pops",             "rNtNN\n", false},
+        {"one that pops twice",       "rNtNN\n", true },
+        {"two that combine",          "rtNNN\n", false},
+        {"with a discoball",          "drNtN\n", false},
+        {"what it turns into others", "drRNN\n", false},
+    };
+    for (const auto& [name, drawing, isCharged] : cases) {
+        SCOPED_TRACE(name);
+        // No explosion reaches the others.
+        Kitchen it({.Board = std::string(drawing) + "#####\nrtdhR\n", .Groups = {"N"}});
+        if (isCharged)
+            it.At({0, 0}).ActivateEnhanced();
+        it.board.Get<LevelInputSystem>().Swipe({0, 0}, {1, 0});
+        it.board.Settle();
+
+        std::map<int, int> counts;
+        for (const char letter : it.board.Draw())
+            if (letter != '#' && letter != '\n')
+                ++counts[FromLetter(letter)];
+        const auto& counted = it.board.Get<LastPlayedLevelData>().TotalInBoardCounts;
+        for (const int id :
+             {ItemId::Rocket, ItemId::TNT, ItemId::Discoball, ItemId::Helibomb, ItemId::Red, ItemId::Gnome})
+            EXPECT_EQ(counted.contains(id) ? counted.at(id) : 0, counts[id]) << it.board.Draw() << id;
+    }
+}
+
+TEST(SpecialItems, HitWhatLiesUnderThemOnce)
+{
+    const struct {
+        int itemId;
+        int hits;
+    } cases[] = {
+        {ItemId::Rocket,                     1},
+        {ItemId::SingleAxisRocketVertical,   1},
+        {ItemId::SingleAxisRocketHorizontal, 1},
+        {ItemId::RocketRocket,               1},
+        // Once by its rows and once by its columns.
+        {ItemId::TNTRocket,                  2},
+        {ItemId::TNT,                        1},
+        {ItemId::TNTTNT,                     1},
+        {ItemId::DiscoballDiscoball,         1},
+    };
+    for (const auto& [itemId, hits] : cases) {
+        SCOPED_TRACE(ItemId::GetName(itemId));
+        // In the highest row what rises passes by once more.
+        Kitchen it({.Board = "NNN3NNN\nNNNNNNN\n", .Covers = {"...r...\n.......\n"}});
+        const GridIndex cell{3, 0, 1};
+        it.board.Get<Level>().ReplaceItem(it.board.At(cell), itemId, SpawnSource::Combo);
+        const Item& under = *it.board.At({3, 0}).item;
+        it.board.Run(5);
+        it.Pop(cell);
+        EXPECT_EQ(under.MaxHealth() - under.CurrentHealth(), hits);
     }
 }
 
@@ -312,6 +392,7 @@ TEST(SpecialItems, CarryJamAlong)
         {"from what a rocket passes", "NNrNNN\n", "...J..\n", "eeeJJJ\n"},
         {"not from what a TNT hits",  "NNtNNN\n", "...J..\n", "eeeJee\n"},
         {"into a TNT's cells",        "NNtNNN\n", "..J...\n", "JJJJJe\n"},
+        {"into its own cell",         "NNrtNN\n", "..J...\n", "JJJJJJ\n"},
     };
     for (const auto& [name, board, jam, after] : cases) {
         SCOPED_TRACE(name);
@@ -319,6 +400,14 @@ TEST(SpecialItems, CarryJamAlong)
         it.Pop({2, 0});
         EXPECT_EQ(it.board.Draw(1), after);
     }
+}
+
+TEST(SpecialItems, CarryJamToWhereADiscoballMakesThem)
+{
+    Kitchen it({.Board = "RNNN\nNNdr\n", .Covers = {"....\n...J\n"}});
+    it.board.Get<LevelInputSystem>().Swipe({2, 1}, {1, 0});
+    it.board.Settle();
+    EXPECT_EQ(it.board.Draw(1), "Jeee\nJJJJ\n");
 }
 
 TEST(SpecialItems, CantBeHitWhileTheyAreMade)

@@ -32,6 +32,7 @@ void Item::ResetVisuals()
     _visualRoot.ResetVisuals();
     object().SetLayer(ObjectLayer::Default);
     _visualParent.ResetSorting();
+    _visualParent.SetMaskInteraction(MaskInteraction::None);
     for (const Pose& pose : _initialPoses) {
         Tween::Kill(pose.Part);
         pose.Part->SetLocalPosition(pose.Position);

@@ -13,45 +13,32 @@ namespace game {
 
 namespace {
 
-// What a combination counts as: special items that pop, and those of them that stood on the board.
-struct Parts {
-    int Combo;
+// As how many special items of which kind it counts when a combination pops, or what a discoball has made.
+struct Part {
+    int Whole;
     int Item;
-    int Popped;
-    int OnBoard;
+    int Count;
 };
 
-constexpr Parts parts[] = {
-    {ItemId::HelibombHelibomb,           ItemId::Helibomb,  3, 2},
-    {ItemId::RocketHelibomb,             ItemId::Helibomb,  1, 1},
-    {ItemId::RocketHelibomb,             ItemId::Rocket,    1, 1},
-    {ItemId::RocketRocket,               ItemId::Rocket,    2, 2},
-    {ItemId::TNTHelibomb,                ItemId::Helibomb,  1, 1},
-    {ItemId::TNTHelibomb,                ItemId::TNT,       1, 1},
-    {ItemId::TNTRocket,                  ItemId::Rocket,    3, 1},
-    {ItemId::TNTRocket,                  ItemId::TNT,       1, 1},
-    {ItemId::TNTTNT,                     ItemId::TNT,       2, 2},
-    {ItemId::DiscoballHelibomb,          ItemId::Discoball, 1, 1},
-    {ItemId::DiscoballHelibomb,          ItemId::Helibomb,  0, 1},
-    {ItemId::DiscoballRocket,            ItemId::Discoball, 1, 1},
-    {ItemId::DiscoballRocket,            ItemId::Rocket,    0, 1},
-    {ItemId::DiscoballTNT,               ItemId::Discoball, 1, 1},
-    {ItemId::DiscoballTNT,               ItemId::TNT,       0, 1},
-    {ItemId::DiscoballDiscoball,         ItemId::Discoball, 2, 2},
-    {ItemId::SingleAxisRocketVertical,   ItemId::Rocket,    1, 0},
-    {ItemId::SingleAxisRocketHorizontal, ItemId::Rocket,    1, 0},
-    {ItemId::SmallTNT,                   ItemId::TNT,       1, 0},
+constexpr Part parts[] = {
+    {ItemId::HelibombHelibomb,           ItemId::Helibomb,  3},
+    {ItemId::RocketHelibomb,             ItemId::Helibomb,  1},
+    {ItemId::RocketHelibomb,             ItemId::Rocket,    1},
+    {ItemId::RocketRocket,               ItemId::Rocket,    2},
+    {ItemId::TNTHelibomb,                ItemId::Helibomb,  1},
+    {ItemId::TNTHelibomb,                ItemId::TNT,       1},
+    {ItemId::TNTRocket,                  ItemId::Rocket,    3},
+    {ItemId::TNTRocket,                  ItemId::TNT,       1},
+    {ItemId::TNTTNT,                     ItemId::TNT,       2},
+    {ItemId::DiscoballDiscoball,         ItemId::Discoball, 2},
+    {ItemId::SingleAxisRocketVertical,   ItemId::Rocket,    1},
+    {ItemId::SingleAxisRocketHorizontal, ItemId::Rocket,    1},
+    {ItemId::SmallTNT,                   ItemId::TNT,       1},
 };
 
 std::string ToTryKey(int levelNo)
 {
     return "try_count_level_" + std::to_string(levelNo);
-}
-
-void TakeFrom(LastPlayedLevelData::Counts& counts, int itemId, int amount)
-{
-    if (const auto found = counts.find(itemId); found != counts.end())
-        found->second = std::max(found->second - amount, 0);
 }
 
 } // namespace
@@ -73,27 +60,19 @@ void LastPlayedLevelData::ItemSpawned(int itemId)
     ++TotalInBoardCounts[itemId];
 }
 
-void LastPlayedLevelData::ItemPopped(int itemId, int amount)
+void LastPlayedLevelData::ItemLeftBoard(int itemId)
 {
-    if (ItemId::IsSpecialItemOrCombo(itemId)) {
-        SpecialItemPopped(itemId);
-        return;
-    }
-    PoppedItemCount[itemId] += amount;
-    TakeFrom(TotalInBoardCounts, itemId, 1);
+    // A new try may have begun since it came.
+    if (const auto found = TotalInBoardCounts.find(itemId); found != TotalInBoardCounts.end())
+        found->second = std::max(found->second - 1, 0);
 }
 
-void LastPlayedLevelData::SpecialItemPopped(int itemId)
+void LastPlayedLevelData::ItemPopped(int itemId, int amount)
 {
-    ++PoppedItemCount[itemId];
-    TakeFrom(TotalInBoardCounts, itemId, 1);
-    for (const Parts& part : parts) {
-        if (part.Combo != itemId)
-            continue;
-        if (part.Popped > 0)
-            PoppedItemCount[part.Item] += part.Popped;
-        TakeFrom(TotalInBoardCounts, part.Item, part.OnBoard);
-    }
+    PoppedItemCount[itemId] += amount;
+    for (const Part& part : parts)
+        if (part.Whole == itemId)
+            PoppedItemCount[part.Item] += part.Count;
 }
 
 void LastPlayedLevelData::EnhancedActivated(int moveCount)
@@ -108,7 +87,7 @@ void LastPlayedLevelData::EnhancedSpecialItemPopped(int itemId)
     ++PoppedEnhancedSpecialItemCount;
     ++SpecialItemPopCountPerEnhancedActivation.back();
     ++PoppedEnhancedSpecialItems[itemId];
-    SpecialItemPopped(itemId);
+    ItemPopped(itemId);
 }
 
 void LastPlayedLevelData::OnSwipedMatch(const MatchInfo& match)

@@ -26,11 +26,13 @@ public:
     void Clear();
 
     void ItemSpawned(int itemId);
+    // Popped or not.
+    void ItemLeftBoard(int itemId);
     void ItemPopped(int itemId, int amount = 1);
     void SpecialItemCreated(int itemId) { ++CreatedSpecialItemCount[itemId]; }
     void InGameBoosterUsed(int boosterId) { ++UsedInGameBoosterCount[boosterId]; }
     void EnhancedActivated(int moveCount);
-    // After EnhancedActivated.
+    // After EnhancedActivated. It pops a second time.
     void EnhancedSpecialItemPopped(int itemId);
     void OnSwipedMatch(const MatchInfo& match);
     // Cascades since the last move.
@@ -97,8 +99,6 @@ public:
     std::vector<Reward> Rewards;
 
 private:
-    void SpecialItemPopped(int itemId);
-
     int _autoMatchCount = 0;
     Seconds _startTime{0};
     Seconds _finishTime{0};

@@ -12,19 +12,24 @@ namespace {
 TEST(LastPlayedLevelData, CombinationsCountAsTheirParts)
 {
     LastPlayedLevelData data;
-    for (const int id : {ItemId::TNT, ItemId::Rocket, ItemId::Rocket, ItemId::Red})
-        data.ItemSpawned(id);
-
     data.ItemPopped(ItemId::TNTRocket);
     EXPECT_EQ(data.PoppedItemCount[ItemId::Rocket], 3);
     EXPECT_EQ(data.PoppedItemCount[ItemId::TNT], 1);
+}
+
+TEST(LastPlayedLevelData, KnowsHowManyAreOnTheBoard)
+{
+    LastPlayedLevelData data;
+    for (const int id : {ItemId::TNT, ItemId::Rocket, ItemId::Rocket})
+        data.ItemSpawned(id);
+    data.ItemLeftBoard(ItemId::Rocket);
     EXPECT_EQ(data.TotalInBoardCounts[ItemId::Rocket], 1);
-    EXPECT_EQ(data.TotalInBoardCounts[ItemId::TNT], 0);
     EXPECT_EQ(data.TotalSpawnedItemCount[ItemId::Rocket], 2);
 
-    // More can pop than ever were on the board: a discoball makes its own.
-    data.ItemPopped(ItemId::DiscoballDiscoball);
-    EXPECT_EQ(data.TotalInBoardCounts[ItemId::Discoball], 0);
+    // It came before the new try.
+    data.Clear();
+    data.ItemLeftBoard(ItemId::TNT);
+    EXPECT_EQ(data.TotalInBoardCounts[ItemId::TNT], 0);
 }
 
 TEST(LastPlayedLevelData, ANewTryKeepsTheLevelsName)

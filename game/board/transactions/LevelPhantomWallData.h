@@ -14,6 +14,10 @@ public:
     LevelPhantomWallData();
     void Initialize(int width, int height);
 
+    // For walls that go earlier than their transaction, which is responsible for that: an owner that isn't
+    // the Id of any.
+    int MakeOwner() { return --_lastOwner; }
+
     void AddPhantomWall(const PhantomWall& wall);
     // Does nothing where there is no such wall.
     void RemovePhantomWall(const PhantomWall& wall);
@@ -36,6 +40,7 @@ private:
 
     std::vector<PhantomWall> _walls;
     Grid<Count> _counts;
+    int _lastOwner = 0;
     int _width = 0;
     int _height = 0;
 };

@@ -8,7 +8,7 @@ enum class PathBlocking { Off, On };
 
 // A rectangle of cells, its ends included, into which nothing falls while its owner works there.
 struct PhantomWall {
-    // A transaction's Id, or a number derived from it for walls that go earlier.
+    // A transaction's Id, or an owner that LevelPhantomWallData has made.
     int OwnerTransactionId;
     int StartX, StartY;
     int EndX, EndY;

@@ -23,4 +23,12 @@ PopSource PopSource::ChildOf(const PopSource& parent, Transaction& cause)
     return source;
 }
 
+PopSource PopSource::OfPart(Transaction& cause)
+{
+    PopSource source(cause);
+    // No action has a negative one.
+    source.TransactionPoolInstanceId = ~source.TransactionPoolInstanceId;
+    return source;
+}
+
 } // namespace game

@@ -14,6 +14,8 @@ struct PopSource {
     static PopSource OfColor(ItemColor color, Transaction& cause);
     // On behalf of another action, for items that take only one hit from each: it counts as that one.
     static PopSource ChildOf(const PopSource& parent, Transaction& cause);
+    // By a part of the action that counts as another one for such items.
+    static PopSource OfPart(Transaction& cause);
 
     // It may be in another use by now, so later only the number below tells who it was.
     Transaction* transaction = nullptr;

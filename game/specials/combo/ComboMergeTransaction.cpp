@@ -1,5 +1,6 @@
 #include "specials/combo/ComboMergeTransaction.h"
 
+#include "app/util/MathExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
@@ -7,6 +8,7 @@
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "engine/Transform.h"
+#include "obstacles/effects/EffectsManager.h"
 #include "specials/SpecialItem.h"
 #include "specials/enhanced/EnhancedManager.h"
 
@@ -28,10 +30,20 @@ Task<> ComboMergeTransaction::Start()
     for (const SpecialItem* const item : {&Swiped(), &Target()})
         item->visualParent().UpdateLayerAndSnap(SortingLayer::L2, SnappingType::Ceiling);
     Swiped().Slide(Direction());
+    BlowWind();
     Swiped().transform().MoveTo(Target().transform().Position(), SlideTime, Ease::OutSine);
     co_await Delay(SlideTime);
     PopCombo();
     co_await Delay(100ms);
+}
+
+// Helibombs stir up the air, and so does what comes upon one, but for rockets.
+void ComboMergeTransaction::BlowWind() const
+{
+    if (_swiped.Id != ItemId::Helibomb && (_swiped.Id != ItemId::TNT || _target.Id != ItemId::Helibomb))
+        return;
+    if (Effect* const wind = _effectsManager.PlayAsChild("effect_swap_wind", Swiped()))
+        wind->transform().SetRotation(GetZAxisAngleInDegrees(Direction()));
 }
 
 SpecialItem& ComboMergeTransaction::Swiped() const

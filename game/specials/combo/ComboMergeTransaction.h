@@ -6,6 +6,7 @@
 
 namespace game {
 
+class EffectsManager;
 class EnhancedManager;
 class Level;
 class LevelPhantomWallData;
@@ -35,6 +36,7 @@ protected:
     // Puts the combination into the target's cell and pops it.
     virtual void PopCombo();
 
+    EffectsManager& _effectsManager = inject;
     EnhancedManager& _enhancedManager = inject;
     Level& _level = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
@@ -42,6 +44,9 @@ protected:
 
     ItemData _swiped;
     ItemData _target;
+
+private:
+    void BlowWind() const;
 };
 
 } // namespace game

@@ -6,7 +6,7 @@
 #include "engine/SignalBus.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "specials/BoardItemInfo.h"
-#include "specials/discoball/DiscoballPopTransaction.h"
+#include "specials/discoball/DiscoballComboPopTransaction.h"
 
 namespace game {
 
@@ -23,7 +23,12 @@ std::vector<std::string_view> Discoball::RequiredEffects() const
 
 Transaction* Discoball::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
 {
-    return &_tm.CreateTransaction<DiscoballPopTransaction>("Discoball").SetData(*this, itemData, popSource);
+    if (_partner == 0)
+        return &_tm.CreateTransaction<DiscoballPopTransaction>("Discoball")
+                    .SetData(*this, itemData, popSource);
+    auto& pop = _tm.CreateTransaction<DiscoballComboPopTransaction>("Discoball");
+    pop.SetPartner(_partner);
+    return &pop.SetData(*this, itemData, popSource);
 }
 
 void Discoball::OnSpawn(SpawnSource spawnSource)
@@ -36,6 +41,7 @@ void Discoball::OnDespawn()
 {
     _bus.Unsubscribe(this);
     _swappedColor = ItemColor::None;
+    _partner = 0;
     SpecialItem::OnDespawn();
 }
 

@@ -8,19 +8,19 @@ namespace game {
 class BoardItemInfo;
 
 // Pops all match items of one colour: that of the item with which it is swapped, else the most frequent one,
-// which its light shows while it waits.
+// which its light shows while it waits. Combined with another special item, it makes more of those from them.
 class Discoball : public SpecialItem {
 public:
     std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    float GetHelibombValue(int) const override { return -81; }
-    int EnhancedFillPoint() const override { return 20; }
-    int CreationImmuneFrameCount() const override { return 5; }
 
     void OnSpawn(SpawnSource spawnSource) override;
     void OnSwappedWith(const ItemData& other) override { _swappedColor = other.Color; }
     void OnDespawn() override;
     void ResetVisuals() override;
+
+    // The next pop is that of the combination.
+    void CombineWith(int specialItemId) { _partner = specialItemId; }
 
     // None where it has to choose.
     ItemColor SwappedColor() const { return _swappedColor; }
@@ -36,6 +36,7 @@ private:
     std::vector<Color> _tints = field("tints");
 
     ItemColor _swappedColor = ItemColor::None;
+    int _partner = 0;
 };
 
 } // namespace game

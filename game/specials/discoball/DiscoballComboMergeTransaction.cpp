@@ -3,9 +3,8 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/level/Level.h"
-#include "board/transactions/TransactionManager.h"
+#include "board/transactions/TransactionPool.h"
 #include "specials/discoball/Discoball.h"
-#include "specials/discoball/DiscoballComboPopTransaction.h"
 
 namespace game {
 
@@ -19,14 +18,12 @@ void DiscoballComboMergeTransaction::PopCombo()
     _levelData.Clear(_swiped.gridIndex);
     _level.RemoveItemDataAndDespawn(partner);
     _levelData.SetItem(_target.gridIndex, ball);
-    ball.gridIndex = _target.gridIndex;
 
     auto& discoball = static_cast<Discoball&>(*ball.item);
     // What it makes pops twice instead.
     discoball.DeactivateEnhanced();
-    auto& pop = _tm.CreateTransaction<DiscoballComboPopTransaction>("DiscoballCombo");
-    pop.SetPartner(partner.Id);
-    _tm.AddAndStart(pop.SetData(discoball, ball, PopSource(*this)));
+    discoball.CombineWith(partner.Id);
+    _level.Pop(_target.gridIndex, PopSource(*this));
 }
 
 } // namespace game

@@ -3,12 +3,14 @@
 #include "app/util/MathExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
+#include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "mechanics/ItemSpawnerSystem.h"
+#include "mechanics/SpreadingItemController.h"
 #include "specials/SpecialItem.h"
 #include "specials/enhanced/EnhancedManager.h"
 
@@ -19,55 +21,73 @@ namespace game {
 
 POOLED_TRANSACTION(DiscoballComboPopTransaction, 2);
 
+Task<> DiscoballComboPopTransaction::Start()
+{
+    // No item stands for this combination, so nothing else counts it.
+    const int combo = ItemId::GetCombo(ItemId::Discoball, _partner);
+    _lastPlayedLevelData.ItemPopped(combo);
+    if (_enhancedManager.IsActive())
+        _lastPlayedLevelData.EnhancedSpecialItemPopped(combo);
+    co_await DiscoballPopTransaction::Start();
+}
+
+void DiscoballComboPopTransaction::Reset()
+{
+    DiscoballPopTransaction::Reset();
+    _created.clear();
+}
+
 void DiscoballComboPopTransaction::OnReached(const GridIndex& cell)
 {
-    Add(*_level.SwapItemAtGridIndex(cell, GetNextItem(), PopSource(*this), SpawnSource::Discoball).item);
+    Add(_level.SwapItemAtGridIndex(cell, GetNextItem(), PopSource(*this), SpawnSource::Discoball));
 }
 
 int DiscoballComboPopTransaction::GetNextItem() const
 {
     const int id = ItemId::GetDiscoballItem(_partner);
-    const bool isOdd = Targets().size() % 2 == 1;
+    const bool isOdd = _created.size() % 2 == 1;
     return id == ItemId::SingleAxisRocketVertical && isOdd ? ItemId::SingleAxisRocketHorizontal : id;
 }
 
-void DiscoballComboPopTransaction::Add(Item& item)
+void DiscoballComboPopTransaction::Add(const ItemData& created)
 {
-    AddTarget(item);
+    auto& item = static_cast<SpecialItem&>(*created.item);
+    _created.push_back({&item, item.PoolInstanceId()});
     item.visualParent().UpdateLayerAndSnap(SortingLayer::L2Particles, SnappingType::Floor);
-    if (!_enhancedManager.IsActive())
-        return;
-    auto& specialItem = static_cast<SpecialItem&>(item);
-    specialItem.ActivateEnhanced();
-    specialItem.AddEnhancedZappedEffect();
+    if (_enhancedManager.IsActive()) {
+        item.ActivateEnhanced();
+        item.AddEnhancedZappedEffect();
+    }
 }
 
 Task<> DiscoballComboPopTransaction::PopAll(ItemColor)
 {
     const GridIndex center = explosion().Center;
-    Add(*_itemSpawnerSystem.SpawnTo(GetNextItem(), center, SpawnSource::Discoball).item);
+    Add(_itemSpawnerSystem.SpawnTo(GetNextItem(), center, SpawnSource::Discoball));
     // It gets light again.
     co_await Delay(170ms);
 
-    struct Created {
+    struct Waiting {
         Target target;
         GridIndex Cell;
     };
     // By distance, and as they were made.
-    std::multimap<int, Created> created;
-    for (const Target& target : Targets())
+    std::multimap<int, Waiting> all;
+    for (const Target& target : _created)
         if (const GridIndex cell = FindCell(target); !cell.IsNull())
-            created.insert({
+            all.insert({
                 GetChebyshevDistance(cell, center), {target, cell}
             });
 
     const Seconds interval = _partner == ItemId::TNT ? 25ms : 50ms;
-    for (const Created& next : created | std::views::values) {
+    for (const Waiting& next : all | std::views::values) {
         const bool isThere = !FindCell(next.target).IsNull();
-        if (isThere)
+        if (isThere) {
+            _spreadingItemController.TrySpreadFromTransaction(*this, next.Cell);
             _level.Pop(next.Cell, PopSource(*this));
+        }
         // They also pop each other. Then their cells fill again.
-        for (const Created& item : created | std::views::values)
+        for (const Waiting& item : all | std::views::values)
             if (FindCell(item.target).IsNull())
                 _levelPhantomWallData.RemovePhantomWall(PhantomWall::AsSingleGrid(Id(), item.Cell));
         if (isThere)

@@ -6,7 +6,6 @@ namespace game {
 
 class EnhancedManager;
 class ItemSpawnerSystem;
-class SpecialItem;
 
 // A discoball turns what it strikes into special items, which then pop one after the other, from the middle
 // outwards.
@@ -15,18 +14,26 @@ public:
     // The special item with which it is combined.
     void SetPartner(int itemId) { _partner = itemId; }
 
+    Task<> Start() override;
+    void Reset() override;
+
 protected:
     void OnReached(const GridIndex& cell) override;
     Task<> PopAll(ItemColor color) override;
+    // The special item that it puts there does that.
+    void HitOwnCell() override {}
 
 private:
+    // Rockets fly in columns and rows by turns.
     int GetNextItem() const;
-    void Add(Item& item);
+    void Add(const ItemData& created);
 
     EnhancedManager& _enhancedManager = inject;
     ItemSpawnerSystem& _itemSpawnerSystem = inject;
 
     int _partner = 0;
+    // In the order in which they were made.
+    std::vector<Target> _created;
 };
 
 } // namespace game

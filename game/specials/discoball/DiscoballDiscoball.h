@@ -7,7 +7,6 @@ namespace game {
 // Two discoballs together: they clear the whole board.
 class DiscoballDiscoball : public SpecialItem {
 public:
-    ItemFeatures Features() const override { return ItemFeatures::SpecialItemCombo; }
     std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
 };

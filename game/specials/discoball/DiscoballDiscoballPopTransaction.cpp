@@ -33,18 +33,12 @@ Task<> DiscoballDiscoballPopTransaction::Start()
 {
     const InputLock inputLock(_levelInputSystem, *this);
     const GridIndex center = explosion().Center;
-    const bool isLastMove = _levelStatus.LastMove();
     AddWall(center);
     if (item() != nullptr) {
-        Darken();
-        // What follows the last move has the camera for itself.
-        if (_camera != nullptr && !isLastMove)
-            Launch(_camera->ZoomIn(CameraZoom::Discoballs, Vec2(Position())));
+        Gather();
         item()->visualParent().UpdateLayerAndSnap(SortingLayer::L3, SnappingType::Ceiling);
         co_await item()->Explode();
         _level.RemoveItemDataAndDespawn(_itemData);
-        if (_camera != nullptr && !isLastMove)
-            Launch(_camera->ZoomBack(CameraZoom::Discoballs));
     }
 
     const Task<> second = IsFirstOfTwo() ? PopAgain() : Task<>();
@@ -54,9 +48,11 @@ Task<> DiscoballDiscoballPopTransaction::Start()
     _audioManager.PlayOnce("sfx_discoball_discoball_pop");
     _audioManager.PlayRandomVoiceOver(voices);
     _darkener.RemoveDarkening(Vec2(Position()), 1.02s);
-    if (!isLastMove)
-        ShakeCamera(CameraShake::DiscoDiscoPop);
-    ReportPop(ItemId::Discoball, 2);
+    if (_hasCamera)
+        Launch(_camera->ZoomBack(CameraZoom::Discoballs));
+    GoOff(_hasCamera ? std::optional(CameraShake::DiscoDiscoPop) : std::nullopt, {
+                                                                                     {ItemId::Discoball, 2}
+    });
 
     const bool isSlow = IsFirstOfTwo() || explosion().IsBlue;
     co_await PopByDistance(DistanceMethod::Euclidean, GetRadius(), isSlow ? 0.06f : 0.05f);
@@ -76,18 +72,23 @@ int DiscoballDiscoballPopTransaction::GetRadius() const
     return 1 + static_cast<int>(std::ceil(GridIndex::Distance(corner, {0, 0})));
 }
 
-void DiscoballDiscoballPopTransaction::Darken() const
+void DiscoballDiscoballPopTransaction::Gather()
 {
     _darkener.DarkenGameplay(Color::FromHex(0x230848, 0.5f), 150ms, SortingLayer::L1Particles);
+    // What follows the last move has the camera for itself.
+    _hasCamera = _camera != nullptr && !_levelStatus.LastMove();
+    if (_hasCamera)
+        Launch(_camera->ZoomIn(CameraZoom::Discoballs, Vec2(Position())));
 }
 
 Task<> DiscoballDiscoballPopTransaction::PopAgain()
 {
     co_await Delay(400ms);
-    Darken();
+    Gather();
     const Explosion explosion = co_await ShowCopy();
-    _tm.AddAndStart(_tm.CreateTransaction<DiscoballDiscoballPopTransaction>("DiscoballDiscoball")
-                        .SetData(explosion, PopSource(*this)));
+    auto& second = _tm.CreateTransaction<DiscoballDiscoballPopTransaction>("DiscoballDiscoball");
+    second._hasCamera = _hasCamera;
+    _tm.AddAndStart(second.SetData(explosion, PopSource(*this)));
 }
 
 void DiscoballDiscoballPopTransaction::OnReached(const GridIndex& cell, int distance)

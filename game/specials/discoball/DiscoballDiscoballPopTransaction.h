@@ -20,7 +20,8 @@ protected:
 
 private:
     int GetRadius() const;
-    void Darken() const;
+    // It gets dark, and the camera comes closer.
+    void Gather();
     Task<> PopAgain();
 
     AudioManager& _audioManager = inject;
@@ -29,6 +30,9 @@ private:
     GameplayCameraManager* _camera = inject;
     LevelInputSystem& _levelInputSystem = inject;
     LevelStatusData& _levelStatus = inject;
+
+    // The camera has come closer and has to go back.
+    bool _hasCamera = false;
 };
 
 } // namespace game

@@ -5,7 +5,6 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/items/LastPlayedLevelData.h"
 #include "board/items/MatchItem.h"
 #include "board/level/GameplayBackgroundDarkener.h"
 #include "board/level/Level.h"
@@ -84,16 +83,20 @@ Task<> DiscoballPopTransaction::Start()
     if (!IsFirstOfTwo())
         _darkener.RemoveDarkening(150ms);
 
+    if (color == ItemColor::None)
+        GoOff({}, {});
+    else
+        GoOff(CameraShake::DiscoballPop, {
+                                             {ItemId::Discoball, 1}
+        });
     co_await PopAll(color);
     _zappedColorData.Colors = Without(_zappedColorData.Colors, color);
     for (const int id : _claimed)
         _autoMatchDisableData.PoolInstanceIds.erase(id);
     if (IsFirstOfTwo()) {
-        _lastPlayedLevelData.EnhancedSpecialItemPopped(ItemId::Discoball);
         co_await Delay(50ms);
-        Explosion second = explosion();
-        second.IsBlue = true;
-        second.PopCount = 1;
+        // Both together count for one discoball.
+        const Explosion second{.ItemId = ItemId::Discoball, .Center = explosion().Center, .IsBlue = true};
         _tm.AddAndStart(
             _tm.CreateTransaction<DiscoballPopTransaction>("Discoball").SetData(second, PopSource(*this)));
     }
@@ -180,8 +183,7 @@ const ItemData* DiscoballPopTransaction::FindNext(ItemColor color)
 
 Task<> DiscoballPopTransaction::Strike(Item& item)
 {
-    AddTarget(item);
-    const Target target = _targets.back();
+    const Target target = _targets.emplace_back(&item, item.PoolInstanceId());
     AddWall(_levelPlacementData.GetGridIndexAtPosition(Vec2(item.transform().Position())));
     if (auto* const line = _effectsManager.PlayAt<ZapLine>(
             explosion().IsBlue ? "discoball_enhanced_zap_line_effect" : "discoball_zap_line_effect",
@@ -212,20 +214,11 @@ Task<> DiscoballPopTransaction::PopAll(ItemColor color)
             cells.push_back(cell);
     const PopSource source = PopSource::OfColor(color, *this);
     _level.PopNearbyGrids(cells, source, IsBreakableByMatchItem);
-    ShakeCamera(CameraShake::DiscoballPop);
     const GridIndex center = explosion().Center;
     _level.PopNearbyGrids({&center, 1}, source, IsBreakableByMatchItem);
-    _level.PopFirstAvailable(center, PopSource(*this));
     for (const GridIndex& cell : cells)
         _blast.Pop(cell, PopSource(*this));
-    if (color != ItemColor::None)
-        ReportPop(ItemId::Discoball, 1);
     co_return;
-}
-
-void DiscoballPopTransaction::AddTarget(Item& item)
-{
-    _targets.push_back({&item, item.PoolInstanceId()});
 }
 
 GridIndex DiscoballPopTransaction::FindCell(const Target& target) const

@@ -27,13 +27,11 @@ protected:
     // The ball is gone by now. The colour is None where there was nothing to strike.
     virtual Task<> PopAll(ItemColor color);
 
-    // What was struck, or has come of it.
+    // An item in the use that it had when it was struck or made.
     struct Target {
         Item* item;
         int PoolInstanceId;
     };
-    const std::vector<Target>& Targets() const { return _targets; }
-    void AddTarget(Item& item);
     // Null where it has been popped or covered.
     GridIndex FindCell(const Target& target) const;
 
@@ -54,6 +52,7 @@ private:
     LevelInputSystem& _levelInputSystem = inject;
     ZappedColorData& _zappedColorData = inject;
 
+    // What was struck.
     std::vector<Target> _targets;
     // Cascades leave them to the discoball.
     std::vector<int> _claimed;

@@ -176,6 +176,9 @@ Task<> EnhancedManager::Charge()
 
 Task<> EnhancedManager::ChargeSpecialItems()
 {
+    // What a match has made gives its charge while it appears. One whose clip forgets that does it now.
+    for (SpecialItem* const item : FindSpecialItems())
+        item->GiveEnhancedCharge();
     co_await Until([this] { return _incomingCharges == 0; });
     _audioManager.PlayOnceVoiceOver("sfx_electrify_var2", 0s, 1);
     const std::vector<SpecialItem*> items = FindSpecialItems();

@@ -68,6 +68,16 @@ TEST(EnhancedManager, IsFilledByWhatMatchesMake)
     EXPECT_EQ(it.manager.RequiredPoints(), all - 25);
 }
 
+TEST(EnhancedManager, WaitsForNoClipThatForgetsTheCharge)
+{
+    // The clips of these items give none.
+    ChargedBoard it({.Board = "NNNNN\n"});
+    it.Make({2, 0}, ItemId::Rocket);
+    it.manager.Fill(it.manager.RequiredPoints());
+    it.RunUntil(EnhancedPhase::Zapped);
+    EXPECT_FALSE(it.board.Get<LevelInputSystem>().IsLocked());
+}
+
 TEST(EnhancedManager, WaitsForASpecialItemAndUncoversIt)
 {
     ChargedBoard it({.Board = "NNNrN\n", .Covers = {"...U.\n"}});

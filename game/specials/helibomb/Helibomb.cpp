@@ -9,21 +9,6 @@ namespace game {
 
 REGISTER_COMPONENT(Helibomb, Item, SpecialItem);
 
-bool Helibomb::IsCombo() const
-{
-    return ItemId::IsSpecialItemCombo(Id());
-}
-
-ItemFeatures Helibomb::Features() const
-{
-    return IsCombo() ? ItemFeatures::SpecialItemCombo : ItemFeatures::SpecialItem;
-}
-
-int Helibomb::CreationImmuneFrameCount() const
-{
-    return IsCombo() ? 0 : 5;
-}
-
 std::vector<std::string_view> Helibomb::RequiredEffects() const
 {
     std::vector<std::string_view> effects = SpecialItem::RequiredEffects();

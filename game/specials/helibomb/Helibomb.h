@@ -8,11 +8,8 @@ namespace game {
 // of them together send three.
 class Helibomb : public SpecialItem {
 public:
-    ItemFeatures Features() const override;
     std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    int EnhancedFillPoint() const override { return 5; }
-    int CreationImmuneFrameCount() const override;
     void OnSpawn(SpawnSource spawnSource) override;
 
     // It spares what lies around it.
@@ -21,8 +18,6 @@ public:
     const std::vector<Transform*>& Starts() const { return _starts; }
 
 private:
-    bool IsCombo() const;
-
     std::vector<Transform*> _starts = field("starts");
 
     bool _isMadeByDiscoball = false;

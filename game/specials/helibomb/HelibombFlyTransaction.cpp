@@ -15,8 +15,6 @@
 #include "specials/tnt/TNTPopTransaction.h"
 #include "ui/audio/AudioManager.h"
 
-#include <algorithm>
-
 namespace game {
 
 POOLED_TRANSACTION(HelibombFlyTransaction, 32);
@@ -36,7 +34,7 @@ struct HelibombFlyTransaction::Kind {
     std::string_view Sound = "sfx_helibomb_flying";
 };
 
-const HelibombFlyTransaction::Kind& HelibombFlyTransaction::FindKind(int itemId)
+const HelibombFlyTransaction::Kind& HelibombFlyTransaction::KindOf(int itemId)
 {
     static constexpr Kind kinds[]{
         {.ItemId = ItemId::Helibomb, .HasLiftedOff = false},
@@ -52,19 +50,19 @@ const HelibombFlyTransaction::Kind& HelibombFlyTransaction::FindKind(int itemId)
          .BluePicture = "tnt_helibomb_enhanced_flight",
          .Sound = "sfx_tnt_helibomb_flying"},
     };
-    return *std::ranges::find(kinds, itemId, &Kind::ItemId);
+    return FindKind(kinds, itemId);
 }
 
 std::vector<std::string_view> HelibombFlyTransaction::GetEffects(int itemId)
 {
-    const Kind& kind = FindKind(itemId);
+    const Kind& kind = KindOf(itemId);
     return {kind.Picture, kind.BluePicture, explosionEffect, blueExplosionEffect};
 }
 
 HelibombFlyTransaction& HelibombFlyTransaction::SetData(const HelibombFlight& flight)
 {
     _flight = flight;
-    _kind = &FindKind(flight.ItemId);
+    _kind = &KindOf(flight.ItemId);
     return *this;
 }
 
@@ -132,9 +130,9 @@ bool HelibombFlyTransaction::Move()
 void HelibombFlyTransaction::Land(const GridIndex& cell)
 {
     if (_kind->Type == HelibombType::TNTCombo) {
-        Explode<TNTPopTransaction>(cell);
+        Explode<TNTPopTransaction>(ItemId::TNTHelibomb, cell);
     } else if (_kind->Type == HelibombType::RocketCombo) {
-        Explode<RocketPopTransaction>(cell);
+        Explode<RocketPopTransaction>(ItemId::Rocket, cell);
     } else {
         _bus.Fire(RequestCameraShakeSignal{.Shake = CameraShake::HelibombHit});
         _levelPhantomWallData.AddPhantomWall(PhantomWall::AsSingleGrid(Id(), cell));
@@ -143,11 +141,11 @@ void HelibombFlyTransaction::Land(const GridIndex& cell)
     }
 }
 
-template <class PopTransaction> void HelibombFlyTransaction::Explode(const GridIndex& cell)
+template <class PopTransaction> void HelibombFlyTransaction::Explode(int itemId, const GridIndex& cell)
 {
     _tm.AddAndStart(
         _tm.CreateTransaction<PopTransaction>("Helibomb")
-            .SetData({.ItemId = _flight.ItemId, .Center = cell, .IsBlue = _flight.IsBlue}, PopSource(*this)));
+            .SetData({.ItemId = itemId, .Center = cell, .IsBlue = _flight.IsBlue}, PopSource(*this)));
 }
 
 } // namespace game

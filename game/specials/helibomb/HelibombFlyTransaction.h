@@ -41,13 +41,13 @@ public:
 
 private:
     struct Kind;
-    static const Kind& FindKind(int itemId);
+    static const Kind& KindOf(int itemId);
 
     Task<> Fly();
     // True when it is there.
     bool Move();
     void Land(const GridIndex& cell);
-    template <class PopTransaction> void Explode(const GridIndex& cell);
+    template <class PopTransaction> void Explode(int itemId, const GridIndex& cell);
 
     AudioManager& _audioManager = inject;
     EffectsManager& _effectsManager = inject;

@@ -33,14 +33,13 @@ Task<> HelibombHelibombPopTransaction::TakeOff()
     const Place& place = isOutside(1) ? rightEdge : isOutside(-1) ? leftEdge : middle;
     item()->visualParent().UpdateLayerAndSnap(SortingLayer::L3Particles, SnappingType::Ceiling);
     item()->visualRoot().transform().LocalMoveXTo(place.Shift, 0.5s, Ease::Linear);
-    Report(ItemId::Helibomb, IsFirstOfTwo() ? 6 : 3);
-    if (IsFirstOfTwo())
+    if (IsDouble())
         co_await item()->ExplodeAgain();
     else
         co_await item()->Explode();
 
     const std::vector<Transform*>& starts = helibomb().Starts();
-    const std::size_t count = IsFirstOfTwo() ? 6 : 3;
+    const std::size_t count = IsDouble() ? 6 : 3;
     for (std::size_t i = 0; i < count; ++i)
         Launch({.ItemId = explosion().ItemId,
                 .Position = Vec2(i < starts.size() ? starts[i]->Position() : Position()),

@@ -8,6 +8,7 @@ namespace game {
 class HelibombHelibombPopTransaction : public HelibombPopTransaction {
 protected:
     Task<> TakeOff() override;
+    int HelibombCount() const override { return 3; }
 };
 
 } // namespace game

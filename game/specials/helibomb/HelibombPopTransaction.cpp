@@ -4,7 +4,6 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/ItemSwapTransaction.h"
@@ -32,14 +31,12 @@ Task<> HelibombPopTransaction::Start()
     const GridIndex center = explosion().Center;
     _level.RemoveItemData(_itemData.gridIndex);
     AddWall(center);
-    _effectsManager.PlayAt(Effects[IsFirstOfTwo()], Position());
+    _effectsManager.PlayAt(Effects[IsDouble()], Position());
     _audioManager.PlayOnce("sfx_helibomb_pop");
-    ShakeCamera(CameraShake::HelibombIgnition);
-    if (IsFirstOfTwo())
-        _lastPlayedLevelData.EnhancedSpecialItemPopped(explosion().ItemId);
-
     const Task<> fire = PopAround();
-    _level.PopFirstAvailable(center, PopSource(*this));
+    GoOff(CameraShake::HelibombIgnition, {
+                                             {ItemId::Helibomb, HelibombCount()}
+    });
     const Task<> takeOff = TakeOff();
     co_await fire;
     _levelPhantomWallData.RemoveAllPhantomWalls(Id());
@@ -76,7 +73,6 @@ Task<> HelibombPopTransaction::PopAround()
 
 Task<> HelibombPopTransaction::TakeOff()
 {
-    Report(ItemId::Helibomb, IsFirstOfTwo() ? 2 : 1);
     _level.Despawn(*item());
     const Vec2 heading = GetHeading();
     const auto launch = [&](float angle, bool isBlue) {
@@ -89,7 +85,7 @@ Task<> HelibombPopTransaction::TakeOff()
                 .Heading = turned,
                 .IsBlue = isBlue});
     };
-    if (!IsFirstOfTwo()) {
+    if (!IsDouble()) {
         launch(0, false);
         co_return;
     }
@@ -112,7 +108,7 @@ Vec2 HelibombPopTransaction::GetHeading() const
     const Vec2 swipe = _levelInputSystem.GetLastSuccessfulSwipeDirection();
     if (explosion().ItemId != ItemId::Helibomb)
         return swipe;
-    if (!IsFirstOfTwo())
+    if (!IsDouble())
         return {0, 0};
     if (const auto* const swap = dynamic_cast<ItemSwapTransaction*>(_popSource.transaction))
         return swap->IsSwipedItemSpecialItem() ? swipe : -swipe;

@@ -24,10 +24,15 @@ public:
                                                              "helibomb_enhanced_ignition_effect"};
 
 protected:
+    Explosion::Turn ChargedTurn() const override { return Explosion::Turn::Both; }
+    // Whether the enhanced mode lets it pop twice.
+    bool IsDouble() const { return explosion().turn == Explosion::Turn::Both; }
     Helibomb& helibomb() const;
 
     // Ends when the helibomb has left.
     virtual Task<> TakeOff();
+    // How many take off, if it doesn't pop twice.
+    virtual int HelibombCount() const { return 1; }
     void Launch(const HelibombFlight& flight);
 
 private:

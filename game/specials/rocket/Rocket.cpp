@@ -4,8 +4,6 @@
 #include "board/transactions/TransactionManager.h"
 #include "specials/rocket/RocketPopTransaction.h"
 
-#include <algorithm>
-
 namespace game {
 
 REGISTER_COMPONENT(Rocket, Item, SpecialItem);
@@ -19,34 +17,16 @@ constexpr LevelDirection star[]{LevelDirection::Left, LevelDirection::Top, Level
                                 LevelDirection::TopRight};
 
 const RocketKind kinds[]{
-    {.ItemId = ItemId::Rocket,
-     .Features = ItemFeatures::SpecialItem,
-     .HelibombValue = -80,
-     .EnhancedFillPoint = 10,
-     .CreationImmuneFrameCount = 5,
-     .Axes = cross,
-     .SecondPopDelay = 25ms},
-    {.ItemId = ItemId::SingleAxisRocketVertical,
-     .Features = ItemFeatures::SpecialItem,
-     .HelibombValue = -90,
-     .Axes = column,
-     .SecondPopDelay = 150ms},
-    {.ItemId = ItemId::SingleAxisRocketHorizontal,
-     .Features = ItemFeatures::SpecialItem,
-     .HelibombValue = -90,
-     .Axes = row,
-     .SecondPopDelay = 150ms},
+    {.ItemId = ItemId::Rocket, .Axes = cross, .SecondPopDelay = 25ms},
+    {.ItemId = ItemId::SingleAxisRocketVertical, .Axes = column, .SecondPopDelay = 150ms},
+    {.ItemId = ItemId::SingleAxisRocketHorizontal, .Axes = row, .SecondPopDelay = 150ms},
     {.ItemId = ItemId::RocketRocket,
-     .Features = ItemFeatures::SpecialItemCombo,
-     .HelibombValue = -1000,
      .Axes = star,
      .Shake = CameraShake::RocketRocketPop,
      .SecondPopDelay = 200ms,
      .RocketCount = 2,
      .Sound = "sfx_rocket_rocket_pop"},
     {.ItemId = ItemId::TNTRocket,
-     .Features = ItemFeatures::SpecialItemCombo,
-     .HelibombValue = -1000,
      .Axes = cross,
      .LineCount = 3,
      .Shake = CameraShake::TntRocketPop,
@@ -60,17 +40,16 @@ const RocketKind kinds[]{
 
 } // namespace
 
-const RocketKind& Rocket::FindKind(int itemId)
+const RocketKind& Rocket::KindOf(int itemId)
 {
-    const auto* const found = std::ranges::find(kinds, itemId, &RocketKind::ItemId);
-    // A template is described without any id.
-    return found != std::end(kinds) ? *found : kinds[0];
+    return FindKind(kinds, itemId);
 }
 
 std::vector<std::string_view> Rocket::RequiredEffects() const
 {
+    const RocketKind& kind = KindOf(Id());
     std::vector<std::string_view> effects = SpecialItem::RequiredEffects();
-    effects.insert(effects.end(), {_kind.Effect, _kind.BlueEffect, "rocket_half_explosion",
+    effects.insert(effects.end(), {kind.Effect, kind.BlueEffect, "rocket_half_explosion",
                                    "rocket_half_blue_enhanced_explosion"});
     return effects;
 }

@@ -8,13 +8,9 @@
 
 namespace game {
 
-// How one kind of rocket differs from the others.
+// How one kind of rocket bursts.
 struct RocketKind {
     int ItemId;
-    ItemFeatures Features;
-    float HelibombValue;
-    int EnhancedFillPoint = 0;
-    int CreationImmuneFrameCount = 0;
     // Its halves fly there and to the opposite side.
     std::span<const LevelDirection> Axes;
     // On each axis, so many beside each other.
@@ -35,17 +31,10 @@ struct RocketKind {
 // combinations of a rocket with another one or with a TNT.
 class Rocket : public SpecialItem {
 public:
-    static const RocketKind& FindKind(int itemId);
+    static const RocketKind& KindOf(int itemId);
 
-    ItemFeatures Features() const override { return _kind.Features; }
     std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    float GetHelibombValue(int) const override { return _kind.HelibombValue; }
-    int EnhancedFillPoint() const override { return _kind.EnhancedFillPoint; }
-    int CreationImmuneFrameCount() const override { return _kind.CreationImmuneFrameCount; }
-
-private:
-    const RocketKind& _kind = FindKind(Id());
 };
 
 } // namespace game

@@ -83,10 +83,11 @@ bool RocketHalfPopTransaction::IsOnBoard() const
         const GridIndex highest{cell.X, _levelPlacementData.GetTopWallCount(cell.X)};
         return _nose.y < _levelPlacementData.GetGridIndexPosition(highest).y + entranceHeight;
     }
-    // To the sides it has to be out with half of it.
-    const bool isBetweenSides = _nose.x > _levelPlacementData.GetGridIndexPosition({-1, 0}).x &&
-                                _nose.x < _levelPlacementData.GetGridIndexPosition({_levelData.Width(), 0}).x;
-    return isBetweenSides &&
+    // To the side to which it flies it has to be out with half of it.
+    const float way = ToDirectionVector(_data.Direction).x;
+    const int edge = way < 0 ? -1 : _levelData.Width();
+    const bool isBeforeEdge = way * (_levelPlacementData.GetGridIndexPosition({edge, 0}).x - _nose.x) >= 0;
+    return isBeforeEdge &&
            (IsHorizontal(_data.Direction) || _levelPlacementData.IsGridIndexInPlayableBounds(cell));
 }
 

@@ -19,44 +19,34 @@ namespace game {
 
 POOLED_TRANSACTION(RocketPopTransaction, 16);
 
-// The walls of each axis go at their own time, so they have owners of their own.
-static constexpr int axisOwnerDistance = 1'000'000;
-
 Task<> RocketPopTransaction::Start()
 {
-    _kind = &Rocket::FindKind(explosion().ItemId);
-    int ownerId = Id();
-    for (RocketAxis& axis : _axes) {
-        ownerId += axisOwnerDistance;
+    _kind = &Rocket::KindOf(explosion().ItemId);
+    // The walls of each axis go at their own time.
+    for (RocketAxis& axis : _axes)
         if (axis.WallOwnerId == 0)
-            axis.WallOwnerId = ownerId;
-    }
-
+            axis.WallOwnerId = _levelPhantomWallData.MakeOwner();
     AddWall(explosion().Center, _axes[0].WallOwnerId);
     if (item() != nullptr) {
         PutIntoCell();
         if (!_kind->Sound.empty())
             _audioManager.PlayOnce(_kind->Sound);
         co_await item()->Explode();
+        _level.RemoveItemDataAndDespawn(_itemData);
     }
     const Task<> second = IsFirstOfTwo() ? PopAgain() : Task<>();
 
     _effectsManager.PlayAt(explosion().IsBlue ? _kind->BlueEffect : _kind->Effect, Position());
-    ShakeCamera(_kind->Shake);
-    ReportPop(ItemId::Rocket, _kind->RocketCount);
-    if (_kind->TNTCount > 0)
-        ReportPop(ItemId::TNT, _kind->TNTCount);
-    _level.PopFirstAvailable(explosion().Center, PopSource(*this));
-
+    GoOff(_kind->Shake, {
+                            {ItemId::Rocket, _kind->RocketCount},
+                            {ItemId::TNT,    _kind->TNTCount   }
+    });
     std::array<Task<>, 4> ways;
     for (std::size_t i = 0; i < _kind->Axes.size(); ++i) {
         Launch(_axes[i], _kind->Axes[i]);
         if (i > 0 || !IsFirstOfTwo())
             ways[i] = OpenWay(&_axes[i]);
     }
-    co_await ways[0];
-    if (_itemData.IsItem() && !IsFirstOfTwo())
-        _level.RemoveItemDataAndDespawn(_itemData);
     for (const Task<>& way : ways)
         co_await way;
     co_await Until(
@@ -70,7 +60,6 @@ Task<> RocketPopTransaction::PopAgain()
     const Explosion explosion = co_await ShowCopy();
     auto& second = _tm.CreateTransaction<RocketPopTransaction>("Rocket");
     second.SetData(explosion, PopSource(*this));
-    second._itemData = _itemData;
     second._axes[0].WallOwnerId = _axes[0].WallOwnerId;
     _tm.AddAndStart(second);
 }
@@ -87,11 +76,12 @@ void RocketPopTransaction::Launch(RocketAxis& axis, LevelDirection direction)
 {
     PopSource popSource(*this);
     axis.IsColumn = IsVertical(direction);
-    _blast.Begin(explosion().ItemId);
     if (_kind->LineCount > 1) {
         // Rows and columns that wide each hit on their own account, also what takes one hit from each action.
-        if (axis.IsColumn)
-            popSource.TransactionPoolInstanceId = ~popSource.TransactionPoolInstanceId;
+        if (axis.IsColumn) {
+            _blast.Begin(explosion().ItemId);
+            popSource = PopSource::OfPart(*this);
+        }
         PopAround(axis, popSource);
     }
 

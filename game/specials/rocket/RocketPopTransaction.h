@@ -18,7 +18,7 @@ public:
     void Reset() override { _axes = {}; }
 
 private:
-    // In the same cell, which the first pop leaves to the second.
+    // In the same cell. Its row stays closed until the halves of both have flown by.
     Task<> PopAgain();
     void PutIntoCell() const;
     void Launch(RocketAxis& axis, LevelDirection direction);

@@ -4,8 +4,6 @@
 #include "board/transactions/TransactionManager.h"
 #include "specials/tnt/TNTPopTransaction.h"
 
-#include <algorithm>
-
 namespace game {
 
 REGISTER_COMPONENT(TNT, Item, SpecialItem);
@@ -13,21 +11,12 @@ REGISTER_COMPONENT(TNT, Item, SpecialItem);
 namespace {
 
 constexpr TNTKind kinds[]{
-    {.ItemId = ItemId::TNT,
-     .Features = ItemFeatures::SpecialItem,
-     .HelibombValue = -80,
-     .EnhancedFillPoint = 15,
-     .CreationImmuneFrameCount = 5,
-     .Rest = 200ms},
+    {.ItemId = ItemId::TNT, .Rest = 200ms},
     {.ItemId = ItemId::SmallTNT,
-     .Features = ItemFeatures::SmallTNT,
-     .HelibombValue = -90,
      .Method = DistanceMethod::Manhattan,
      .Effect = "small_tnt_explosion_effect",
      .BlueEffect = "small_tnt_enhanced_explosion_effect"},
     {.ItemId = ItemId::TNTTNT,
-     .Features = ItemFeatures::SpecialItemCombo,
-     .HelibombValue = -80,
      .Radius = 5,
      .DelayPerDistance = 0.015f,
      .Shake = CameraShake::TntTntPop,
@@ -47,16 +36,16 @@ constexpr TNTKind kinds[]{
 
 } // namespace
 
-const TNTKind& TNT::FindKind(int itemId)
+const TNTKind& TNT::KindOf(int itemId)
 {
-    const auto* const found = std::ranges::find(kinds, itemId, &TNTKind::ItemId);
-    return found != std::end(kinds) ? *found : kinds[0];
+    return FindKind(kinds, itemId);
 }
 
 std::vector<std::string_view> TNT::RequiredEffects() const
 {
+    const TNTKind& kind = KindOf(Id());
     std::vector<std::string_view> effects = SpecialItem::RequiredEffects();
-    effects.insert(effects.end(), {_kind.Effect, _kind.BlueEffect});
+    effects.insert(effects.end(), {kind.Effect, kind.BlueEffect});
     return effects;
 }
 

@@ -6,14 +6,9 @@
 
 namespace game {
 
-// How one kind of explosion differs from the others.
+// How one kind of TNT explodes.
 struct TNTKind {
     int ItemId;
-    ItemFeatures Features = ItemFeatures::None;
-    float HelibombValue = 0;
-    int EnhancedFillPoint = 0;
-    int CreationImmuneFrameCount = 0;
-
     DistanceMethod Method = DistanceMethod::Chebyshev;
     // 1 is the centre alone.
     int Radius = 3;
@@ -32,17 +27,10 @@ struct TNTKind {
 class TNT : public SpecialItem {
 public:
     // Also of those that explode without being on the board.
-    static const TNTKind& FindKind(int itemId);
+    static const TNTKind& KindOf(int itemId);
 
-    ItemFeatures Features() const override { return _kind.Features; }
     std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    float GetHelibombValue(int) const override { return _kind.HelibombValue; }
-    int EnhancedFillPoint() const override { return _kind.EnhancedFillPoint; }
-    int CreationImmuneFrameCount() const override { return _kind.CreationImmuneFrameCount; }
-
-private:
-    const TNTKind& _kind = FindKind(Id());
 };
 
 } // namespace game

@@ -6,6 +6,8 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
+#include "engine/Random.h"
+#include "engine/Time.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/tnt/TNT.h"
 #include "ui/audio/AudioManager.h"
@@ -16,7 +18,7 @@ POOLED_TRANSACTION(TNTPopTransaction, 32);
 
 Task<> TNTPopTransaction::Start()
 {
-    const TNTKind& kind = TNT::FindKind(explosion().ItemId);
+    const TNTKind& kind = TNT::KindOf(explosion().ItemId);
     AddWall(explosion().Center);
     if (item() != nullptr) {
         item()->visualParent().UpdateLayerAndSnap(SortingLayer::L2, SnappingType::Ceiling);
@@ -26,15 +28,24 @@ Task<> TNTPopTransaction::Start()
 
     _effectsManager.PlayAt(explosion().IsBlue ? kind.BlueEffect : kind.Effect, Position());
     _audioManager.PlayOnce(kind.Sound);
-    _audioManager.PlayOnceVoiceOver("sfx_tnt_voiceover_var1", 0s, 0.2f);
-    ShakeCamera(kind.Shake);
-    if (kind.Count > 0)
-        ReportPop(ItemId::TNT, kind.Count);
+    Speak();
+    GoOff(kind.Shake, {
+                          {ItemId::TNT, kind.Count}
+    });
     co_await PopByDistance(kind.Method, kind.Radius, kind.DelayPerDistance);
 
     co_await Delay(IsFirstOfTwo() ? kind.Rest : 200ms);
     if (IsFirstOfTwo())
         co_await PopAgain();
+}
+
+// The cook's voice comes with some explosions, at least five seconds after the last time.
+void TNTPopTransaction::Speak() const
+{
+    constexpr std::string_view voice = "sfx_tnt_voiceover_var1";
+    const Seconds last = _audioManager.GetLastPlayedTimeOf(voice);
+    if (Random::Chance(0.2f) && (last == 0s || Time::Now() - last > 5s))
+        _audioManager.PlayOnce(voice);
 }
 
 // The area fills again meanwhile, but for the cell itself.

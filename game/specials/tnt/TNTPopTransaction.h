@@ -12,6 +12,7 @@ public:
     Task<> Start() override;
 
 private:
+    void Speak() const;
     Task<> PopAgain();
 
     AudioManager& _audioManager = inject;
