@@ -59,7 +59,6 @@ def draw(job):
             for part in drawing.parts.values():
                 if isinstance(part, Part):
                     about = table['parts'][part.name]
-                    about['density'] = min(1.0, game.LARGEST / max(about['box'][2:]))
                     svg = render.prepare(part.svg(), part.bounds(), drawing.scale * about['density'])
                     about['file'] = keep(folder, svg, '.svg')
             for file, other in drawing.finished.items():

@@ -44,11 +44,12 @@ class Drawing(Light):
     def fade(self, *colors, x=None, y=1):
         return super().fade(*colors, x=(0 if self.bold else .25) if x is None else x, y=y)
 
-    def part(self, name='', *drawn, pivot=None, on=None, since=0, only=None, plain=False, **moves):
+    def part(self, name='', *drawn, pivot=None, on=None, since=0, only=None, plain=False, density=1.0, **moves):
         """Begins a part. It turns and grows around its pivot, a point of the drawing or in a building one in space, and goes
         with the part that it sits on. moves says what it does all the time, see kit.motion; since is the step from which on
-        it is there, only the pose that shows it. plain parts have no filters, see kit.light."""
-        self.parts[name] = Part(self, name, pivot, on, since, only, plain, moves)
+        it is there, only the pose that shows it. plain parts have no filters, see kit.light. density is how many pixels of its
+        picture each of its own gets: soft light needs few."""
+        self.parts[name] = Part(self, name, pivot, on, since, only, plain, density, moves)
         return self.parts[name].add(*drawn)
 
     def cut(self, name, columns, rows):
@@ -133,18 +134,22 @@ class Place:
 class Part(Light, Solids):
     """What moves as one. All that draws returns the part."""
 
-    def __init__(self, drawing, name, pivot, on, since, only, plain, moves):
+    def __init__(self, drawing, name, pivot, on, since, only, plain, density, moves):
         super().__init__(drawing.name, drawing.defs, plain)
         self.drawing, self.name, self.on, self.since, self.only, self.moves = drawing, name, on, since, only, moves
-        self.body = []
+        self.body, self.density = [], density
         self.pivot = at(*pivot) if pivot and len(pivot) == 3 else pivot
         self.key = f'{drawing.name}_{name}' if name else drawing.name
         self.frame, self._bounds = drawing.frame, None
 
-    def crop(self, width, height):
-        """Gives it a frame around the middle, in plots, which it fills."""
-        self.frame = self._bounds = -width / 2 * UNIT, -height / 2 * UNIT, width * UNIT, height * UNIT
+    def within(self, left, top, width, height):
+        """Gives it a frame, which it fills."""
+        self.frame = self._bounds = left, top, width, height
         return self
+
+    def crop(self, width, height):
+        """The same around the middle, in plots."""
+        return self.within(-width / 2 * UNIT, -height / 2 * UNIT, width * UNIT, height * UNIT)
 
     def add(self, *drawn):
         """Adds SVG, from kit.shapes for instance."""
@@ -248,7 +253,7 @@ class Part(Light, Solids):
     def bounds(self):
         """Left, top, width and height in whole pixels. A picture that is all of its drawing has the size of that."""
         frame, grid = self.frame, self.drawing.grid
-        if grid:
+        if self._bounds is None and grid:
             wide, high, i = frame[2] // grid[0], frame[3] // grid[1], int(self.name) - 1
             self._bounds = i % grid[0] * wide, i // grid[0] * high, wide, high
         elif self._bounds is None and frame and len(self.drawing.parts) == 1:
@@ -272,6 +277,6 @@ class Part(Light, Solids):
 
     def table(self):
         (left, top, width, height), scale = self.bounds(), self.drawing.scale
-        table = {'key': self.key, 'box': [left * scale, top * scale, *pixels(width, height, scale)],
+        table = {'key': self.key, 'density': self.density, 'box': [left * scale, top * scale, *pixels(width, height, scale)],
                  'pivot': [round(length * scale, 2) for length in self.middle()]}
         return table | ({'on': self.on} if self.on else {})

@@ -5,8 +5,8 @@ part of the interface and measured in pixels.
 """
 import json
 
-# Larger ones get a texture for themselves, and no texture is larger than that.
-SHARED, LARGEST = 1000, 2048
+# Larger ones get a texture for themselves.
+SHARED = 1000
 
 
 class Description:
