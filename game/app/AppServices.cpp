@@ -23,6 +23,7 @@ void BindAppServices(Container& process)
 {
     SignalBus& bus = process.Signals();
     bus.Declare<SceneChangedSignal>();
+    bus.Declare<TopSceneChangedSignal>();
     bus.Declare<ApplicationFocusChangedSignal>();
     bus.Declare<TimeTickedSignal>();
     bus.Declare<ServerTimeReceivedSignal>();

@@ -39,7 +39,7 @@ Task<> FirstLevelTutorialTransaction::Start()
     hand.ShowSwipe(_levelPlacementData.GetGridIndexPosition(match.From),
                    _levelPlacementData.GetGridIndexPosition(match.To));
 
-    SpeechBubble& bubble = _popupManager.GetTutorialBubble();
+    SpeechBubble& bubble = _popupManager.MakeTutorialBubble(_container);
     bubble.SetText(_localization.Find("first_match_tutorial"));
     const Vec2 belowBoard(0, _levelPlacementData.BoardBottomRight().y - 1.2f);
     bubble.transform().SetPosition(Vec3(Camera::Main()->ToScreen(Vec3(belowBoard, 0)), 0));

@@ -9,6 +9,7 @@
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "specials/enhanced/EnhancedSignals.h"
+#include "ui/popups/PopupLoader.h"
 
 namespace game {
 
@@ -20,6 +21,7 @@ public:
         container.Add<GameSceneController, BaseSceneController>();
         container.Add<GameplayAreaOffset>();
         container.Add<GameplayTutorialManager>();
+        container.Add<PopupLoader>();
         container.Add<RemainingMoveMeritocracyData>();
         container.AddExisting(_background);
         container.AddExisting(_cameraManager);

@@ -29,6 +29,7 @@
 #include "testing/TestGame.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/widgets/SpeechBubble.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -173,6 +174,7 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
     game.Scene().Signals().Fire(RefreshLevelSignal{});
     game.RunFrames(2);
     EXPECT_FALSE(lessons.IsPlayingTutorial());
+    EXPECT_TRUE(Get<PopupManager>().object().AllBelow<SpeechBubble>().empty());
 }
 
 TEST_F(GameSceneTest, WhoRunsOutOfMovesMayTryAgain)

@@ -5,6 +5,7 @@
 #include "engine/storage/Files.h"
 #include "engine/testing/Content.h"
 #include "engine/ui/EventSystem.h"
+#include "ui/popups/PopupLoader.h"
 
 #include <nlohmann/json.hpp>
 
@@ -31,6 +32,7 @@ Container& TestPopups::OpenScene(const std::vector<Kind>& kinds, const Fill& fil
     for (const Kind& kind : kinds)
         Ship(kind);
     Container& opened = AddScene();
+    opened.Add<PopupLoader>();
     if (fill)
         fill(opened);
     struct : AssetSource {

@@ -19,6 +19,7 @@
 #include "game/mechanics/ItemTemplates.h"
 #include "game/specials/enhanced/EnhancedSignals.h"
 #include "game/ui/audio/AudioManager.h"
+#include "game/ui/popups/PopupLoader.h"
 
 namespace tools {
 
@@ -54,6 +55,7 @@ Stage::Stage()
     _scene->Add<game::GameplayAreaOffset>();
     _scene->Add<game::GameplayTutorialManager>();
     _scene->Add<game::LastPlayedLevelData>();
+    _scene->Add<game::PopupLoader>();
     _scene->Add<game::ItemTemplates, game::IItemTemplates>();
     _scene->Add<game::RemainingMoveMeritocracyData>();
     _scene->Add<GoalPanel, game::IGoalPanel, game::IEnhancedMeter>();

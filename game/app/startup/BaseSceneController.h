@@ -21,7 +21,7 @@ public:
     virtual void BeforeUnload() {}
     virtual void Unload() {}
 
-    // What the scene has, or those below it: its PopupManager, its screen. Null where there is none.
+    // What the scene has, or those below it: its screen, its map. Null where there is none.
     template <class T> T* Find() const { return _container.Find<T>(); }
 
 protected:

@@ -1,6 +1,7 @@
 #include "app/startup/MetaSceneController.h"
 #include "engine/Template.h"
 #include "meta/screens/MetaScreen.h"
+#include "ui/popups/PopupLoader.h"
 
 namespace game {
 
@@ -9,6 +10,7 @@ public:
     void Install(Container& container) override
     {
         container.Add<MetaSceneController, BaseSceneController>();
+        container.Add<PopupLoader>();
         container.AddExisting(_screen);
         container.AddExisting<MetaScreen, UIScreen>(_screen);
     }

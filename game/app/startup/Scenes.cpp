@@ -37,7 +37,6 @@ private:
 void BindScenes(Container& process)
 {
     SignalBus& bus = process.Signals();
-    bus.Declare<TopSceneChangedSignal>();
     bus.Declare<RefreshProgressSignal>();
     bus.Declare<RestartGameSignal>(Subscribers::Expected);
 

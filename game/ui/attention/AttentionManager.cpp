@@ -1,5 +1,6 @@
 #include "ui/attention/AttentionManager.h"
 
+#include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/ui/EventSystem.h"
 
@@ -12,9 +13,15 @@ namespace {
 constexpr std::string_view Tag = "AttentionManager";
 
 template <class Entries, class Value, class Member>
+auto FindEntry(const Entries& entries, const Value& value, Member member)
+{
+    return std::ranges::find(entries, value, [member](const auto& entry) { return (*entry).*member; });
+}
+
+template <class Entries, class Value, class Member>
 bool HasOne(const Entries& entries, const Value& value, Member member)
 {
-    return std::ranges::find(entries, value, member) != entries.end();
+    return FindEntry(entries, value, member) != entries.end();
 }
 
 } // namespace
@@ -27,12 +34,15 @@ void AttentionManager::Add(IAttention& attention)
         return;
     }
     Log::D(Tag, "{} added.", properties.Name);
-    const bool locksInput = properties.ShouldLockInputWhileInQueue;
-    In(properties.Layer.value_or(_activeLayer))
-        .Queue.push_back({.Attention = &attention,
-                          .Properties = std::move(properties),
-                          .Number = ++_lastNumber,
-                          .LocksInput = locksInput});
+    Layer& layer = In(properties.Layer.value_or(_activeLayer));
+    Entry& entry = *layer.Queue.emplace_back(std::make_unique<Entry>());
+    entry.Manager = this;
+    entry.Attention = &attention;
+    entry.LocksInput = properties.ShouldLockInputWhileInQueue;
+    entry.Properties = std::move(properties);
+    entry.Number = ++_lastNumber;
+    if (Container* container = Arena::OwnerOf(&attention))
+        container->Own(entry);
     attention.OnAttentionQueued();
     UpdateInput();
 }
@@ -42,6 +52,19 @@ void AttentionManager::AddAndStart(IAttention& attention)
     const AttentionLayers layer = attention.GetProperties().Layer.value_or(_activeLayer);
     Add(attention);
     ProcessQueue(layer);
+}
+
+void AttentionManager::AddInTurn(IAttention& attention)
+{
+    Add(attention);
+    Launch(ProcessSoon());
+}
+
+Task<> AttentionManager::ProcessSoon()
+{
+    co_await NextFrame();
+    if (!HasAnyActiveAttention(_activeLayer) && !In(_activeLayer).Queue.empty())
+        ProcessQueue(_activeLayer);
 }
 
 bool AttentionManager::IsAdded(const IAttention& attention) const
@@ -62,71 +85,74 @@ void AttentionManager::ProcessQueue(AttentionLayers requested)
     if (layer.Queue.empty() && layer.Active.empty())
         Log::I(Tag, "Queue finished!");
 
-    const std::vector<Entry> next = TakeNext(layer);
-    for (const Entry& entry : next) {
-        layer.Active.push_back(entry);
-        layer.Active.back().LocksInput = entry.Properties.ShouldLockInputWhileActive;
+    std::vector<int> next;
+    for (std::unique_ptr<Entry>& entry : TakeNext(layer)) {
+        next.push_back(entry->Number);
+        entry->LocksInput = entry->Properties.ShouldLockInputWhileActive;
+        layer.Active.push_back(std::move(entry));
     }
     UpdateInput();
-    for (const Entry& entry : next)
+    for (const int number : next) {
         // One that ran before it may have cleared the layer.
-        if (HasOne(layer.Active, entry.Number, &Entry::Number)) {
-            Log::I(Tag, "{} begins.", entry.Properties.Name);
-            Launch(Run(entry.Attention, entry.Number));
-        }
+        const auto entry = FindEntry(layer.Active, number, &Entry::Number);
+        if (entry == layer.Active.end())
+            continue;
+        Log::I(Tag, "{} begins.", (*entry)->Properties.Name);
+        Launch(Run(*(*entry)->Attention, *this, number));
+    }
 }
 
-std::vector<AttentionManager::Entry> AttentionManager::TakeNext(Layer& layer)
+AttentionManager::Entries AttentionManager::TakeNext(Layer& layer)
 {
-    std::ranges::sort(layer.Queue, {}, [](const Entry& entry) {
-        const bool isOwnWish = entry.Properties.ShowType == AttentionShowType::UserInput;
-        return std::tuple(!isOwnWish, entry.Properties.Priority, entry.Number);
+    std::ranges::sort(layer.Queue, {}, [](const std::unique_ptr<Entry>& entry) {
+        const bool isOwnWish = entry->Properties.ShowType == AttentionShowType::UserInput;
+        return std::tuple(!isOwnWish, entry->Properties.Priority, entry->Number);
     });
 
-    std::vector<Entry> next;
+    Entries next;
     const auto take = [&](const auto& isMeant) {
-        for (const Entry& entry : layer.Queue)
-            if (isMeant(entry))
-                next.push_back(entry);
-        std::erase_if(layer.Queue, isMeant);
+        for (std::unique_ptr<Entry>& entry : layer.Queue)
+            if (isMeant(*entry))
+                next.push_back(std::move(entry));
+        std::erase(layer.Queue, nullptr);
     };
 
     take([](const Entry& entry) { return entry.Properties.ShowType == AttentionShowType::UserInput; });
     if (!layer.Active.empty()) {
-        for (const Entry& active : layer.Active)
-            if (const AttentionGroup& group = active.Properties.Group; group.InParallel && !group.Id.empty())
+        for (const std::unique_ptr<Entry>& active : layer.Active)
+            if (const AttentionGroup& group = active->Properties.Group; group.InParallel && !group.Id.empty())
                 take([&](const Entry& entry) { return entry.Properties.Group.Id == group.Id; });
         return next;
     }
 
     if (next.empty() && !layer.Queue.empty())
-        take([first = layer.Queue.front().Number](const Entry& entry) { return entry.Number == first; });
+        take([first = layer.Queue.front()->Number](const Entry& entry) { return entry.Number == first; });
     if (next.empty())
         return next;
-    if (const AttentionGroup group = next.front().Properties.Group; group.InParallel && !group.Id.empty())
+    if (const AttentionGroup group = next.front()->Properties.Group; group.InParallel && !group.Id.empty())
         take([&](const Entry& entry) {
             return entry.Properties.Group.InParallel && entry.Properties.Group.Id == group.Id;
         });
     return next;
 }
 
-Task<> AttentionManager::Run(IAttention* attention, int number)
+Task<> AttentionManager::Run(IAttention& attention, AttentionManager& manager, int number)
 {
     try {
-        co_await attention->Run();
+        co_await attention.Run();
     } catch (const std::exception& error) {
         Log::Ex(Tag, error);
     }
-    Finish(number);
+    manager.Finish(number);
 }
 
 void AttentionManager::Finish(int number)
 {
     for (Layer& layer : _layers) {
-        const auto finished = std::ranges::find(layer.Active, number, &Entry::Number);
+        const auto finished = FindEntry(layer.Active, number, &Entry::Number);
         if (finished == layer.Active.end())
             continue;
-        Log::I(Tag, "{} is over.", finished->Properties.Name);
+        Log::I(Tag, "{} is over.", (*finished)->Properties.Name);
         layer.Active.erase(finished);
         if (&layer == &In(_activeLayer))
             ProcessQueue(_activeLayer);
@@ -136,21 +162,31 @@ void AttentionManager::Finish(int number)
     // It was cancelled meanwhile.
 }
 
+void AttentionManager::Forget(const Entry& forgotten)
+{
+    const auto isMeant = [number = forgotten.Number](const auto& entry) { return entry->Number == number; };
+    for (Layer& layer : _layers) {
+        std::erase_if(layer.Queue, isMeant);
+        std::erase_if(layer.Active, isMeant);
+    }
+    UpdateInput();
+}
+
 void AttentionManager::ClearLayer(AttentionLayers cleared)
 {
     Log::I(Tag, "Clearing a layer.");
     // Those that are cancelled may finish or add others.
     const Layer layer = std::exchange(In(cleared), {});
     for (auto entry = layer.Active.rbegin(); entry != layer.Active.rend(); ++entry)
-        entry->Attention->OnAttentionCancelled(IAttention::Stage::Running);
-    for (const Entry& entry : layer.Queue)
-        entry.Attention->OnAttentionCancelled(IAttention::Stage::Queued);
+        (*entry)->Attention->OnAttentionCancelled(IAttention::Stage::Running);
+    for (const std::unique_ptr<Entry>& entry : layer.Queue)
+        entry->Attention->OnAttentionCancelled(IAttention::Stage::Queued);
 
     for (Layer& other : _layers) {
-        for (Entry& entry : other.Queue)
-            entry.LocksInput = false;
-        for (Entry& entry : other.Active)
-            entry.LocksInput = false;
+        for (const std::unique_ptr<Entry>& entry : other.Queue)
+            entry->LocksInput = false;
+        for (const std::unique_ptr<Entry>& entry : other.Active)
+            entry->LocksInput = false;
     }
     UpdateInput();
 }
@@ -170,13 +206,13 @@ void AttentionManager::Dispose()
 
 bool AttentionManager::IsInputWanted() const
 {
-    if (std::ranges::any_of(In(_activeLayer).Active,
-                            [](const Entry& entry) { return entry.Properties.RequiresInput; }))
-        return true;
-    return std::ranges::none_of(_layers, [](const Layer& layer) {
-        return std::ranges::any_of(layer.Queue, &Entry::LocksInput) ||
-               std::ranges::any_of(layer.Active, &Entry::LocksInput);
-    });
+    const auto requiresInput = [](const auto& entry) { return entry->Properties.RequiresInput; };
+    const auto locksInput = [](const auto& entry) { return entry->LocksInput; };
+    return std::ranges::any_of(In(_activeLayer).Active, requiresInput) ||
+           std::ranges::none_of(_layers, [&](const Layer& layer) {
+               return std::ranges::any_of(layer.Queue, locksInput) ||
+                      std::ranges::any_of(layer.Active, locksInput);
+           });
 }
 
 void AttentionManager::UpdateInput()

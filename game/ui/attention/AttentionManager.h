@@ -1,30 +1,40 @@
 #pragma once
 
-#include "engine/Container.h"
+#include "app/startup/TopScene.h"
 #include "engine/Listeners.h"
 #include "ui/attention/Attention.h"
 
 #include <array>
+#include <memory>
 #include <vector>
 
 namespace game {
 
-// Lets a scene's attentions run one after the other or, where their groups allow it, side by side. Meanwhile
-// it switches the touches on controls off and on, as they want it.
+// Lets attentions run one after the other or, where their groups allow it, side by side. There is one queue
+// for the whole game, which belongs to the common scene: the map and the levels, live events and purchases
+// all use it in the same way, and the topmost scene shows what comes.
+//     auto& flight = _attentionManager.RequestAttention<TokenFlight>();
+//     flight.SetCount(3);
+//     _attentionManager.AddAndStart(flight);
+// It also counts who locks the touches on controls: only this class switches them off and on.
 class AttentionManager : public Disposable {
 public:
     // Told when the touches are switched off and on again. What reads them by itself, like the map, follows.
     Listeners<> InputLocked;
     Listeners<> InputUnlocked;
 
-    // A new one, to be filled and added. It lives as long as the scene.
-    template <class T> T& RequestAttention() { return _container.Create<T>(); }
+    // A new attention, to be filled and added. The topmost scene makes it, so it can have what that scene has
+    // (`MetaScreen& _screen = inject;`), and goes with it.
+    template <class T> T& RequestAttention() { return _topScene.container().Create<T>(); }
 
     // Starts nothing.
     void Add(IAttention& attention);
     template <class T> void Add() { Add(RequestAttention<T>()); }
     void AddAndStart(IAttention& attention);
     template <class T> void AddAndStart() { AddAndStart(RequestAttention<T>()); }
+    // Starts it with the next frame, unless others are running then. Of those that are added together the one
+    // with the lowest priority comes first.
+    void AddInTurn(IAttention& attention);
     // Starts what may run now. Only the active layer can be processed.
     void ProcessQueue(AttentionLayers layer);
 
@@ -35,8 +45,8 @@ public:
     // The first that is a T, or null.
     template <class T> T* GetActiveAttention(AttentionLayers layer) const
     {
-        for (const Entry& entry : In(layer).Active)
-            if (T* attention = dynamic_cast<T*>(entry.Attention))
+        for (const auto& entry : In(layer).Active)
+            if (T* attention = dynamic_cast<T*>(entry->Attention))
                 return attention;
         return nullptr;
     }
@@ -48,32 +58,39 @@ public:
     void Dispose() override;
 
 private:
-    // An attention from Add to its end.
-    struct Entry {
-        IAttention* Attention;
+    // An attention from Add to its end. It is forgotten when the attention's container is closed.
+    struct Entry final : Bound {
+        void End() override { Manager->Forget(*this); }
+
+        AttentionManager* Manager = nullptr;
+        IAttention* Attention = nullptr;
         AttentionProperties Properties;
         // Tells it from another use of the same attention.
-        int Number;
-        bool LocksInput;
+        int Number = 0;
+        bool LocksInput = false;
     };
+    using Entries = std::vector<std::unique_ptr<Entry>>;
     struct Layer {
-        std::vector<Entry> Queue;
-        std::vector<Entry> Active;
+        Entries Queue;
+        Entries Active;
     };
 
     Layer& In(AttentionLayers layer) { return _layers[static_cast<std::size_t>(layer)]; }
     const Layer& In(AttentionLayers layer) const { return _layers[static_cast<std::size_t>(layer)]; }
 
     bool IsAdded(const IAttention& attention) const;
-    static std::vector<Entry> TakeNext(Layer& layer);
-    Task<> Run(IAttention* attention, int number);
+    static Entries TakeNext(Layer& layer);
+    // Belongs to the attention's container, like the attention's own tasks.
+    static Task<> Run(IAttention& attention, AttentionManager& manager, int number);
+    Task<> ProcessSoon();
     void Finish(int number);
+    void Forget(const Entry& entry);
 
     bool IsInputWanted() const;
     void UpdateInput();
 
-    Container& _container = inject;
     EventSystem& _eventSystem = inject;
+    TopScene& _topScene = inject;
 
     std::array<Layer, 3> _layers;
     AttentionLayers _activeLayer = AttentionLayers::Home;

@@ -1,5 +1,7 @@
 #include "ui/attention/AttentionManager.h"
 
+#include "app/Signals.h"
+#include "engine/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/ui/EventSystem.h"
 
@@ -39,7 +41,12 @@ struct Scene {
     AttentionManager& manager = container.Add<AttentionManager>();
     std::string notes;
 
-    Scene() { container.Open(); }
+    Scene()
+    {
+        container.Signals().Declare<TopSceneChangedSignal>();
+        container.Add<TopScene>();
+        container.Open();
+    }
 
     Noted& Add(AttentionProperties properties)
     {

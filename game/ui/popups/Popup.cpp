@@ -3,6 +3,7 @@
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/ui/CanvasGroup.h"
+#include "ui/popups/PopupLoader.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -84,7 +85,13 @@ void Popup::OnAttentionCancelled(Stage stage)
     if (stage == Stage::Running)
         Cancel();
     else
-        _popupManager.OnPopupDismissed(*this);
+        _popupLoader.ReturnPopupToCache(*this);
+}
+
+void Popup::OnDestroy()
+{
+    if (_isOpen)
+        _popupManager.OnPopupWillDismiss(*this);
 }
 
 void Popup::Cancel()
@@ -104,7 +111,7 @@ void Popup::Close()
     } catch (const std::exception& error) {
         Log::Ex(Tag, error);
     }
-    _popupManager.OnPopupDismissed(*this);
+    _popupLoader.ReturnPopupToCache(*this);
     _closed.Complete();
 }
 

@@ -8,6 +8,7 @@
 
 namespace game {
 
+class PopupLoader;
 class PopupManager;
 
 // How a popup behaves in the queue, and how dark it gets behind it.
@@ -66,11 +67,15 @@ private:
     Task<> Run() final;
     AttentionProperties GetProperties() const final;
     void OnAttentionCancelled(Stage stage) final;
+    // Its scene goes.
+    void OnDestroy() final;
 
     Task<> Open(int showing);
     void Cancel();
     void Close();
     bool IsOpen(int showing) const { return _isOpen && showing == _showing; }
+
+    PopupLoader& _popupLoader = inject;
 
     std::string _id;
     // Changes when a showing begins and when it ends, so that what was begun in an earlier one can tell.

@@ -2,19 +2,18 @@
 #include "engine/Template.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/attention/AttentionSelectable.h"
-#include "ui/popups/PopupLoader.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
 
-// Gives the scene its queue of attentions and its popups.
+// Gives the common scene what shows attentions and popups, whichever scene lies above it.
 class PopupInstaller : public Installer {
 public:
     void Install(Container& container) override
     {
         container.Signals().Declare<ToggleInteractableSignal>();
+        container.Add<TopScene>();
         container.Add<AttentionManager>();
-        container.Add<PopupLoader>();
         container.AddExisting(_popupManager);
     }
 

@@ -3,6 +3,7 @@
 #include "app/bundles/AssetBundleManager.h"
 #include "engine/Log.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -36,7 +37,7 @@ Task<Popup*> PopupLoader::MakeInstance(std::string id)
         Log::E("PopupLoader", "Couldn't load popup with id: {}", id);
         co_return nullptr;
     }
-    Popup& popup = content->Make<Popup>(_container, _canvas);
+    Popup& popup = content->Make<Popup>(_container, &_popupManager.transform());
     popup.object().SetActive(false);
     co_await popup.Initialize(id);
     co_return &popup;

@@ -12,14 +12,13 @@ namespace game {
 
 class AssetBundleManager;
 class Popup;
+class PopupManager;
 
-// Makes the popups of a scene from their templates and keeps those that are closed, to be shown again. The
-// popup "shop" is the template "popup_shop", in a bundle of the same name unless another has it.
+// Makes popups for the PopupManager from their templates, and keeps those that are closed, to be shown again.
+// Each scene has its own, so that its popups can have what the scene has, and go with it. The popup "shop" is
+// the template "popup_shop", in a bundle of the same name unless another has it.
 class PopupLoader : public Disposable {
 public:
-    // Where the popups are put.
-    void Initialize(Transform& canvas) { _canvas = &canvas; }
-
     // Makes one ahead, so that it appears at once.
     Task<> PrewarmPopup(std::string id);
     // One that is free: inactive and ready. Null, with a line in the log, where there is no such popup.
@@ -34,8 +33,8 @@ private:
 
     AssetBundleManager& _assetBundleManager = inject;
     Container& _container = inject;
+    PopupManager& _popupManager = inject;
 
-    Transform* _canvas = nullptr;
     // By id, the one that has been free for longest first.
     std::map<std::string, std::vector<Popup*>> _free;
     std::vector<std::string> _loadedBundles;

@@ -1,7 +1,9 @@
 #include "ui/popups/PopupManager.h"
 
 #include "app/bundles/AssetBundleManager.h"
+#include "app/startup/TopScene.h"
 #include "board/level/LevelSignals.h"
+#include "engine/Frame.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "engine/input/Input.h"
@@ -29,14 +31,7 @@ PopupBlockerImage::Fading FadingFor(const Popup& popup)
 
 void PopupManager::Awake()
 {
-    _popupLoader.Initialize(transform());
     _blocker.Touched.Add(this, &PopupManager::OnBlockerTouched);
-}
-
-void PopupManager::Start()
-{
-    for (const std::string& id : _essentialPopupIds)
-        Launch(_popupLoader.PrewarmPopup(id));
 }
 
 void PopupManager::Tick()
@@ -66,7 +61,8 @@ Task<Popup*> PopupManager::ShowAsyncAndStart(std::string id, std::any data)
 
 Task<Popup*> PopupManager::GetPopup(std::string id, std::any data)
 {
-    Popup* popup = co_await _popupLoader.GetInstance(std::move(id));
+    co_await Until([this] { return _topScene.Find<PopupLoader>() != nullptr; });
+    Popup* popup = co_await _topScene.Find<PopupLoader>()->GetInstance(std::move(id));
     if (popup != nullptr)
         popup->SetData(std::move(data));
     co_return popup;
@@ -77,22 +73,19 @@ void PopupManager::ShowPopup(Popup& popup)
     if (popup.Properties().ShowType == AttentionShowType::UserInput)
         _attentionManager.AddAndStart(popup);
     else
-        _attentionManager.Add(popup);
+        _attentionManager.AddInTurn(popup);
 }
 
-SpeechBubble& PopupManager::GetTutorialBubble()
+SpeechBubble& PopupManager::MakeTutorialBubble(Container& container)
 {
-    if (_tutorialBubble == nullptr)
-        _tutorialBubble = &_assetBundleManager.LoadAsset<Template>("tutorial_bubble")
-                               ->Make<SpeechBubble>(object().container(), &transform());
-    _tutorialBubble->transform().SetSiblingIndex(transform().ChildCount());
-    return *_tutorialBubble;
+    return _assetBundleManager.LoadAsset<Template>("tutorial_bubble")
+        ->Make<SpeechBubble>(container, &transform());
 }
 
 void PopupManager::OnPopupWillShow(Popup& popup)
 {
     if (_openPopups.empty())
-        _bus.TryFire(SetHintStateSignal{.IsEnabled = false});
+        SetHints(false);
     _openPopups.push_back(&popup);
     popup.transform().SetSiblingIndex(transform().ChildCount());
     _blocker.ShowBelow(popup.transform(), popup.Properties().BlockerAlpha, FadingFor(popup));
@@ -104,16 +97,17 @@ void PopupManager::OnPopupWillDismiss(Popup& popup)
         return;
     if (_openPopups.empty()) {
         _blocker.Hide();
-        _bus.TryFire(SetHintStateSignal{.IsEnabled = true});
+        SetHints(true);
         return;
     }
     const Popup& topmost = *_openPopups.back();
     _blocker.ShowBelow(topmost.transform(), topmost.Properties().BlockerAlpha, FadingFor(topmost));
 }
 
-void PopupManager::OnPopupDismissed(Popup& popup)
+// Only levels have them.
+void PopupManager::SetHints(bool areOn)
 {
-    _popupLoader.ReturnPopupToCache(popup);
+    _topScene.container().Signals().TryFire(SetHintStateSignal{.IsEnabled = areOn});
 }
 
 void PopupManager::OnBlockerTouched()

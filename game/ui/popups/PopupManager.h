@@ -12,18 +12,23 @@ class AssetBundleManager;
 class AttentionManager;
 class Popup;
 class PopupBlockerImage;
-class PopupLoader;
 class SpeechBubble;
+class TopScene;
 
-// Shows a scene's popups over everything else in it, and a shade behind the topmost:
-//     _popupManager.Show("info", InfoPopupData{.Title = "OOOPS!"});
-// Its canvas is the template "popup_manager", which every scene has. The key that goes back does the same as
-// a touch beside the topmost.
+// Shows popups over everything else, and a shade behind the topmost one. The game has one PopupManager, in
+// the common scene. A button of the map and a live event, which knows no scene, show their popups alike:
+//     _popupManager.Show("rocket_collect_progress", RocketCollectData{.Collected = 12});
+// The topmost scene makes the popup, so a popup can have what that scene has, like its screen
+// (`MetaScreen& _screen = inject;`). The popup goes when that scene goes. On the way from one scene to
+// another, popups wait for the next scene.
+//
+// The key that goes back does the same as a touch beside the topmost popup.
 class PopupManager : public RectComponent, public Tickable {
 public:
     void Tick() override;
 
-    // Queues the popup with its data. If it answers the player's touch, as most do, it opens at once.
+    // Queues the popup with its data. One that answers the player's touch, as most do, opens at once. Others
+    // wait until nothing else has the player's attention.
     void Show(std::string id, std::any data = {});
     // Done when it is queued, not when it is closed.
     Task<> ShowAsync(std::string id, std::any data = {});
@@ -34,33 +39,27 @@ public:
     Task<Popup*> GetPopup(std::string id, std::any data = {});
     void ShowPopup(Popup& popup);
 
-    // What tutorials say, over everything else.
-    SpeechBubble& GetTutorialBubble();
+    // For what a tutorial says, over everything else. The bubble goes with the tutorial's container.
+    SpeechBubble& MakeTutorialBubble(Container& container);
 
     // For the popups.
     void OnPopupWillShow(Popup& popup);
     void OnPopupWillDismiss(Popup& popup);
-    void OnPopupDismissed(Popup& popup);
 
 private:
     void Awake() override;
-    void Start() override;
     void OnBlockerTouched();
+    void SetHints(bool areOn);
 
     AssetBundleManager& _assetBundleManager = inject;
     AttentionManager& _attentionManager = inject;
     EventSystem& _eventSystem = inject;
-    PopupLoader& _popupLoader = inject;
-    SignalBus& _bus = inject;
+    TopScene& _topScene = inject;
 
     PopupBlockerImage& _blocker = field("blocker");
-    // Made ahead.
-    std::vector<std::string> _essentialPopupIds = field("essentialPopups");
 
     // The topmost last.
     std::vector<Popup*> _openPopups;
-    // Made when it is first asked for.
-    SpeechBubble* _tutorialBubble = nullptr;
 };
 
 } // namespace game

@@ -104,16 +104,28 @@ TEST(PopupManager, PutsTheShadeBehindTheTopmost)
 TEST(PopupManager, QueuesWhatNobodyAskedFor)
 {
     Scene it;
+    const auto queue = [&](const char* id, AttentionPriorities priority) {
+        const Task<> queued = it.popups.ShowAsync(
+            id, NotedData{
+                    .Properties = {.ShowType = AttentionShowType::Default, .Priority = priority}
+        });
+        EXPECT_TRUE(it.WaitUntil([&] { return queued.IsFinished(); }));
+    };
     it.Show("shop");
-    const Task<> queued =
-        it.popups.ShowAsync("info", NotedData{.Properties = {.ShowType = AttentionShowType::Default}});
-    EXPECT_TRUE(it.WaitUntil([&] { return queued.IsFinished(); }));
+    queue("info", AttentionPriorities::DefaultPopup);
     it.Wait(0.2s);
     EXPECT_EQ(it.Seen(), "blocker shop ");
-
     it.TouchBlocker();
     it.Wait(0.2s);
     EXPECT_EQ(it.Seen(), "blocker info ");
+    it.TouchBlocker();
+    it.Wait(0.2s);
+
+    // Where nothing else runs, what comes together waits only for what matters more.
+    queue("info", AttentionPriorities::EpisodeFinished);
+    queue("shop", AttentionPriorities::Reward);
+    it.Wait(0.2s);
+    EXPECT_EQ(it.Seen(), "blocker shop ");
 }
 
 TEST(PopupManager, ClosesWhatIsNotYetThere)
