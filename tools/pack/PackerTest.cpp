@@ -2,6 +2,7 @@
 
 #include "engine/Container.h"
 #include "engine/Transform.h"
+#include "engine/animation/Animation.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/testing/TemporaryFolder.h"
 #include "tools/pack/Atlas.h"
@@ -118,6 +119,56 @@ TEST(Packer, PacksWhatHasChanged)
     EXPECT_FALSE(std::filesystem::exists(it.folder / "bundles/episode"));
 }
 
+constexpr std::string_view pot = R"(
+from kit.drawing import Drawing
+
+def pot():
+    d = Drawing('pot', 32, 32, cell=32)
+    d.part('body').block(4, 12, 24, 16, 2, '#ff0000')
+    d.part('lid', pivot=(28, 12)).block(2, 8, 28, 4, 2, '#0000ff')
+    d.pose('closed')
+    d.pose('open', lid=(40, 0, -4))
+    return d
+
+def plate():
+    return Drawing('plate', 32, 32).part('').oval(16, 16, 14, 14, '#ff0000')
+)";
+
+TEST(Packer, TakesWhatCodeDraws)
+{
+    Kitchen it;
+    it.Write("drawings/kitchen/pot.py", pot);
+    it.Write("bundles/board/pot.drawings.json", R"(["pot"])");
+    it.Write("bundles/board/pot.json", R"({"use": "drawings/pot", "children": {"lid": {"Lid": {}}}})");
+    it.Write(
+        "bundles/board/pot_clips.animation.json",
+        R"({"use": "drawings/pot_clips", "clips": {"boil": {"events": [[1, "open"]]}, "open": null}})");
+    it.Write("bundles/goals/goals.pictures.json",
+             R"({"height": 16, "pictures": {"goal": "drawings/pot open"}})");
+    it.Write("bundles/table/plates.drawings.json", R"(["plate"])");
+    ASSERT_EQ(it.Pack(), (Names{"board", "goals", "table"}));
+
+    engine::Container container;
+    BundleStore& store = container.Add<BundleStore>();
+    container.Open();
+    ASSERT_TRUE(store.LoadNow("board", it.folder / "bundles/board"));
+    ASSERT_TRUE(store.LoadNow("goals", it.folder / "bundles/goals"));
+    EXPECT_EQ(store.Find<Sprite>("pot_body")->Size, engine::Vec2(27, 19));
+    EXPECT_EQ(store.Find<Sprite>("goal")->Size, engine::Vec2(16, 16));
+    const engine::Transform& lid = *store.Find<Template>("pot")->Make(container).transform().Find("lid");
+    EXPECT_EQ(lid.LocalPosition(), engine::Vec3(0.375f, 0.125f, 0));
+    const auto* clips = store.Find<engine::Animation>("pot_clips");
+    EXPECT_GE(clips->FindClip("closed"), 0);
+    EXPECT_LT(clips->FindClip("open"), 0);
+    EXPECT_TRUE(clips->RaisesEvent("open", "boil"));
+
+    std::string green(pot);
+    it.Write("drawings/kitchen/pot.py", green.replace(green.find("#0000ff"), 7, "#00ff00"));
+    EXPECT_EQ(it.Pack(), (Names{"board", "goals"}));
+    it.Write("drawings/kitchen/pot.py", green + "# A lid of brass would be nice.\n");
+    EXPECT_EQ(it.Pack(), Names());
+}
+
 TEST(Packer, SaysWhatIsWrongAndWhere)
 {
     const struct {
@@ -126,23 +177,24 @@ TEST(Packer, SaysWhatIsWrongAndWhere)
     } cases[] = {
         {{{"a/x.json", "{\n  \"active\": tru\n}"}},
          "a/x.json:2:16: syntax error while parsing value - invalid literal; last read: '\"active\": "
-         "tru<U+000A>'"                                                                                                                                    },
-        {{{"a/x.json", R"({"children": {"b": {}, "b": {}}})"}},                                        "a/x.json: 'b' comes twice"                         },
-        {{{"a/x.json", "{}"}, {"b/x.json", "{}"}},                                                     "'x' comes twice: in a and in b"                    },
+         "tru<U+000A>'"                                                                                                                                            },
+        {{{"a/x.json", R"({"children": {"b": {}, "b": {}}})"}},                                        "a/x.json: 'b' comes twice"                                 },
+        {{{"a/x.json", "{}"}, {"b/x.json", "{}"}},                                                     "'x' comes twice: in a and in b"                            },
         {{{"a/x.json", R"({"children": {"b": {"Clok": {}}}})"}},
-         "a/x.json: x/b: there is no component 'Clok'"                                                                                                     },
+         "a/x.json: x/b: there is no component 'Clok'"                                                                                                             },
         {{{"a/x.json", R"({"SpriteRenderer": {"sprite": "pie"}})"}},
-         "a/x.json: x.SpriteRenderer.sprite: there is no Sprite 'pie'"                                                                                     },
-        {{{"a/x.json", R"({"use": "y"})"}},                                                            "a/x.json: there is no template 'y' to use"         },
+         "a/x.json: x.SpriteRenderer.sprite: there is no Sprite 'pie'"                                                                                             },
+        {{{"a/x.json", R"({"use": "y"})"}},                                                            "a/x.json: there is no template 'y' to use"                 },
         {{{"a/x.json", R"({"use": "y"})"}, {"a/y.json", R"({"children": {"b": {"use": "x"}}})"}},
-         "a/x.json: 'x' comes to use itself"                                                                                                               },
-        {{{"a/x-y.txt", ""}},                                                                          "a: 'x-y' has to be letters, digits and underscores"},
-        {{{"a/x.sounds.json", "[1]"}},                                                                 "a/x.sounds.json: [json.exception.type_error"       },
-        {{{"a/x.docx", ""}},                                                                           "a/x.docx: nothing reads files of this kind"        },
+         "a/x.json: 'x' comes to use itself"                                                                                                                       },
+        {{{"a/x-y.txt", ""}},                                                                          "a: 'x-y' has to be letters, digits and underscores"        },
+        {{{"a/x.sounds.json", "[1]"}},                                                                 "a/x.sounds.json: [json.exception.type_error"               },
+        {{{"a/x.docx", ""}},                                                                           "a/x.docx: nothing reads files of this kind"                },
         {{{"a/l.pictures.json", R"({"pictures": {"pie": "drawings/pie"}})"}},
-         "a/l.pictures.json: pie: there is no drawing 'drawings/pie'"                                                                                      },
+         "a/l.pictures.json: pie: there is no drawing 'drawings/pie'"                                                                                              },
         {{{"a/l.pictures.json", R"({"pictures": {"pie": {"heigth": 3}}})"}, {"a/pie.svg", redSquare}},
-         "a/l.pictures.json: pie: there is no setting 'heigth'"                                                                                            },
+         "a/l.pictures.json: pie: there is no setting 'heigth'"                                                                                                    },
+        {{{"a/a.drawings.json", R"(["pie"])"}},                                                        "a/a.drawings.json: pie: there is no drawing 'drawings/pie'"},
     };
     for (const auto& [files, problem] : cases) {
         Kitchen it;
