@@ -140,9 +140,8 @@ TEST(Packer, TakesWhatCodeDraws)
     it.Write("drawings/kitchen/pot.py", pot);
     it.Write("bundles/board/pot.drawings.json", R"(["pot"])");
     it.Write("bundles/board/pot.json", R"({"use": "drawings/pot", "children": {"lid": {"Lid": {}}}})");
-    it.Write(
-        "bundles/board/pot_clips.animation.json",
-        R"({"use": "drawings/pot_clips", "clips": {"boil": {"events": [[1, "open"]]}, "open": null}})");
+    it.Write("bundles/board/pot_clips.animation.json",
+             R"({"use": "drawings/pot_clips", "clips": {"boil": {"events": [[1, "open"]]}, "open": null}})");
     it.Write("bundles/goals/goals.pictures.json",
              R"({"height": 16, "pictures": {"goal": "drawings/pot open"}})");
     it.Write("bundles/table/plates.drawings.json", R"(["plate"])");
