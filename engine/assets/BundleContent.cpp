@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/data/Json.h"
+#include "engine/graphics/Screen.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -39,12 +40,15 @@ std::uint32_t ReadSize(std::string_view picture, std::size_t place)
     return size;
 }
 
+// Its size comes first in the file, so that a damaged one can't ask for more memory than expected.
+bool HasSize(const std::string& picture, const BundleIndex::Atlas& atlas)
+{
+    return std::cmp_equal(ReadSize(picture, 4), atlas.Width) &&
+           std::cmp_equal(ReadSize(picture, 8), atlas.Height);
+}
+
 std::vector<std::uint8_t> Decode(const std::string& picture, const BundleIndex::Atlas& atlas)
 {
-    // Its size comes first in the file, so that a damaged one can't ask for more memory than expected.
-    if (std::cmp_not_equal(ReadSize(picture, 4), atlas.Width) ||
-        std::cmp_not_equal(ReadSize(picture, 8), atlas.Height))
-        return {};
     qoi_desc facts;
     void* pixels = qoi_decode(picture.data(), static_cast<int>(picture.size()), &facts, 4);
     if (pixels == nullptr)
@@ -73,8 +77,10 @@ std::optional<BundleContent> BundleContent::Read(const std::string& bundle, cons
     BundleContent content{.archive = std::move(*archive), .Index = std::move(*index)};
     for (const BundleIndex::Atlas& atlas : content.Index.Atlases) {
         const std::optional<std::string> picture = content.archive.Read(atlas.File);
-        content.Atlases.push_back(picture ? Decode(*picture, atlas) : std::vector<std::uint8_t>());
-        if (picture && content.Atlases.back().empty())
+        const bool isPossible = picture && HasSize(*picture, atlas), isSeen = Screen::IsOpen();
+        content.Atlases.push_back(isPossible && isSeen ? Decode(*picture, atlas)
+                                                       : std::vector<std::uint8_t>());
+        if (picture && (!isPossible || (isSeen && content.Atlases.back().empty())))
             Log::E(Tag, "{}/{} is no picture of the right size", bundle, atlas.File);
     }
     if (content.Index.Version == knownVersion)

@@ -13,7 +13,8 @@ namespace engine {
 struct BundleContent {
     Archive archive;
     BundleIndex Index;
-    // Red, green, blue, alpha, with alpha multiplied in. Empty where one is damaged.
+    // Red, green, blue, alpha, with alpha multiplied in. Empty where one is damaged, or nobody sees it for
+    // lack of a screen.
     std::vector<std::vector<std::uint8_t>> Atlases;
     // By the names of their files. Empty if the version is the known one: then they exist already.
     std::map<std::string, AssetType::Asset, std::less<>> Assets;

@@ -3,6 +3,7 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/assets/BundleContent.h"
+#include "engine/graphics/Screen.h"
 #include "engine/runtime/FrameClock.h"
 
 #include <algorithm>
@@ -238,7 +239,7 @@ void BundleStore::Show(Bundle& bundle, BundleContent& content, std::size_t atlas
 {
     const BundleIndex::Atlas& facts = content.Index.Atlases[atlas];
     const std::vector<std::uint8_t> pixels = std::move(content.Atlases[atlas]);
-    if (!pixels.empty())
+    if (!pixels.empty() || !Screen::IsOpen())
         bundle.assets.Atlases[atlas]->Resize(facts.Width, facts.Height, pixels);
 }
 

@@ -34,11 +34,11 @@ Texture::~Texture()
 
 void Texture::Resize(int width, int height, std::span<const std::uint8_t> pixels)
 {
-    assert(pixels.size() == static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4);
     _width = width;
     _height = height;
     if (_id == 0)
         return;
+    assert(pixels.size() == static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4);
     glBindTexture(GL_TEXTURE_2D, _id);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
     if (_filter == Filter::Scaled)

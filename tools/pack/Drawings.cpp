@@ -44,6 +44,8 @@ std::string Drawings::HashOf(const std::vector<Path>& drawings) const
 {
     std::string all;
     const auto add = [&](const Path& file) {
+        if (file.extension() == ".md")
+            return;
         all += file.filename().string() + tools::HashOf({ReadFile(file)});
     };
     std::ranges::for_each(drawings, add);
