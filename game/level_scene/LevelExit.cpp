@@ -54,7 +54,7 @@ void LevelExit::AskToTryAgain(std::string_view reason)
     const int bet = _lastPlayedLevelData.CurrentBetMultiplier;
     if (!_inventory.HasEnoughEnergy(bet)) {
         message.Description +=
-            "\n" + _localization.Format("out_of_energy", _inventory.GetTimeUntilEnoughEnergy(bet));
+            "\n" + _localization.Format("out_of_energy_text", _inventory.GetTimeUntilEnoughEnergy(bet));
         message.ContinueButtonText = _localization.Find("level_lost_leave");
         message.OnContinue = message.OnExit;
     }

@@ -24,12 +24,12 @@ class PlayButtonWidget : public Component {
         if (_inventory.HasEnoughEnergy(bet))
             _sceneManager.TryLoadScene(SceneType::Game);
         else
-            _popupManager.Show("info",
-                               InfoPopupData{.Title = _localization.Find("out_of_energy_title"),
-                                             .Description = _localization.Format(
-                                                 "out_of_energy", _inventory.GetTimeUntilEnoughEnergy(bet)),
-                                             .Icon = InfoPopupIcon::PurchaseFailed,
-                                             .Color = InfoPopupColor::Gold});
+            _popupManager.Show(
+                "info", InfoPopupData{.Title = _localization.Find("out_of_energy_title"),
+                                      .Description = _localization.Format(
+                                          "out_of_energy_text", _inventory.GetTimeUntilEnoughEnergy(bet)),
+                                      .Icon = InfoPopupIcon::PurchaseFailed,
+                                      .Color = InfoPopupColor::Gold});
     }
 
     BetController& _betController = inject;
