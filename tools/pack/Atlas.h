@@ -19,7 +19,9 @@ struct Atlas {
     std::vector<Place> Places;
 };
 
-// As few and as small ones as hold all the pictures.
-std::vector<Atlas> PackAtlases(const std::vector<Image>& pictures);
+// As few and as small ones as hold all the pictures. Those of the same thing, which follow one another, share
+// one where they can.
+std::vector<Atlas> PackAtlases(const std::vector<Image>& pictures,
+                               const std::vector<std::string>& things = {});
 
 } // namespace tools

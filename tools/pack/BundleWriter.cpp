@@ -81,6 +81,7 @@ void AddPictures(const std::vector<Picture>& pictures, const Workshop& workshop,
     for (const engine::Filter filter : {engine::Filter::Scaled, engine::Filter::Nearest}) {
         std::vector<const Picture*> shared;
         std::vector<Image> images;
+        std::vector<std::string> things;
         for (const Picture& picture : pictures) {
             if (picture.filter != filter)
                 continue;
@@ -91,9 +92,10 @@ void AddPictures(const std::vector<Picture>& pictures, const Workshop& workshop,
                 continue;
             }
             shared.push_back(&picture);
+            things.push_back(picture.Drawing);
             images.push_back(std::move(image));
         }
-        for (const Atlas& atlas : PackAtlases(images)) {
+        for (const Atlas& atlas : PackAtlases(images, things)) {
             add(atlas.image, filter);
             for (const Atlas::Place& at : atlas.Places)
                 place(*shared[at.Picture], images[at.Picture], at.X, at.Y);

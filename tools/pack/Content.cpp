@@ -102,7 +102,7 @@ void ExpandTemplates(std::vector<ContentBundle>& bundles, Problems& problems)
 std::string ContentBundle::Hash() const
 {
     // Grows whenever the same sources give another archive.
-    std::string all = "1";
+    std::string all = "2";
     const auto add = [&](const auto&... parts) { ((all += parts, all += '\n'), ...); };
     for (const Picture& picture : Pictures) {
         add(picture.Key, picture.product.Hash, engine::ToJson(picture.Settings),
@@ -218,9 +218,7 @@ void ContentReader::ReadDrawings(const Path& file, ContentBundle& bundle, Pictur
             const std::string name = entry.get<std::string>(), place = file.string() + ": " + name;
             problems.Catch(place, [&] {
                 const Json drawing = _drawings.Get(name);
-                pictures.AddParts(drawing, place);
-                if (drawing.contains("sheet"))
-                    pictures.Sheets.push_back({.Key = name, .Pictures = drawing["sheet"]});
+                pictures.AddParts(name, drawing, place);
                 if (drawing.contains("template"))
                     bundle.Drawn.emplace(name, drawing["template"]);
                 if (drawing.contains("clips"))

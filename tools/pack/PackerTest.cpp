@@ -258,6 +258,17 @@ TEST(Atlas, HoldsEveryPictureWithItsEdgesAround)
                     ASSERT_EQ(*atlas.image.At(x, y), picture.Pixels[0]);
         }
     EXPECT_EQ(count, pictures.size());
+
+    // Five things of four parts, of which two and a half would fit.
+    const std::vector<Image> parts(20, Image(600, 600));
+    std::vector<std::string> things;
+    for (int i = 0; i < 20; ++i)
+        things.push_back(std::to_string(i / 4));
+    EXPECT_EQ(PackAtlases(parts).size(), 3u);
+    for (const Atlas& atlas : PackAtlases(parts, things)) {
+        EXPECT_LE(atlas.Places.size(), 8u);
+        EXPECT_EQ(atlas.Places.size() % 4, 0u);
+    }
     EXPECT_THROW(PackAtlases({Image(2048, 10)}), std::runtime_error);
 }
 

@@ -157,7 +157,7 @@ void PictureReader::ReadDrawing(const Path& file, Problems& problems)
         problems.Catch(file, [&] { Add(key, key, Json::object(), file.parent_path(), file); });
 }
 
-void PictureReader::AddParts(const Json& drawing, const std::string& place)
+void PictureReader::AddParts(const std::string& name, const Json& drawing, const std::string& place)
 {
     for (const auto& [key, entry] : drawing.at("pictures").items()) {
         Json settings = entry;
@@ -167,13 +167,15 @@ void PictureReader::AddParts(const Json& drawing, const std::string& place)
             .Key = key,
             .product = {.Hash = HashOf({manner, file}),
                         .Place = place,
-                        .Make = [drawing = _drawings.FileOf(file)](const Path& result) {
-                            MakeDrawn(drawing, result);
-                        }}
+                        .Make = [drawing = _drawings.FileOf(file)](
+                                    const Path& result) { MakeDrawn(drawing, result); }},
+            .Drawing = name
         };
         ReadSettings(settings, picture);
         Pictures.push_back(std::move(picture));
     }
+    if (drawing.contains("sheet"))
+        Sheets.push_back({.Key = name, .Pictures = drawing["sheet"]});
 }
 
 // "set/tomato" is a picture of the set, "drawings/jar" lies in the content folder, "jar" beside its list.

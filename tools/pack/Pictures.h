@@ -12,6 +12,8 @@ namespace tools {
 struct Picture {
     std::string Key;
     Product product;
+    // The drawing that it is a part of: they share an atlas.
+    std::string Drawing;
     // Its place comes with the atlas.
     engine::BundleIndex::Picture Settings;
     engine::Filter filter = engine::Filter::Scaled;
@@ -42,7 +44,7 @@ public:
     // A drawing that no list describes.
     void ReadDrawing(const Path& file, Problems& problems);
     // The parts of what code draws.
-    void AddParts(const Json& drawing, const std::string& place);
+    void AddParts(const std::string& name, const Json& drawing, const std::string& place);
 
     std::vector<Picture> Pictures;
     std::vector<Sheet> Sheets;

@@ -1,4 +1,5 @@
 #include "tools/show/Stage.h"
+#include "tools/show/States.h"
 
 #include "engine/Frame.h"
 #include "engine/Object.h"
@@ -115,6 +116,8 @@ try {
         fmt::print(stderr, "show NAME PICTURE.png [WIDTH HEIGHT]\n"
                            "Takes a picture of the template NAME, or of all pictures of the bundle NAME.\n"
                            "NAME:CLIP shows how a clip of the template goes.\n"
+                           "NAME:states shows all poses of a template, or all that is in a bundle; there may "
+                           "be more, separated by commas.\n"
                            "With a file FILE.json for a name it shows a template that isn't packed yet.\n");
         return 2;
     }
@@ -131,6 +134,10 @@ try {
 
     tools::Stage stage;
     BundleStore& store = stage.Bundles();
+    if (clip == "states") {
+        tools::ShowStates(name, store, stage.Scene());
+        return Screen::TakePicture().Save(arguments[2]) ? 0 : 1;
+    }
     std::optional<Template> made;
     const Template* shown = store.Find<Template>(name);
     if (name.ends_with(".json"))

@@ -45,7 +45,7 @@ def board(columns, rows):
     size, left, top = place(columns, rows)
     across, down = size * columns, size * rows
     wide, high = across + 2 * MARGIN, down + 2 * MARGIN
-    part = Drawing(f'jigsaw_board_{columns}x{rows}', wide, high).part()
+    part = Drawing(f'jigsaw_board_{columns}x{rows}', wide, high).part(density=.6)
     part.add(rect(3, 3, wide - 6, high - 6, 34, part.fill('wood', 0, 0, wide, high), part.rim('wood', 3)))
     with part.place(MARGIN, MARGIN):
         part.add(rect(0, 0, across, down, 8, part.gradient([(0, '#7d5bd0'), (1, '#5f3fae')], 0, 0, 0, down)))

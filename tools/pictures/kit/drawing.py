@@ -13,7 +13,7 @@ from kit.shapes import group, pane, place, tag
 from kit.solids import UNIT, Solids, at
 
 # How many pixels of a building's picture each of its own gets, since players look at it closely.
-SHARPNESS = 1.5
+SHARPNESS = 1.25
 
 
 class Drawing(Light):
