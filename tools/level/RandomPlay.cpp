@@ -9,6 +9,7 @@
 #include "board/data/LevelStatusData.h"
 #include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelHardLockData.h"
@@ -21,6 +22,7 @@
 #include "engine/Transform.h"
 #include "engine/graphics/Renderer.h"
 #include "mechanics/PossibleMatchData.h"
+#include "specials/BoardItemInfo.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "testing/DrawnLevel.h"
 #include "ui/settings/SettingsModel.h"
@@ -49,12 +51,18 @@ void RandomPlay::Play(int levelNo, int moves)
     _moves = 0;
     Start();
     for (; _moves < moves; ++_moves) {
-        // Phones are not all equally fast.
+        // Frames are equally long in the game, but the rules don't rely on it.
         _frameTime = Seconds(1.0f / PickRandom(std::array<float, 3>{30, 60, 144}));
         if (_level->Get<LevelStatusData>().State() != LevelState::Playing || !HasMove())
             Start();
         _level->Get<LevelStatusData>().AddMove(1);
-        MakeMove();
+        if (Random::Chance(0.2f))
+            PutSpecialItems();
+        if (Random::Chance(0.1f))
+            _level->Get<EnhancedManager>().Fill(_level->Get<EnhancedManager>().RequiredPoints());
+        Rest();
+        if (HasMove())
+            MakeMove();
         // Most players wait, but not all.
         for (int i = Random::Chance(0.3f) ? Random::Range(1, 5) : 0; i > 0; --i) {
             Run(Random::Range(1, 30));
@@ -100,10 +108,29 @@ bool RandomPlay::HasMove() const
     return !_level->Get<PossibleMatchData>().PossibleMatches.empty();
 }
 
+// More happens with them than chance alone would bring.
+void RandomPlay::PutSpecialItems()
+{
+    std::vector<GridIndex> cells = _level->Get<BoardItemInfo>().FindMatchItems();
+    if (cells.empty())
+        return;
+    const GridIndex first = PickRandom(cells);
+    std::erase_if(cells,
+                  [&](const GridIndex& cell) { return GridIndex::ManhattanDistance(cell, first) > 1; });
+    auto& level = _level->Get<Level>();
+    level.DeactivateGame();
+    for (const GridIndex& cell : cells)
+        level.ReplaceItem(_level->Get<LevelData>()[cell],
+                          Random::Range(ItemId::Helibomb, ItemId::Discoball + 1),
+                          SpawnSource::PreLevelBooster);
+    level.ActivateGame();
+    // Nobody plays them at once.
+    Run(20);
+}
+
 void RandomPlay::MakeMove()
 {
     std::vector<PossibleMatch> moves = _level->Get<PossibleMatchData>().PossibleMatches;
-    // More happens with special items than chance alone would bring.
     const auto isPlain = [](const PossibleMatch& move) { return move.Result == SwapResult::DefaultMatch; };
     if (Random::Chance(0.5f) && !std::ranges::all_of(moves, isPlain))
         std::erase_if(moves, isPlain);

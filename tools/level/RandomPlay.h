@@ -25,6 +25,7 @@ private:
     // Until the player's moves are known.
     void Rest();
     bool HasMove() const;
+    void PutSpecialItems();
     void MakeMove();
     void SwipeAnywhere();
 
