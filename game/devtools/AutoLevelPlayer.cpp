@@ -43,7 +43,7 @@ Task<bool> AutoLevelPlayer::PlayCurrentLevel(Gifts gifts)
     _pairs.clear();
     if (gifts != Gifts::None)
         _pairs.assign(std::begin(allPairs), std::end(allPairs));
-    _beginsWithDiscoballs = gifts == Gifts::PairsAfterDiscoballs;
+    _beginsWithDiscoballs = gifts == Gifts::Pairs;
     co_await Until([this] { return _levelStatus.State() >= LevelState::Playing; });
     const Seconds end = Time::Now() + MaxStuckTime;
     while (true) {

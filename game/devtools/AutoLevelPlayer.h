@@ -31,8 +31,12 @@ public:
     // Of game time. Whoever plays longer is stuck.
     static constexpr Seconds MaxStuckTime = 300s;
 
-    // Pairs of special items that come to the board now and then, so that all combinations are seen.
-    enum class Gifts { None, Pairs, PairsAfterDiscoballs };
+    enum class Gifts {
+        None,
+        // At first two discoballs, then now and then two other special items come to lie beside each other,
+        // so that combinations are seen.
+        Pairs,
+    };
 
     // Until the level is won, the last move is spent or no move is left. False where it comes to no end;
     // Describe() then tells how it stands.

@@ -26,7 +26,7 @@ private:
         Container& bot = _level.Get<Container>().AddChild("bot");
         auto& player = bot.Add<AutoLevelPlayer>();
         bot.Open();
-        co_await player.PlayCurrentLevel(AutoLevelPlayer::Gifts::PairsAfterDiscoballs);
+        co_await player.PlayCurrentLevel(AutoLevelPlayer::Gifts::Pairs);
         course = player.Describe() + std::to_string(Random::Value());
         _lifecycle.TryQuit();
     }

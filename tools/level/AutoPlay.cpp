@@ -103,9 +103,9 @@ Task<> AutoPlayManager::PlayOnce(int levelNo, int play, AutoPlayLevelsResult& re
     auto& player = bot.Add<AutoLevelPlayer>();
     bot.Open();
 
+    // The others tell how hard the level is.
     using Gifts = AutoLevelPlayer::Gifts;
-    const bool isDecided =
-        co_await player.PlayCurrentLevel(play == 1 ? Gifts::PairsAfterDiscoballs : Gifts::Pairs);
+    const bool isDecided = co_await player.PlayCurrentLevel(play == 1 ? Gifts::Pairs : Gifts::None);
     result.AddEffects(_playedLevel.Get<EffectsManager>().GetMostAtOnce());
     const auto& status = _playedLevel.Get<LevelStatusData>();
     if (status.State() == LevelState::Won)
