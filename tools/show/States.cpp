@@ -21,7 +21,7 @@ using namespace engine;
 namespace {
 
 // In pixels.
-constexpr float cell = 130, gap = 8;
+constexpr float cell = 130, largeCell = 454, gap = 8;
 constexpr float pixelsPerUnit = 100;
 
 // Clips that only say how something is, not how it moves.
@@ -51,10 +51,31 @@ std::optional<Rect> BoundsOf(const Object& object)
     return bounds;
 }
 
+// What code makes as soon as it knows the player stands on empty objects of the template. Those that are
+// called like another template, "plate_3" like "plate", get it here. False where there are none.
+bool Furnish(const Object& object, BundleStore& store, Container& container)
+{
+    int order = 0;
+    for (int i = 0; i < object.transform().ChildCount(); ++i) {
+        Transform& place = object.transform().Child(i);
+        std::string name = place.object().Name();
+        const auto* shown = store.Find<Template>(name);
+        if (shown == nullptr && name.find_last_not_of("0123456789_") != std::string::npos)
+            shown = store.Find<Template>(name.erase(name.find_last_not_of("0123456789_") + 1));
+        if (place.ChildCount() > 0 || place.object().Components().size() > 1 || shown == nullptr)
+            continue;
+        order += 100;
+        for (Renderer* renderer : shown->Make(container, &place).AllBelow<Renderer>())
+            renderer->SetSortingOrder(renderer->SortingOrder() + order);
+    }
+    return order > 0;
+}
+
 class Shelf {
 public:
-    Shelf(Container& container)
-        : _container(container), _root(Object::Make(container, "states")), _size(Screen::Size())
+    Shelf(BundleStore& store, Container& container)
+        : _store(store), _container(container), _root(Object::Make(container, "states")),
+          _size(Screen::Size())
     {
         Object::Make<Camera>(container, "camera", &_root.transform()).SetSize(_size.y / 2 / pixelsPerUnit);
     }
@@ -63,9 +84,9 @@ public:
 
     void Add(const Template& shown)
     {
-        const std::vector<std::string> poses = PosesOf(Make(shown, ""));
+        const std::vector<std::string> poses = PosesOf(Make(shown));
         for (std::size_t i = 1; i < poses.size(); ++i)
-            Make(shown, poses[i]);
+            Make(shown).FindBelow<Skeleton>()->Freeze(poses[i], 1);
     }
 
     void Add(const Sprite& sprite)
@@ -78,31 +99,41 @@ public:
     {
         Vec2 corner(gap);
         float rowHeight = 0;
-        for (Transform* place : _places) {
-            const std::optional<Rect> bounds = BoundsOf(place->object());
+        for (const Place& place : _places) {
+            const bool isFurnished = place.Shown != nullptr && Furnish(*place.Shown, _store, _container);
+            const std::optional<Rect> bounds = BoundsOf(place.transform.object());
             if (!bounds)
                 continue;
-            const Vec2 size = bounds->Size() * pixelsPerUnit;
-            const float scale = std::min({1.5f, cell / size.x, cell / size.y});
-            if (corner.x + size.x * scale > _size.x - gap) {
+            const float largest = isFurnished ? largeCell : cell;
+            Vec2 size = bounds->Size() * pixelsPerUnit;
+            const float scale = std::min({1.5f, largest / size.x, largest / size.y});
+            size *= scale;
+            if (corner.x + size.x > _size.x - gap) {
                 corner = {gap, corner.y + rowHeight + gap};
                 rowHeight = 0;
             }
-            const Vec2 middle = corner + size * scale / 2.0f - _size / 2.0f;
-            place->SetLocalScale(scale);
-            place->SetPosition(Vec3(Vec2(middle.x, -middle.y) / pixelsPerUnit - bounds->Center() * scale, 0));
-            corner.x += size.x * scale + gap;
-            rowHeight = std::max(rowHeight, size.y * scale);
+            const Vec2 middle = (corner + size / 2.0f - _size / 2.0f) / pixelsPerUnit;
+            place.transform.SetLocalScale(scale);
+            place.transform.SetPosition(Vec3(Vec2(middle.x, -middle.y) - bounds->Center() * scale, 0));
+            corner.x += size.x + gap;
+            rowHeight = std::max(rowHeight, size.y);
         }
     }
 
 private:
+    struct Place {
+        Transform& transform;
+        // Null for a picture.
+        Object* Shown = nullptr;
+    };
+
     Transform& MakePlace()
     {
-        return *_places.emplace_back(&Object::Make(_container, "place", &_root.transform()).transform());
+        return _places.emplace_back(Object::Make(_container, "place", &_root.transform()).transform())
+            .transform;
     }
 
-    Object& Make(const Template& shown, const std::string& pose)
+    Object& Make(const Template& shown)
     {
         Transform& place = MakePlace();
         Object& object = shown.Make(_container, &place);
@@ -112,22 +143,22 @@ private:
             canvas.transform().SetLocalScale(1 / pixelsPerUnit);
             object.transform().SetParent(&canvas.transform(), Placement::KeepLocal);
         }
-        if (!pose.empty())
-            object.FindBelow<Skeleton>()->Freeze(pose, 1);
+        _places.back().Shown = &object;
         return object;
     }
 
+    BundleStore& _store;
     Container& _container;
     Object& _root;
     Vec2 _size;
-    std::vector<Transform*> _places;
+    std::vector<Place> _places;
 };
 
 } // namespace
 
 Object& ShowStates(const std::string& names, BundleStore& store, Container& container)
 {
-    Shelf shelf(container);
+    Shelf shelf(store, container);
     std::set<const void*> seen;
     const auto add = [&](const Template& shown) {
         shelf.Add(shown);

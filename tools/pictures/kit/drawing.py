@@ -66,9 +66,9 @@ class Drawing(Light):
             piece.frame = piece._bounds = xs[x], ys[y], xs[x + 1] - xs[x], ys[y + 1] - ys[y]
         self.parts = pieces | self.parts
 
-    def stand(self, name, x, y, size=1.0, use=None):
+    def stand(self, name, x, y, size=1.0, use=None, pose=None):
         """Another drawing stands on this point, or nothing yet."""
-        self.parts[name] = Place(x, y, size, use)
+        self.parts[name] = Place(x, y, size, use, pose)
 
     def pose(self, name, hide='', show='', tint=None, **changes):
         """Hides some parts or shows only some. changes gives (turn, x, y, width, height) of parts, each as far as needed;
@@ -124,11 +124,11 @@ class Drawing(Light):
 class Place:
     """Where another drawing stands."""
 
-    def __init__(self, x, y, size, use):
-        self.spot, self.size, self.use = (round(x, 1), round(y, 1)), size, use
+    def __init__(self, x, y, size, use, pose):
+        self.spot, self.size, self.use, self.pose = (round(x, 1), round(y, 1)), size, use, pose
 
     def table(self):
-        return {'pivot': self.spot, 'size': self.size, 'use': self.use}
+        return {'pivot': self.spot, 'size': self.size, 'use': self.use, 'pose': self.pose}
 
 
 class Part(Light, Solids):

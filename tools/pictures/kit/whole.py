@@ -7,9 +7,10 @@ from kit.shapes import tag
 
 
 def look(tables, name, pose, light):
-    """A drawing in a pose as SVG, and the boxes of what is seen. Each part's table names the part's file."""
+    """A drawing in a pose, or in its first one, as SVG, and the boxes of what is seen. Each part's table names its file."""
     table, shapes, boxes = tables[name], '', []
-    pose = table.get('poses', {}).get(pose, {})
+    poses = table.get('poses', {})
+    pose = poses[pose] if pose else next(iter(poses.values()), {})
     for part, about in table['parts'].items():
         if part in pose.get('hide', ()):
             continue
@@ -25,7 +26,7 @@ def look(tables, name, pose, light):
             (x, y), (px, py), size = about['pivot'], other['pivot'], about['size']
             if 'cell' in table:
                 size *= table['cell'] / other['cell']
-            shapes += tag('g', look(tables, about['use'], None, light)[0],
+            shapes += tag('g', look(tables, about['use'], about['pose'], light)[0],
                           transform=f'translate({x} {y}) scale({size:g}) translate({-px} {-py})')
     return shapes, boxes
 
