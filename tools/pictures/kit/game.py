@@ -3,10 +3,9 @@
 Each pose becomes a clip into which the others lead. What lies on the board or on the map is measured in cells, all else is
 part of the interface and measured in pixels.
 """
-import json
 
 # Larger ones get a texture for themselves.
-SHARED = 1000
+SHARED = 1100
 
 
 class Description:

@@ -45,7 +45,8 @@ def posed(parts, name, changes):
 def repeated(keys, count, length):
     """The keys of one round, so many times within a length of time."""
     again = keys[1:] if keys[0][1] == keys[-1][1] else keys
-    return [[round((turn + time) * length / count, 2), *rest] for turn in range(count) for time, *rest in (again if turn else keys)]
+    return [[round((turn + time) * length / count, 2), *rest]
+            for turn in range(count) for time, *rest in (again if turn else keys)]
 
 
 def living(drawing):
@@ -80,8 +81,9 @@ def built(drawing):
     ground, *parts = drawing.parts
     tracks, end = grown(parts, .1, min(.12, .7 / max(1, len(parts))))
     tracks[f'{ground}:scale'] = [[0, 0], [.16, 1, 'OutBack']]
+    events = [[round(end - .2, 2), 'unlock_effect'], [end, 'unlock_end']]
     clips = {'idle': {'length': .1, 'tracks': {}},
-             'unlock': {'length': round(end + .2, 2), 'tracks': tracks, 'events': [[round(end - .2, 2), 'unlock_effect'], [end, 'unlock_end']]},
+             'unlock': {'length': round(end + .2, 2), 'tracks': tracks, 'events': events},
              'exit': {'length': .3, 'tracks': {f'{part}:scale': [[0, 1], [.3, 0, 'InBack']] for part in drawing.parts}}}
     special = living(drawing)
     return clips | ({'special': special | {'loop': False}} if special else {})
@@ -94,15 +96,17 @@ def covered(drawing):
     gone = {f'{part}:active': [[0, False]] for part in parts}
     leaves = {f'{part}:scale': [[0, 1], [.1, [1.1, .9]], [.3, 0, 'InBack']] for part in parts}
     return {'idle': {'length': .1, 'tracks': gone},
-            'lock': {'length': end, 'tracks': tracks, 'events': [[.1, 'unlock_effect']]},
+            'lock': {'length': end, 'tracks': tracks},
             'exit': {'length': .3, 'tracks': leaves, 'events': [[.2, 'unlock_effect']]},
             'unlock': {'length': .1, 'tracks': gone, 'events': [[.1, 'unlock_end']]}}
 
 
 def scaled(clips, scale):
     """Clips whose ways are so many times as long."""
-    def long(to):
-        return [round(length * scale, 2) for length in to] if isinstance(to, list) else round(to * scale, 2)
+    def longer(track, keys):
+        if ':position' not in track:
+            return keys
+        return [[time, [way * scale for way in to] if isinstance(to, list) else to * scale, *ease] for time, to, *ease in keys]
 
-    return {name: clip | {'tracks': {track: [[time, long(to), *ease] for time, to, *ease in keys] if ':position' in track else keys
-                                     for track, keys in clip['tracks'].items()}} for name, clip in clips.items()}
+    return {name: clip | {'tracks': {track: longer(track, keys) for track, keys in clip['tracks'].items()}}
+            for name, clip in clips.items()}
