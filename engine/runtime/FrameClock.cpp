@@ -35,10 +35,9 @@ int FrameClock::CountFrames(Seconds elapsed)
 {
     elapsed = std::min(elapsed, Time::LongestDelta);
     // After a single long wait, as for a scene, the game goes on almost where it stood: what has begun
-    // meanwhile would be over before it is seen. Only a device that is always slow has to keep up.
-    const Seconds usual = std::max(_lastElapsed, Time::FrameLength);
-    _lastElapsed = elapsed;
-    const float frames = std::min(elapsed, 2 * usual) / Time::FrameLength;
+    // meanwhile would be over before it is seen. Only a device that is often slow has to keep up.
+    const float frames = std::min(elapsed, 2 * std::max(_usual, Time::FrameLength)) / Time::FrameLength;
+    _usual += (elapsed - _usual) / 4;
 
     // Screens and schedulers are a little early or late each time, which would show as trembling. Only a
     // whole frame of difference counts.

@@ -38,7 +38,8 @@ private:
     int _rate = 60;
     Real::time_point _last{};
     Real::time_point _due{};
-    Seconds _lastElapsed = Time::FrameLength;
+    // For how long the player has waited for the last pictures, on average.
+    Seconds _usual = Time::FrameLength;
     // By how many frames the player's time is ahead of the game, or behind it.
     float _owedFrames = 0;
 };
