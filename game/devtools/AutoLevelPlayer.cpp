@@ -147,7 +147,7 @@ std::string AutoLevelPlayer::Describe() const
                     _levelPhantomWallData.IsThereAnyPhantomWalls());
     for (const Transaction* const transaction : _tm.ActiveTransactions())
         text += transaction->GetLogInfo() + "\n";
-    for (int layer = 0; layer < _levelData.LayerCount(); ++layer)
+    for (int layer = _levelData.BottomLayer(); layer <= _levelData.TopLayer(); ++layer)
         for (int y = 0; y < _levelData.Height(); ++y) {
             for (int x = 0; x < _levelData.Width(); ++x) {
                 const ItemData& itemData = _levelData[{x, y, layer}];

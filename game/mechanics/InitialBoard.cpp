@@ -29,7 +29,7 @@ std::vector<InitialBoard::Decision> FindAll(const LevelParseData& level)
     for (int x = 0; x < level.Width; ++x)
         for (int y = 0; y < level.Height; ++y)
             for (std::size_t layer = 0; layer < level.Ids.size(); ++layer) {
-                const GridIndex cell{x, y, static_cast<int>(layer)};
+                const GridIndex cell{x, y, level.BottomLayer + static_cast<int>(layer)};
                 const int id = level.Ids[layer][cell];
                 if (!ItemId::IsWallEmptyOrSeparator(id) && !ItemId::IsMultiGridBlock(id) &&
                     !ItemId::IsPopsicleProxy(id))

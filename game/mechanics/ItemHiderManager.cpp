@@ -12,12 +12,15 @@ namespace game {
 
 void ItemHiderManager::Initialize()
 {
-    for (int layer = 0; layer < _levelData.LayerCount(); ++layer)
-        for (int x = 0; x < _levelData.Width(); ++x)
-            for (int y = 0; y < _levelData.Height(); ++y)
-                if (const GridIndex cell{x, y, layer};
-                    dynamic_cast<IBoardHiderItem*>(_levelData[cell].item) != nullptr)
-                    Hide(cell);
+    for (int x = 0; x < _levelData.Width(); ++x)
+        for (int y = 0; y < _levelData.Height(); ++y)
+            if (FindHider({x, y}) != nullptr)
+                Hide(GridIndex{x, y, _levelData.TopLayer()});
+}
+
+IBoardHiderItem* ItemHiderManager::FindHider(const GridIndex& cell) const
+{
+    return dynamic_cast<IBoardHiderItem*>(_levelData[cell.OnLayer(_levelData.TopLayer())].item);
 }
 
 void ItemHiderManager::Hide(const GridIndex& hider)
@@ -25,7 +28,7 @@ void ItemHiderManager::Hide(const GridIndex& hider)
     // Nothing may fall into an empty cell there.
     if (const GridIndex cell{hider.X, hider.Y}; cell.Layer < hider.Layer && _levelData[cell].IsNull())
         _itemSpawnerSystem.SpawnTo(ItemId::StaticProxyItem, cell, SpawnSource::BoardInitialization);
-    for (int layer = 0; layer < hider.Layer; ++layer) {
+    for (int layer = _levelData.BottomLayer(); layer < hider.Layer; ++layer) {
         const GridIndex cell = hider.OnLayer(layer);
         if (!_levelData[cell].IsItem())
             continue;
@@ -39,7 +42,7 @@ void ItemHiderManager::Hide(const GridIndex& hider)
 
 void ItemHiderManager::HiderItemPopped(const GridIndex& hider)
 {
-    for (int layer = 0; layer < hider.Layer; ++layer) {
+    for (int layer = _levelData.BottomLayer(); layer < hider.Layer; ++layer) {
         const GridIndex cell = hider.OnLayer(layer);
         if (!_levelData[cell].IsItem())
             continue;

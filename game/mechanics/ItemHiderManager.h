@@ -7,6 +7,7 @@
 
 namespace game {
 
+class IBoardHiderItem;
 class ItemSpawnerSystem;
 class Level;
 class LevelData;
@@ -20,6 +21,9 @@ public:
 
     // The cell, with the layer, in which one has just popped.
     void HiderItemPopped(const GridIndex& cell);
+
+    // Null where the cell isn't hidden. The layer doesn't matter.
+    IBoardHiderItem* FindHider(const GridIndex& cell) const;
 
 private:
     void Hide(const GridIndex& hider);

@@ -53,6 +53,7 @@ void ItemPool::Populate(int itemId, int count)
     free.reserve(free.size() + 2 * static_cast<std::size_t>(count));
     for (int i = 0; i < count; ++i) {
         Item& item = _templates.Get(itemId).Make<Item>(_container, &_levelRoot);
+        item._id = itemId;
         item._index = ItemCount();
         item.object().SetActive(false);
         _items.push_back(&item);

@@ -8,9 +8,7 @@
 
 namespace game {
 
-namespace {
-
-std::string GetBundle(int itemId)
+std::string ItemTemplates::GetBundle(int itemId)
 {
     if (ItemId::IsMatchItem(itemId) || itemId == ItemId::StaticProxyItem)
         return "basic_items";
@@ -19,8 +17,6 @@ std::string GetBundle(int itemId)
     return fmt::format("item_{}",
                        ItemId::GetName(itemId == ItemId::EmptySpreadingItem ? ItemId::Jam : itemId));
 }
-
-} // namespace
 
 Task<> ItemTemplates::Load(std::vector<int> itemIds)
 {

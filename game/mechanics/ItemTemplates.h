@@ -22,6 +22,8 @@ public:
 
     void Dispose() override;
 
+    static std::string GetBundle(int itemId);
+
 private:
     AssetBundleManager& _assetBundleManager = inject;
 

@@ -2,11 +2,11 @@
 
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/items/EmptySpreadingItem.h"
 #include "board/items/ISpreadingItem.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
 #include "mechanics/ItemSpawnerSystem.h"
+#include "obstacles/jam/EmptySpreadingItem.h"
 
 #include <algorithm>
 
@@ -15,7 +15,7 @@ namespace game {
 void SpreadingItemController::Initialize()
 {
     const ItemData* found = nullptr;
-    for (int layer = 0; layer < _levelData.LayerCount() && found == nullptr; ++layer)
+    for (int layer = _levelData.BottomLayer(); layer <= _levelData.TopLayer() && found == nullptr; ++layer)
         for (int x = 0; x < _levelData.Width(); ++x)
             for (int y = 0; y < _levelData.Height(); ++y)
                 if (dynamic_cast<ISpreadingItem*>(_levelData[{x, y, layer}].item) != nullptr)
@@ -26,7 +26,7 @@ void SpreadingItemController::Initialize()
     _itemId = found->Id;
     _layer = found->gridIndex.Layer;
     const int goalId = found->GoalId;
-    const int helibombValue = dynamic_cast<ISpreadingItem&>(*found->item).HelibombSpreadValue();
+    _helibombValue = dynamic_cast<ISpreadingItem&>(*found->item).HelibombSpreadValue();
     for (int x = 0; x < _levelData.Width(); ++x)
         for (int y = 0; y < _levelData.Height(); ++y)
             if (IsOpen({x, y}) && !HasSpreadingItem({x, y})) {
@@ -35,7 +35,7 @@ void SpreadingItemController::Initialize()
                     *_itemSpawnerSystem
                          .SpawnTo(ItemId::EmptySpreadingItem, cell, SpawnSource::BoardInitialization)
                          .item;
-                dynamic_cast<EmptySpreadingItem&>(empty).Initialize(goalId, helibombValue);
+                dynamic_cast<EmptySpreadingItem&>(empty).Initialize(goalId, _helibombValue);
                 _levelData.GetRef(cell).GoalId = goalId;
             }
 }
@@ -56,16 +56,27 @@ bool SpreadingItemController::HasSpreadingItem(const GridIndex& cell) const
     return HasSpreadingItemInLevel() && _levelData[cell.OnLayer(_layer)].Id == _itemId;
 }
 
+bool SpreadingItemController::CanSpreadFrom(const GridIndex& cell) const
+{
+    if (!HasSpreadingItem(cell))
+        return false;
+    const int visibleId = GetVisible(cell).Id;
+    return visibleId == _itemId || ItemId::IsMatchItem(visibleId) || ItemId::IsSpecialItemOrCombo(visibleId);
+}
+
+bool SpreadingItemController::CanSpreadTo(const GridIndex& cell) const
+{
+    if (!HasSpreadingItemInLevel() || !IsOpen(cell) || HasSpreadingItem(cell))
+        return false;
+    const int visibleId = GetVisible(cell).Id;
+    return visibleId == ItemId::Null || visibleId == ItemId::EmptySpreadingItem ||
+           ItemId::IsMatchItem(visibleId) || ItemId::IsSpecialItemOrCombo(visibleId);
+}
+
 bool SpreadingItemController::TrySpread(const GridIndex& target)
 {
-    if (!HasSpreadingItemInLevel() || !IsOpen(target) || HasSpreadingItem(target))
+    if (!CanSpreadTo(target))
         return false;
-    // Other obstacles keep it off.
-    const int visibleId = GetVisible(target).Id;
-    if (visibleId != ItemId::Null && visibleId != ItemId::EmptySpreadingItem &&
-        !ItemId::IsMatchItem(visibleId) && !ItemId::IsSpecialItemOrCombo(visibleId))
-        return false;
-
     const GridIndex cell = target.OnLayer(_layer);
     if (_levelData[cell].Id == ItemId::EmptySpreadingItem)
         _level.RemoveItemDataAndDespawn(_levelData[cell], PopCallback::Forced);
@@ -89,11 +100,7 @@ void SpreadingItemController::TrySpreadAll(std::span<const GridIndex> cells)
 
 void SpreadingItemController::TryInfect(const Transaction& transaction, const GridIndex& cell)
 {
-    if (!HasSpreadingItem(cell))
-        return;
-    // What covers it keeps it in.
-    const int visibleId = GetVisible(cell).Id;
-    if (visibleId == _itemId || ItemId::IsMatchItem(visibleId) || ItemId::IsSpecialItemOrCombo(visibleId))
+    if (CanSpreadFrom(cell))
         Infect(transaction);
 }
 

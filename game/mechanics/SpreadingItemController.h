@@ -26,6 +26,10 @@ public:
 
     bool HasSpreadingItemInLevel() const { return _itemId != 0; }
     bool HasSpreadingItem(const GridIndex& cell) const;
+    // Other obstacles keep it in its cell, and off theirs.
+    bool CanSpreadFrom(const GridIndex& cell) const;
+    bool CanSpreadTo(const GridIndex& cell) const;
+    int HelibombSpreadValue() const { return _helibombValue; }
 
     // These answer whether it has grown into the target.
     bool TrySpread(const GridIndex& target);
@@ -54,6 +58,7 @@ private:
 
     int _itemId = 0;
     int _layer = 0;
+    int _helibombValue = 0;
     // Uses of transactions, which never come again in a level.
     std::unordered_set<int> _infected;
 };

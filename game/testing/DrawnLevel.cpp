@@ -15,6 +15,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
+// The first letter of an item is the one by which boards are drawn.
 constexpr auto letters = std::to_array<std::pair<char, int>>({
     {'#', ItemId::Wall              },
     {'.', ItemId::Empty             },
@@ -32,10 +33,22 @@ constexpr auto letters = std::to_array<std::pair<char, int>>({
     {'d', ItemId::Discoball         },
     {'N', ItemId::Gnome             },
     {'X', ItemId::Box1              },
+    {'x', ItemId::Box1 + 3          },
+    {'K', ItemId::Chocolate1        },
+    {'k', ItemId::Chocolate1 + 1    },
+    {'O', ItemId::CookieJar         },
     {'U', ItemId::Bush              },
     {'J', ItemId::Jam               },
+    {'D', ItemId::Donuts            },
     {'I', ItemId::IceBox            },
+    {'E', ItemId::Blender           },
     {'%', 28                        },
+    {'%', ItemId::MultiGridProxyItem},
+    {'S', ItemId::Popsicle          },
+    {'^', ItemId::PopsicleProxy     },
+    {'>', ItemId::PopsicleProxyRight},
+    {'v', ItemId::PopsicleProxyDown },
+    {'<', ItemId::PopsicleProxyLeft },
     {'1', ItemId::Biscuit1          },
     {'2', ItemId::Biscuit1 + 1      },
     {'3', ItemId::Biscuit1 + 2      },
@@ -44,6 +57,22 @@ constexpr auto letters = std::to_array<std::pair<char, int>>({
     {'p', ItemId::StaticProxyItem   },
     {'e', ItemId::EmptySpreadingItem},
 });
+
+// As the editor writes it: the cells of a popsicle's stick are one tile, turned.
+std::uint32_t ToTile(int itemId)
+{
+    constexpr std::uint32_t stick = ItemId::PopsicleProxy;
+    switch (itemId) {
+    case ItemId::PopsicleProxyRight:
+        return stick | 0xA0000000;
+    case ItemId::PopsicleProxyDown:
+        return stick | 0xC0000000;
+    case ItemId::PopsicleProxyLeft:
+        return stick | 0x60000000;
+    default:
+        return static_cast<std::uint32_t>(itemId);
+    }
+}
 
 struct Rows {
     Json Tiles = Json::array();
@@ -56,7 +85,7 @@ struct Rows {
         for (std::string line; std::getline(lines, line); ++Height) {
             Width = static_cast<int>(line.size());
             for (const char letter : line)
-                Tiles.push_back(FromLetter(letter));
+                Tiles.push_back(ToTile(FromLetter(letter)));
         }
     }
 };
@@ -91,14 +120,21 @@ std::string DrawnLevel::ToMap() const
     Json properties = Json::array({Property("move", Moves)});
     if (!Goals.empty())
         properties.push_back(Property("goals", Goals));
-    Json layers = {
-        {{"name", "main"}, {"data", board.Tiles}, {"properties", properties}}
-    };
-    for (std::size_t i = 0; i < Covers.size(); ++i)
+    Json layers = Json::array();
+    const auto add = [&layers](const char* name, std::string_view drawing, const Json& itsProperties) {
         layers.push_back({
-            {"name", "cover" + std::to_string(i)},
-            {"data", Rows(Covers[i]).Tiles      }
+            {"name",       name               },
+            {"data",       Rows(drawing).Tiles},
+            {"properties", itsProperties      }
         });
+    };
+    for (const std::string_view underlay : Underlays)
+        add("underlay", underlay, Json::array());
+    add("main", Board, properties);
+    for (const std::string_view cover : Covers)
+        add("cover", cover, Json::array());
+    if (!Cans.empty())
+        add("ice_box", Cans, Json::array({Property("data", true)}));
     for (std::size_t i = 0; i < Groups.size(); ++i) {
         Json objects = Json::array();
         for (const char letter : Groups[i])

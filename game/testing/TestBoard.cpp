@@ -20,6 +20,7 @@
 #include "mechanics/IItemTemplates.h"
 #include "mechanics/PossibleMatchData.h"
 #include "specials/enhanced/EnhancedSignals.h"
+#include "testing/ShippedTemplates.h"
 #include "testing/TestItem.h"
 #include "testing/TestProcess.h"
 #include "ui/audio/AudioManager.h"
@@ -44,7 +45,6 @@ public:
     {
         for (const int id : itemIds) {
             Json item{
-                {"itemId",       id      },
                 {"visualParent", ""      },
                 {"visualRoot",   "visual"}
             };
@@ -144,21 +144,42 @@ struct TestBoard::Scene {
 
     explicit Scene(SpecialItems specialItems)
     {
-        // There are none.
+        container.Add<TestTemplates, IItemTemplates>();
+        Open();
+        container.Get<TestTemplates>().HasRealSpecialItems = specialItems == SpecialItems::Real;
+    }
+
+    explicit Scene(Content)
+    {
+        container.Add<ShippedTemplates, IItemTemplates>();
+        Open();
+    }
+
+    void Open()
+    {
+        // There are no sounds.
         process.Get<SettingsModel>().Toggle(Setting::Sound);
         DeclareLevelSignals(container);
         container.Add<GameplayAreaOffset>();
         container.Add<LastPlayedLevelData>();
         container.Add<RemainingMoveMeritocracyData>();
         container.Add<TestPanel, IGoalPanel, IEnhancedMeter>();
-        auto& templates = container.Add<TestTemplates, IItemTemplates>();
         container.Open();
-        templates.HasRealSpecialItems = specialItems == SpecialItems::Real;
     }
 };
 
 TestBoard::TestBoard(const DrawnLevel& level, SpecialItems specialItems)
-    : _scene(std::make_unique<Scene>(specialItems)), _data(level.Parse())
+    : TestBoard(level, std::make_unique<Scene>(specialItems))
+{
+}
+
+TestBoard::TestBoard(const DrawnLevel& level, Content content)
+    : TestBoard(level, std::make_unique<Scene>(content))
+{
+}
+
+TestBoard::TestBoard(const DrawnLevel& level, std::unique_ptr<Scene> scene)
+    : _scene(std::move(scene)), _data(level.Parse())
 {
     Random::Seed(level.Seed);
     _level = &_scene->container.AddChild("level");

@@ -24,6 +24,9 @@ public:
     // clips take 0.2 s.
     enum class SpecialItems { Plain, Real };
     explicit TestBoard(const DrawnLevel& level, SpecialItems specialItems = SpecialItems::Plain);
+    // With the items and effects of the game's own content, as the player gets them.
+    enum class Content { Shipped };
+    TestBoard(const DrawnLevel& level, Content);
     ~TestBoard();
 
     template <class T> T& Get() { return _level->Get<T>(); }
@@ -48,6 +51,7 @@ public:
 private:
     struct Scene;
 
+    explicit TestBoard(const DrawnLevel& level, std::unique_ptr<Scene> scene);
     template <class Condition> void RunUntil(Condition condition);
 
     std::unique_ptr<Scene> _scene;

@@ -2,7 +2,7 @@
 
 #include "board/data/ItemId.h"
 #include "board/sorting/VisualParent.h"
-#include "board/transactions/InPlacePopCollectTransaction.h"
+#include "board/transactions/InPlacePopTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "mechanics/ItemHiderManager.h"
 
@@ -49,7 +49,8 @@ template <class Base>
 Transaction* TestItemOf<Base>::CreatePopCollectTransaction(const ItemData& itemData,
                                                            const PopSource& popSource, const Vec3&)
 {
-    return &this->_tm.template CreateTransaction<InPlacePopCollectTransaction>().SetData(itemData, popSource);
+    return &this->_tm.template CreateTransaction<InPlacePopTransaction>().SetData(itemData, popSource,
+                                                                                  GoalCount::One);
 }
 
 void TestHiderItem::OnPopped(int poppedInstanceId)

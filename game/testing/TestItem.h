@@ -26,7 +26,6 @@ class TestItem : public TestItemOf<Item> {};
 // Two by two cells.
 class TestWideItem : public TestItemOf<RectangleMultiGridItem> {
 public:
-    TestWideItem() { _width = _height = 2; }
     int GetHelibombComboHitCount(int) const override { return 1; }
 };
 

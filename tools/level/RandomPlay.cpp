@@ -162,7 +162,7 @@ void RandomPlay::Check()
     const auto& levelData = _level->Get<LevelData>();
     std::map<int, GridIndex> places;
     std::map<int, int> counts;
-    for (int layer = 0; layer < levelData.LayerCount(); ++layer)
+    for (int layer = levelData.BottomLayer(); layer <= levelData.TopLayer(); ++layer)
         for (int x = 0; x < levelData.Width(); ++x)
             for (int y = 0; y < levelData.Height(); ++y) {
                 const ItemData& itemData = levelData[{x, y, layer}];

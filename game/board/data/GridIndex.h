@@ -8,12 +8,11 @@
 
 namespace game {
 
-// A cell of the board: column, row (0 is the top row, the cell below is Y + 1) and layer (higher ones lie in
-// front). Without a layer it is the cell of the level's main items. Nothing here asks whether the board has
-// it.
+// A cell of the board: column, row (0 is the top row, the cell below is Y + 1) and layer. The main items lie
+// on the main layer, which is meant where no layer is named. What covers them lies on layer 1 and above, what
+// lies under them on layer -1 and below. Nothing here asks whether the board has the cell.
 struct GridIndex {
-    // Where the current level keeps its main items; a level sets it when it loads.
-    static inline int MainLayer = 0;
+    static constexpr int MainLayer = 0;
 
     int X = 0;
     int Y = 0;
@@ -40,8 +39,14 @@ struct GridIndex {
     constexpr int SortValue() const { return X + Y * 100; }
 
     // On the main layer, whatever the layers of the operands.
-    friend GridIndex operator+(const GridIndex& a, const GridIndex& b) { return {a.X + b.X, a.Y + b.Y}; }
-    friend GridIndex operator-(const GridIndex& a, const GridIndex& b) { return {a.X - b.X, a.Y - b.Y}; }
+    friend constexpr GridIndex operator+(const GridIndex& a, const GridIndex& b)
+    {
+        return {a.X + b.X, a.Y + b.Y};
+    }
+    friend constexpr GridIndex operator-(const GridIndex& a, const GridIndex& b)
+    {
+        return {a.X - b.X, a.Y - b.Y};
+    }
 
     static int DistanceSqr(const GridIndex& a, const GridIndex& b)
     {

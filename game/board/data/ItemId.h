@@ -115,6 +115,16 @@ constexpr bool IsMatchBlocking(int id)
 {
     return id == Bush || id == CandyStick;
 }
+// The rectangle that an item covers, from its own cell to the right and down. A popsicle is as long as the
+// level draws it.
+struct Size {
+    int Width = 1;
+    int Height = 1;
+};
+constexpr Size GetSize(int id)
+{
+    return id == Donuts || id == IceBox ? Size{2, 2} : id == Blender ? Size{1, 2} : Size{};
+}
 // Levels mark the further cells of an item that covers several. The item comes from its main cell.
 constexpr bool IsMultiGridBlock(int id)
 {

@@ -9,17 +9,17 @@ void LevelData::Initialize(const LevelParseData& level)
 {
     _width = level.Width;
     _height = level.Height;
-    GridIndex::MainLayer = level.MainLayer;
+    _bottomLayer = level.BottomLayer;
     _layers.assign(level.Ids.size(), {});
     for (int x = 0; x < _width; ++x)
         for (int y = 0; y < _height; ++y)
             _isWall[{x, y}] = level.MainId(x, y) == ItemId::Wall;
 
-    for (int layer = 0; layer < LayerCount(); ++layer)
+    for (int layer = BottomLayer(); layer <= TopLayer(); ++layer)
         for (int x = 0; x < _width; ++x)
             for (int y = 0; y < _height; ++y) {
                 const GridIndex cell{x, y, layer};
-                if (level.Ids[static_cast<std::size_t>(layer)][cell] == ItemId::SpawnSeparator)
+                if (level.Ids[static_cast<std::size_t>(layer - _bottomLayer)][cell] == ItemId::SpawnSeparator)
                     SetItem(cell, ItemData::SpawnSeparator);
                 else
                     SetItem(cell, _isWall[cell] ? ItemData::Wall : ItemData::Null);
@@ -28,10 +28,10 @@ void LevelData::Initialize(const LevelParseData& level)
 
 GridIndex LevelData::GetVisibleGridIndex(const GridIndex& cell) const
 {
-    for (int layer = TopLayer(); layer > 0; --layer)
+    for (int layer = TopLayer(); layer > BottomLayer(); --layer)
         if ((*this)[cell.OnLayer(layer)].IsItem())
             return cell.OnLayer(layer);
-    return cell.OnLayer(0);
+    return cell.OnLayer(BottomLayer());
 }
 
 GridIndex LevelData::GetMatchBlocker(const GridIndex& cell) const
@@ -46,7 +46,7 @@ GridIndex LevelData::GetMatchBlocker(const GridIndex& cell) const
 
 GridIndex LevelData::GetFirstAvailableGridIndexToPop(const GridIndex& cell, const PopPredicate& filter) const
 {
-    for (int layer = TopLayer(); layer >= 0; --layer) {
+    for (int layer = TopLayer(); layer >= BottomLayer(); --layer) {
         const ItemData& itemData = (*this)[cell.OnLayer(layer)];
         if (itemData.IsPopped() && itemData.Has(ItemFeatures::PreventsPoppingBelowWhileIsPopping))
             return GridIndex::Null;

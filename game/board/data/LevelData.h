@@ -22,8 +22,8 @@ public:
 
     int Width() const { return _width; }
     int Height() const { return _height; }
-    int LayerCount() const { return static_cast<int>(_layers.size()); }
-    int TopLayer() const { return LayerCount() - 1; }
+    int BottomLayer() const { return _bottomLayer; }
+    int TopLayer() const { return _bottomLayer + static_cast<int>(_layers.size()) - 1; }
 
     bool IsInsideGridBounds(const GridIndex& cell) const
     {
@@ -60,9 +60,12 @@ public:
 private:
     const ItemData& At(const GridIndex& cell) const
     {
-        return _layers[static_cast<std::size_t>(cell.Layer)][cell];
+        return _layers[static_cast<std::size_t>(cell.Layer - _bottomLayer)][cell];
     }
-    ItemData& At(const GridIndex& cell) { return _layers[static_cast<std::size_t>(cell.Layer)][cell]; }
+    ItemData& At(const GridIndex& cell)
+    {
+        return _layers[static_cast<std::size_t>(cell.Layer - _bottomLayer)][cell];
+    }
 
     const ItemData& GetEmptyRecord(const GridIndex& cell) const
     {
@@ -71,7 +74,9 @@ private:
 
     int _width = 0;
     int _height = 0;
+    // From the bottom to the top.
     std::vector<Grid<ItemData>> _layers;
+    int _bottomLayer = GridIndex::MainLayer;
     Grid<bool> _isWall;
 };
 

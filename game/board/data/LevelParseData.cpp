@@ -43,6 +43,12 @@ template <class Visit> void ForEachId(const LevelParseData& level, Visit visit)
 
 } // namespace
 
+int LevelParseData::IdAt(const GridIndex& cell) const
+{
+    const bool isInside = cell.X >= 0 && cell.X < Width && cell.Y >= 0 && cell.Y < Height;
+    return isInside ? Ids.at(static_cast<std::size_t>(cell.Layer - BottomLayer))[cell] : ItemId::Wall;
+}
+
 const SpawnGroup* LevelParseData::FindGroup(int groupId) const
 {
     const auto found = std::ranges::find(SpawnGroups, groupId, &SpawnGroup::GroupId);

@@ -52,8 +52,8 @@ struct LevelParseData {
     // By layer, from the back to the front.
     std::vector<Grid<int>> Ids;
     std::vector<Grid<SpawnAttributes>> Attributes;
-    // The layer that has the board's shape and its main items.
-    int MainLayer = 0;
+    // The number that the first of them has in a GridIndex. The main layer has the board's shape.
+    int BottomLayer = GridIndex::MainLayer;
 
     std::vector<Goal> Goals;
     std::vector<SpawnGroup> SpawnGroups;
@@ -65,7 +65,9 @@ struct LevelParseData {
     // None where the file leaves it to the items.
     std::optional<std::vector<EffectPrewarmCount>> Effects;
 
-    int MainId(int x, int y) const { return Ids[static_cast<std::size_t>(MainLayer)][{x, y}]; }
+    int MainId(int x, int y) const { return Ids[static_cast<std::size_t>(-BottomLayer)][{x, y}]; }
+    // A wall outside the board.
+    int IdAt(const GridIndex& cell) const;
     const SpawnGroup* FindGroup(int groupId) const;
     bool HasMaxCountFor(int itemId) const;
     // How many of the five colours can appear.

@@ -41,7 +41,7 @@ TEST(LevelParseData, ReadsAMap)
     EXPECT_EQ(level.Height, 2);
     EXPECT_EQ(level.MoveCount, 25);
     EXPECT_EQ(level.RequiredPointsForEnhanced, 40);
-    EXPECT_EQ(level.MainLayer, 1);
+    EXPECT_EQ(level.BottomLayer, -1);
     EXPECT_EQ(level.MainId(0, 0), ItemId::Wall);
     EXPECT_EQ(level.MainId(1, 0), ItemId::IceBox);
 
@@ -62,8 +62,8 @@ TEST(LevelParseData, ReadsAMap)
     EXPECT_EQ(level.SpawnGroups[0].Weight, 0.5f);
     EXPECT_EQ(level.SpawnGroups[0].Items[1].Attributes.InitialHealth, 4);
     EXPECT_EQ(level.SpawnGroups[1].TargetCells, (std::vector<GridIndex>{
-                                                    {0, 1, 1},
-                                                    {2, 0, 1}
+                                                    {0, 1},
+                                                    {2, 0}
     }));
 }
 
@@ -127,7 +127,7 @@ TEST(LevelParseData, RefusesFaultyMapsWithThePlace)
          "main, property 'goals': 'ten' is no number from 0 to 9999"                                                                                     },
         {set("/layers/1/properties/1/value", "red 10"),                                     "main, property 'goals': there is no item 'red'"             },
         {set("/layers/1/properties/2/name",  "enhanced"),                                   "main, property 'enhanced' is unknown"                       },
-        {set("/layers/2/data/10",            31),                                           "ice_box, column 2, row 4: tile 31 is no colour"             },
+        {set("/layers/2/data/10",            31),                                           "ice_box, column 2, row 4: tile 31 is no colour of a can"    },
         {set("/layers/3/objects",            Json::array()),                                "group1: a spawn group has 1 to 64 items"                    },
         {set("/layers/3/name",               "group6"),                                     "group6: spawn groups are called group1 to group5, each once"},
         {set("/layers/3/properties/0",       {{"name", "target_columns"}, {"value", "3"}}),

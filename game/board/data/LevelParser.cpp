@@ -1,6 +1,7 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelMap.h"
 #include "board/data/LevelParseData.h"
+#include "obstacles/popsicle/PopsicleStick.h"
 
 #include <algorithm>
 #include <charconv>
@@ -52,6 +53,14 @@ bool IsKnown(int id)
            ItemId::IsPopsicleProxy(id) || (id < ItemId::Hammer && !ItemId::GetName(id).empty());
 }
 
+// It stays where the level puts it.
+bool IsLarge(int id)
+{
+    const ItemId::Size size = ItemId::GetSize(id);
+    return size.Width > 1 || size.Height > 1 || id == ItemId::Popsicle || ItemId::IsMultiGridBlock(id) ||
+           ItemId::IsPopsicleProxy(id);
+}
+
 int ToNumber(std::string_view text, std::string_view place)
 {
     while (!text.empty() && text.front() == ' ')
@@ -87,6 +96,8 @@ public:
         ReadShape();
         for (const Layer* layer : _itemLayers)
             ReadBoard(*layer);
+        for (std::size_t i = 0; i < _itemLayers.size(); ++i)
+            CheckItems(i);
         CheckSpawners();
         ReadQueues();
         for (const Layer* layer : _groups)
@@ -111,7 +122,7 @@ private:
         if (main == _itemLayers.end())
             RefuseLevel("no layer has the property 'move'");
         _main = *main;
-        _level.MainLayer = static_cast<int>(main - _itemLayers.begin());
+        _level.BottomLayer = static_cast<int>(_itemLayers.begin() - main);
     }
 
     void ReadShape()
@@ -170,9 +181,9 @@ private:
             const int column = x + i % 2, row = mapRow + i / 2;
             const bool isInside = column < _level.Width && row < _firstRow + _level.Height;
             const int tile = isInside ? static_cast<int>(TileAt(**layer, column, row)) : 0;
-            if (tile != 0 && !ItemId::IsMatchItem(tile))
-                RefuseLevel("{}, column {}, row {}: tile {} is no colour", (*layer)->Name, column + 1,
-                            row + 1, tile);
+            if (tile != 0 && (!ItemId::IsMatchItem(tile) || tile == ItemId::Green))
+                RefuseLevel("{}, column {}, row {}: tile {} is no colour of a can", (*layer)->Name,
+                            column + 1, row + 1, tile);
             if (tile != 0)
                 color = ItemId::GetItemColor(tile);
             contents[static_cast<std::size_t>(i)] = color;
@@ -192,6 +203,47 @@ private:
             }
     }
 
+    // What covers several cells has to have them, and nothing else may lie there.
+    void CheckItems(std::size_t layer) const
+    {
+        const Grid<int>& ids = _level.Ids[layer];
+        Grid<bool> isCovered;
+        const auto refuse = [&](const GridIndex& cell, std::string_view fault) {
+            RefuseLevel("{}, column {}, row {}: {}", _itemLayers[layer]->Name, cell.X + 1,
+                        cell.Y + _firstRow + 1, fault);
+        };
+        const auto visit = [&](auto check) {
+            for (int y = 0; y < _level.Height; ++y)
+                for (int x = 0; x < _level.Width; ++x)
+                    check(GridIndex{x, y, _level.BottomLayer + static_cast<int>(layer)}, ids[{x, y}]);
+        };
+        visit([&](const GridIndex& cell, int id) {
+            const ItemId::Size size = ItemId::GetSize(id);
+            for (int x = cell.X; x < cell.X + size.Width; ++x)
+                for (int y = cell.Y; y < cell.Y + size.Height; ++y) {
+                    const GridIndex covered{x, y, cell.Layer};
+                    if (covered == cell)
+                        continue;
+                    if (!ItemId::IsMultiGridBlock(_level.IdAt(covered)))
+                        refuse(cell, "the item's other cells have to be marked with tile 28");
+                    isCovered[covered] = true;
+                }
+            if (id != ItemId::Popsicle)
+                return;
+            const PopsicleStick stick = PopsicleStick::Find(_level, cell);
+            if (stick.Cells.empty())
+                refuse(cell, "the popsicle has no stick");
+            for (const GridIndex& covered : stick.Cells)
+                isCovered[covered] = true;
+        });
+        visit([&](const GridIndex& cell, int id) {
+            if ((ItemId::IsMultiGridBlock(id) || ItemId::IsPopsicleProxy(id)) && !isCovered[cell])
+                refuse(cell, "this tile belongs to no item");
+            if (id == ItemId::CandyStick && layer + 1 < _level.Ids.size())
+                refuse(cell, "a candy stick lies on the topmost layer");
+        });
+    }
+
     // The first cell under the top of a column, or under one of its separators; Null where there is none.
     GridIndex FindControlCell(int x, int spawner) const
     {
@@ -205,7 +257,7 @@ private:
             if (spawner > 1)
                 return GridIndex::Null;
         }
-        return y < _level.Height ? GridIndex{x, y, _level.MainLayer} : GridIndex::Null;
+        return y < _level.Height ? GridIndex{x, y} : GridIndex::Null;
     }
 
     void CheckSpawners() const
@@ -231,6 +283,9 @@ private:
             // The row next to the board comes first.
             for (int row = _queueRows - 1; row >= 0; --row) {
                 const SpawnItem item = ReadItem(*_main, x, row);
+                if (IsLarge(item.ItemId))
+                    RefuseLevel("{}, column {}, row {}: tile {} can't be spawned", _main->Name, x + 1,
+                                row + 1, item.ItemId);
                 if (!ItemId::IsWallEmptyOrSeparator(item.ItemId))
                     _level.SpawnQueues[static_cast<std::size_t>(x)].push_back(item);
             }
@@ -247,7 +302,8 @@ private:
         SpawnGroup group{.GroupId = *id};
         for (const std::uint32_t value : layer.Objects) {
             const Tile tile = ReadTile(value);
-            if (!IsKnown(tile.Id) || ItemId::IsWallEmptyOrSeparator(tile.Id) || ItemId::IsGroup(tile.Id))
+            if (!IsKnown(tile.Id) || ItemId::IsWallEmptyOrSeparator(tile.Id) || ItemId::IsGroup(tile.Id) ||
+                IsLarge(tile.Id))
                 RefuseLevel("{}: tile {} can't be spawned", layer.Name, value);
             group.Items.push_back({tile.Id, {.InitialHealth = tile.Health}});
         }

@@ -18,7 +18,8 @@ class VisualRoot;
 struct PopSource;
 
 // A piece of the board. The rules ask it what it allows and tell it what happens; each kind overrides what it
-// does differently. It comes from a pool: what a use changes, the next one must not find.
+// does differently. It comes from a pool: what a use changes, the next one must not find. The pool also tells
+// it which kind it is, so that Id isn't known before it is awake.
 class Item : public Component {
 public:
     using Callback = std::function<void(Item& item, int number)>;
@@ -71,10 +72,14 @@ public:
     // A match was made beside it, or a rocket flew over it.
     virtual void OnNearbyMatch() {}
 
+    // It was the last one that its goal needed, though others are still open.
+    virtual void OnGoalCompleted() {}
+
     // How much a helibomb wants it, when so many others are on their way to it.
     virtual float GetHelibombValue(int occupationCount) const = 0;
-    // Where what flies to it arrives.
-    virtual Vec3 GetHitPosition(int transactionId = -1) const;
+    // Where what flies to it arrives. Large items have several places: each flight, by any number of its own,
+    // keeps to one of them.
+    virtual Vec3 GetHitPosition(int flightId = 0) const;
 
     // Its way through the level.
     virtual void ApplySpawnAttributes(const SpawnAttributes& attributes);
@@ -124,9 +129,9 @@ private:
     void Call(Registrations registrations, int number);
     void RememberPosesBelow(const Transform& parent);
 
-    int _id = field("itemId", 0);
     VisualParent& _visualParent = field("visualParent");
     VisualRoot& _visualRoot = field("visualRoot");
+    int _id = 0;
     int _index = -1;
     int _poolInstanceId = -1;
     int _currentHealth = 0;

@@ -11,8 +11,8 @@ void RectangleMultiGridItem::SetProxyGrids(const GridIndex& mainGridIndex, const
 {
     _mainGridIndex = mainGridIndex;
     _proxyGridIndices.clear();
-    for (int x = 0; x < _width; ++x)
-        for (int y = 0; y < _height; ++y)
+    for (int x = 0; x < Width(); ++x)
+        for (int y = 0; y < Height(); ++y)
             if (x != 0 || y != 0)
                 _proxyGridIndices.push_back(mainGridIndex.Right(x).Bottom(y));
 }
@@ -30,7 +30,7 @@ void RectangleMultiGridItem::SpawnProxies(const LevelPlacementData& placement, L
 
 void RectangleMultiGridItem::SetVisual()
 {
-    visualRoot().SetRestPosition(Vec3(_width - 1, 1 - _height, 0) * 0.5f);
+    visualRoot().SetRestPosition(Vec3(Width() - 1, 1 - Height(), 0) * 0.5f);
 }
 
 Vec3 RectangleMultiGridItem::GetHitPosition(int) const

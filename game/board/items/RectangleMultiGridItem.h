@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/data/ItemId.h"
 #include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
 
@@ -15,15 +16,13 @@ public:
 
     const GridIndex& MainGridIndex() const override { return _mainGridIndex; }
     const std::vector<GridIndex>& ProxyGridIndices() const override { return _proxyGridIndices; }
-    int Width() const override { return _width; }
-    int Height() const override { return _height; }
+    int Width() const override { return ItemId::GetSize(Id()).Width; }
+    int Height() const override { return ItemId::GetSize(Id()).Height; }
 
     bool ShouldReturnHitPositionToHammer() const override { return true; }
-    Vec3 GetHitPosition(int transactionId = -1) const override;
+    Vec3 GetHitPosition(int flightId = 0) const override;
 
 protected:
-    int _width = field("width", 1);
-    int _height = field("height", 1);
     GridIndex _mainGridIndex = GridIndex::Null;
     std::vector<GridIndex> _proxyGridIndices;
 };

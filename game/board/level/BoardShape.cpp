@@ -12,12 +12,13 @@ namespace game {
 void BoardShape::Initialize()
 {
     _bus.Subscribe(this, &BoardShape::OnBoardRevealed);
-    for (int layer = 0; layer < _levelData.LayerCount(); ++layer)
+    for (int layer = _levelData.BottomLayer(); layer <= _levelData.TopLayer(); ++layer)
         for (int y = 0; y < _levelData.Height(); ++y)
             for (int x = 0; x < _levelData.Width(); ++x)
                 if (const GridIndex cell{x, y, layer};
                     dynamic_cast<const IBoardHiderItem*>(_levelData[cell].item) != nullptr)
                     _isHidden[cell] = true;
+    Changed.Tell();
 }
 
 bool BoardShape::IsBoard(const GridIndex& cell) const

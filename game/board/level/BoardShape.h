@@ -19,7 +19,7 @@ public:
 
     // False outside the level.
     bool IsBoard(const GridIndex& cell) const;
-    // An obstacle that hid a part of the board is gone.
+    // The board is filled, or an obstacle that hid a part of it is gone.
     Listeners<> Changed;
 
 private:

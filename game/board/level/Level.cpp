@@ -3,6 +3,7 @@
 #include "board/data/LevelParseData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelSpawnData.h"
+#include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
 #include "board/level/BoardMask.h"
@@ -85,9 +86,13 @@ void Level::CollectGoalItem(const ItemData& itemData)
     const bool wasCompleted = _levelGoalManager.IsCompleted(itemData.GoalId);
     _levelGoalManager.Collect(itemData.GoalId);
     _lastPlayedLevelData.Goals = _levelGoalManager.Goals();
-    if (!wasCompleted && _levelGoalManager.IsCompleted(itemData.GoalId))
+    const bool hasWon = _levelGoalManager.HasWon();
+    if (!wasCompleted && _levelGoalManager.IsCompleted(itemData.GoalId)) {
         Launch(ShowGoalCompleted(itemData));
-    if (!_levelGoalManager.HasWon() || _levelStatus.State() != LevelState::Playing)
+        if (!hasWon && itemData.item != nullptr)
+            itemData.item->OnGoalCompleted();
+    }
+    if (!hasWon || _levelStatus.State() != LevelState::Playing)
         return;
     _levelStatus.SetState(LevelState::Won);
     _bus.Fire(LevelWonSignal{});

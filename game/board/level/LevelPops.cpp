@@ -89,7 +89,7 @@ void Level::Pop(const GridIndex& cell, const PopSource& popSource)
 
 void Level::BroadcastPopToLayers(const ItemData& itemData, const PopSource& popSource)
 {
-    for (int layer = _levelData.TopLayer(); layer >= 0; --layer) {
+    for (int layer = _levelData.TopLayer(); layer >= _levelData.BottomLayer(); --layer) {
         const ItemData& other = _levelData[itemData.gridIndex.OnLayer(layer)];
         if (layer != itemData.gridIndex.Layer && other.IsItem() && !other.IsPopped())
             other.item->OnBroadcastPop(itemData, popSource);

@@ -44,6 +44,8 @@ void Effect::Play()
     static std::uint32_t lastSeed = 0;
     ++lastSeed;
     for (const Particles& particles : _particles) {
+        if (!particles.System->object().IsActiveInTree())
+            continue;
         particles.System->SetSeed(lastSeed + static_cast<std::uint32_t>(particles.Kind));
         particles.System->Play();
     }

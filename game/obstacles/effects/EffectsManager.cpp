@@ -143,6 +143,12 @@ void EffectsManager::OnItemDespawned(const ItemDespawnedSignal& signal)
     ReleaseChildrenOf(signal.DespawnedItem);
 }
 
+int EffectsManager::CountPlaying(const std::function<bool(const Effect&)>& isMeant) const
+{
+    return static_cast<int>(
+        std::ranges::count_if(_playing, [&](const Effect* effect) { return isMeant(*effect); }));
+}
+
 void EffectsManager::Tick()
 {
     for (std::size_t i = _playing.size(); i-- > 0;)

@@ -5,6 +5,7 @@
 #include "engine/Types.h"
 #include "obstacles/effects/Effect.h"
 
+#include <functional>
 #include <map>
 #include <string_view>
 #include <vector>
@@ -40,6 +41,8 @@ public:
     }
     void Release(Effect& effect);
     void ReleaseChildrenOf(const Item& item);
+
+    int CountPlaying(const std::function<bool(const Effect&)>& isMeant) const;
 
     void Tick() override;
 

@@ -29,7 +29,7 @@ void HelibombAim::Begin(const HelibombRequest& request)
     _timeWithoutItem = Seconds(0);
     _untilSearch = searchInterval;
     if (_item != nullptr)
-        _target = Vec2(_item->GetHitPosition());
+        _target = Vec2(_item->GetHitPosition(request.HelibombId));
     else
         SetCell(_levelPlacementData.GetRandomPlayableGridIndex());
 }
@@ -97,7 +97,7 @@ void HelibombAim::LookForItem()
         }
     }
     if (item != nullptr)
-        _target = Vec2(item->GetHitPosition());
+        _target = Vec2(item->GetHitPosition(_request.HelibombId));
     else if (_item != nullptr)
         SetCell(_levelPlacementData.GetRandomPlayableGridIndex());
     _item = item;

@@ -9,6 +9,7 @@
 #include "engine/SignalBus.h"
 #include "engine/Time.h"
 #include "mechanics/ItemPool.h"
+#include "mechanics/SpreadingItemController.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/helibomb/FlyingHelibomb.h"
 #include "specials/rocket/RocketPopTransaction.h"
@@ -82,8 +83,10 @@ Task<> HelibombFlyTransaction::Start()
 
 Task<> HelibombFlyTransaction::Fly()
 {
-    _aim.Begin(
-        {.Type = _kind->Type, .HelibombId = _itemPool.ReservePoolInstanceId(), .Position = _flight.Position});
+    _aim.Begin({.Type = _kind->Type,
+                .HelibombId = _itemPool.ReservePoolInstanceId(),
+                .Position = _flight.Position,
+                .IsSpreading = _spreadingItemController.IsInfected(*this)});
     // It keeps a little away from the edges of the largest board, whatever the screen shows besides.
     constexpr Vec2 margin{0.4f, 0.2f};
     const Vec2 topLeft = _levelPlacementData.TopLeft(), bottomRight = _levelPlacementData.BottomRight();

@@ -54,6 +54,7 @@ private:
     ItemPool& _itemPool = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
     LevelPlacementData& _levelPlacementData = inject;
+    SpreadingItemController& _spreadingItemController = inject;
     SignalBus& _bus = inject;
     TransactionManager& _tm = inject;
 

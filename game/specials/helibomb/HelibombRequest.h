@@ -27,6 +27,8 @@ struct HelibombRequest {
     int HelibombId;
     // Of two equal targets it flies to one that isn't near. Nothing where all are as good.
     std::optional<Vec2> Position;
+    // It comes from jam, which then grows where it lands.
+    bool IsSpreading = false;
 };
 
 } // namespace game

@@ -73,7 +73,7 @@ HelibombTargetManager::FindBest(const HelibombRequest& request, const PopPredica
     const auto rank = [](const Candidate& candidate) { return std::pair(candidate.IsGoal, candidate.Value); };
     for (int x = 0; x < _levelData.Width(); ++x)
         for (int y = 0; y < _levelData.Height(); ++y)
-            for (int layer = _levelData.TopLayer(); layer >= 0; --layer) {
+            for (int layer = _levelData.TopLayer(); layer >= _levelData.BottomLayer(); --layer) {
                 const ItemData& itemData = _levelData[{x, y, layer}];
                 if (!_values.IsFree(itemData) || (filter && !filter(itemData)) ||
                     _values.GetCover(itemData.gridIndex).IsBlocking)
@@ -97,7 +97,7 @@ HelibombTargetManager::Candidate HelibombTargetManager::Judge(const ItemData& it
         const bool isPiece = ItemId::IsMatchItem(itemData.Id) || ItemId::IsSpecialItem(itemData.Id);
         candidate.IsGoal =
             _values.IsOpenGoal(itemData.GoalId) || (isPiece && _values.IsOpenGoal(ItemId::Mushroom));
-        candidate.Value = _values.GetItemValue(itemData, request.HelibombId);
+        candidate.Value = _values.GetItemValue(itemData, request);
     } else {
         candidate.Value = _values.GetBlastValue(cell, request);
     }

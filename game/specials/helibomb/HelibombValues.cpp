@@ -7,6 +7,8 @@
 #include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
 #include "board/level/LevelGoalManager.h"
+#include "mechanics/ItemHiderManager.h"
+#include "mechanics/SpreadingItemController.h"
 
 #include <algorithm>
 #include <map>
@@ -41,14 +43,15 @@ bool HelibombValues::IsFreeFor(const ItemData& itemData, int helibombId) const
 // By something that can't be reached itself.
 bool HelibombValues::IsHidden(const GridIndex& cell) const
 {
-    const auto* hider =
-        dynamic_cast<const IBoardHiderItem*>(_levelData[cell.OnLayer(_levelData.TopLayer())].item);
+    const IBoardHiderItem* const hider = _itemHiderManager.FindHider(cell);
     return hider != nullptr && !hider->CanHelibombTarget();
 }
 
-int HelibombValues::GetItemValue(const ItemData& itemData, int helibombId) const
+int HelibombValues::GetItemValue(const ItemData& itemData, const HelibombRequest& request) const
 {
-    return itemData.item->GetHelibombValue(_claims.CountWithout(*itemData.item, helibombId));
+    if (itemData.Id == ItemId::EmptySpreadingItem && !request.IsSpreading)
+        return 0;
+    return itemData.item->GetHelibombValue(_claims.CountWithout(*itemData.item, request.HelibombId));
 }
 
 int HelibombValues::GetBlastValue(const GridIndex& cell, const HelibombRequest& request) const
@@ -65,6 +68,11 @@ int HelibombValues::GetBlastValue(const GridIndex& cell, const HelibombRequest& 
         const auto isSameGrid = [](const GridIndex& a, const GridIndex& b) { return a.IsSameGrid(b); };
         value += static_cast<int>(std::ranges::unique(hits, isSameGrid).begin() - hits.begin());
     }
+    // What explodes on jam carries it along.
+    if (!request.IsSpreading && _spreadingItemController.CanSpreadFrom(cell))
+        for (const GridIndex& reached : GetBlastCells(cell, request.Type))
+            if (_spreadingItemController.CanSpreadTo(reached))
+                value += _spreadingItemController.HelibombSpreadValue();
     return value;
 }
 
@@ -104,7 +112,7 @@ std::vector<GridIndex> HelibombValues::GetBlastCells(const GridIndex& cell, Heli
 
 void HelibombValues::AddHits(const GridIndex& cell, int helibombId, std::vector<GridIndex>& hits) const
 {
-    for (int layer = _levelData.TopLayer(); layer >= 0; --layer) {
+    for (int layer = _levelData.TopLayer(); layer >= _levelData.BottomLayer(); --layer) {
         const ItemData& itemData = _levelData[cell.OnLayer(layer)];
         if (!IsFreeFor(itemData, helibombId))
             continue;
@@ -121,7 +129,7 @@ int HelibombValues::Sum(const std::vector<GridIndex>& hits, const HelibombReques
         const ItemData& itemData = _levelData[hit];
         // The stronger it is, the more it would be a pity.
         sum += ItemId::IsSpecialItem(itemData.Id) ? ItemId::Helibomb - 1 - itemData.Id
-                                                  : GetItemValue(itemData, request.HelibombId);
+                                                  : GetItemValue(itemData, request);
         sum += GetMushroomBonus(hit, request.Type);
     }
     return sum;
@@ -134,7 +142,7 @@ HelibombValues::Cover HelibombValues::GetCover(const GridIndex& cell) const
         if (!itemData.IsItem() || itemData.IsPopped())
             continue;
         if (IsPiece(itemData))
-            return {.Value = GetItemValue(itemData, HelibombClaims::Nobody)};
+            return {.Value = GetItemValue(itemData, {.HelibombId = HelibombClaims::Nobody})};
         if (IsFree(itemData))
             return {.IsBlocking = true};
     }
@@ -180,7 +188,7 @@ bool HelibombValues::CanMushroomFall(const GridIndex& mushroom, const GridIndex&
 
 const ItemData& HelibombValues::GetTopItem(const GridIndex& cell) const
 {
-    for (int layer = _levelData.TopLayer(); layer >= 0; --layer)
+    for (int layer = _levelData.TopLayer(); layer >= _levelData.BottomLayer(); --layer)
         if (const ItemData& itemData = _levelData[cell.OnLayer(layer)];
             itemData.IsItem() && !itemData.IsPopped())
             return itemData;
@@ -189,7 +197,7 @@ const ItemData& HelibombValues::GetTopItem(const GridIndex& cell) const
 
 bool HelibombValues::HasGoalAt(const GridIndex& cell) const
 {
-    for (int layer = _levelData.TopLayer(); layer >= 0; --layer)
+    for (int layer = _levelData.TopLayer(); layer >= _levelData.BottomLayer(); --layer)
         if (const ItemData& itemData = _levelData[cell.OnLayer(layer)];
             itemData.IsItem() && !itemData.IsPopped() && !IsPiece(itemData) &&
             itemData.Id != ItemId::Mushroom)

@@ -9,9 +9,11 @@
 
 namespace game {
 
+class ItemHiderManager;
 class LevelData;
 class LevelGoalManager;
 class LevelPlacementData;
+class SpreadingItemController;
 
 // What it is worth to a helibomb to hit an item or to explode in a cell, as the board is now and with all
 // that is on its way already.
@@ -22,7 +24,7 @@ public:
     bool IsFreeFor(const ItemData& itemData, int helibombId) const;
 
     // For one that hits only this item.
-    int GetItemValue(const ItemData& itemData, int helibombId) const;
+    int GetItemValue(const ItemData& itemData, const HelibombRequest& request) const;
     // For one that explodes here, and what it hits then.
     int GetBlastValue(const GridIndex& cell, const HelibombRequest& request) const;
     std::vector<GridIndex> FindBlastHits(const GridIndex& cell, const HelibombRequest& request) const;
@@ -51,9 +53,11 @@ private:
     bool CanMushroomFall(const GridIndex& mushroom, const GridIndex& ground) const;
 
     HelibombClaims& _claims = inject;
+    ItemHiderManager& _itemHiderManager = inject;
     LevelData& _levelData = inject;
     LevelGoalManager& _levelGoalManager = inject;
     LevelPlacementData& _levelPlacementData = inject;
+    SpreadingItemController& _spreadingItemController = inject;
 };
 
 } // namespace game

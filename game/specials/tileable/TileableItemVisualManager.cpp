@@ -20,7 +20,7 @@ void TileableItemVisualManager::Initialize()
 
 void TileableItemVisualManager::GenerateVisuals()
 {
-    for (int layer = 0; layer < _levelData.LayerCount(); ++layer)
+    for (int layer = _levelData.BottomLayer(); layer <= _levelData.TopLayer(); ++layer)
         for (int y = 0; y < _levelData.Height(); ++y)
             for (int x = 0; x < _levelData.Width(); ++x)
                 Update({x, y, layer});
@@ -51,7 +51,7 @@ void TileableItemVisualManager::OnItemDespawned(const ItemDespawnedSignal& signa
 
 void TileableItemVisualManager::OnBoardRevealed(const BoardRevealedSignal& signal)
 {
-    for (int layer = 0; layer < signal.Cell.Layer; ++layer)
+    for (int layer = _levelData.BottomLayer(); layer < signal.Cell.Layer; ++layer)
         UpdateAround(signal.Cell.OnLayer(layer));
 }
 

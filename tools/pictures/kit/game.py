@@ -17,6 +17,17 @@ class Description:
         self.order, self.poses = list(self.parts), table.get('poses', {})
         self.clips = ({name: self.pose(pose) for name, pose in self.poses.items()}
                       | {name: self.clip(clip) for name, clip in table.get('clips', {}).items()})
+        self.levels = {}
+        for part in self.order:
+            self.levels[part] = max((level for other, level in self.levels.items() if self.meet(part, other)), default=-1) + 1
+
+    def meet(self, part, other):
+        """Only parts that are seen on each other need levels of their own, of which a cell of the board has few."""
+        if 'box' not in self.parts[part] or 'box' not in self.parts[other]:
+            return False
+        (x, y, wide, high), (left, top, width, height) = self.parts[part]['box'], self.parts[other]['box']
+        seen_together = not self.poses or any(not {part, other} & set(pose.get('hide', ())) for pose in self.poses.values())
+        return seen_together and x < left + width and left < x + wide and y < top + height and top < y + high
 
     def pictures(self):
         """Their settings, as in the lists of pictures."""
@@ -48,7 +59,7 @@ class Description:
         if self.cell:
             result = {'Transform': {'position': [(x - px) / self.cell, (py - y) / self.cell]}}
             if 'box' in about:
-                result['SpriteRenderer'] = {'sprite': about['key'], 'order': self.order.index(part)}
+                result['SpriteRenderer'] = {'sprite': about['key'], 'order': self.levels[part]}
             children = {other: self.node(other) for other in inner}
         else:
             if 'on' not in about and self.frame:

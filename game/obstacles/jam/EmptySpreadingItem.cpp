@@ -1,4 +1,4 @@
-#include "board/items/EmptySpreadingItem.h"
+#include "obstacles/jam/EmptySpreadingItem.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@ public:
     void Initialize(int goalId, int helibombValue);
 
     int GoalId() const override { return _goalId; }
-    ItemFeatures Features() const override { return ItemFeatures::Static; }
+    ItemFeatures Features() const override { return ItemFeatures::Static | ItemFeatures::Targetable; }
     bool CanBeHit(const GridIndex&, const PopSource&) const override { return false; }
     Transaction* CreatePopTransaction(const ItemData&, const PopSource&) override { return nullptr; }
     Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override

@@ -1,0 +1,18 @@
+#include "obstacles/Box.h"
+
+#include "engine/SignalBus.h"
+#include "specials/helibomb/HelibombTargetManager.h"
+
+namespace game {
+
+REGISTER_COMPONENT(Box, Item);
+
+void Box::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
+{
+    Obstacle::OnHit(hitGridIndex, popSource);
+    // The next hit is the last one.
+    if (CurrentHealth() == 1)
+        _bus.Fire(ItemGainedHelibombValueSignal{.GainingItem = *this});
+}
+
+} // namespace game

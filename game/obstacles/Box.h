@@ -1,0 +1,16 @@
+#pragma once
+
+#include "obstacles/Obstacle.h"
+
+namespace game {
+
+// A box of wood with up to four layers. However many of its sides an action reaches, it takes one.
+class Box : public Obstacle {
+public:
+    ItemFeatures Features() const override { return ItemFeatures::Box; }
+    bool ShouldRejectSameTransaction(const PopSource&) const override { return true; }
+    void OnHit(const GridIndex& hitGridIndex, const PopSource& popSource) override;
+    void OnWrongTap() override {}
+};
+
+} // namespace game

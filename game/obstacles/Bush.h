@@ -1,0 +1,13 @@
+#pragma once
+
+#include "obstacles/Obstacle.h"
+
+namespace game {
+
+// Covers a cell, so that what lies there can't match, move or be hit.
+class Bush : public Obstacle {
+public:
+    ItemFeatures Features() const override { return ItemFeatures::Bush; }
+};
+
+} // namespace game

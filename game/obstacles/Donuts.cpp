@@ -1,0 +1,51 @@
+#include "obstacles/Donuts.h"
+
+#include "board/transactions/GoalCollectTransaction.h"
+#include "board/transactions/PopTransaction.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/SignalBus.h"
+#include "specials/helibomb/HelibombTargetManager.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENT(Donuts, Item);
+
+Transaction* Donuts::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
+{
+    return &_tm.CreateTransaction<PopTransaction>("Donuts").SetData(itemData, popSource);
+}
+
+Transaction* Donuts::CreateHitCollectTransaction(const ItemData& itemData, const PopSource&, const Vec3&)
+{
+    return &_tm.CreateTransaction<GoalCollectTransaction>("Donuts").SetData(itemData);
+}
+
+int Donuts::GetHelibombComboHitCount(int occupationCount) const
+{
+    // There is one for each of its cells.
+    return std::clamp(CurrentHealth() - occupationCount, 0, Width() * Height());
+}
+
+void Donuts::OnSpawn(SpawnSource spawnSource)
+{
+    RectangleMultiGridItem::OnSpawn(spawnSource);
+    _look.OnSpawn(*this);
+}
+
+void Donuts::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
+{
+    RectangleMultiGridItem::OnHit(hitGridIndex, popSource);
+    _look.OnHit(*this);
+    if (CurrentHealth() == 1)
+        _bus.Fire(ItemGainedHelibombValueSignal{.GainingItem = *this});
+}
+
+void Donuts::ResetVisuals()
+{
+    _look.Reset();
+    RectangleMultiGridItem::ResetVisuals();
+}
+
+} // namespace game

@@ -1,0 +1,243 @@
+#include "obstacles/blender/BlenderColorSwapTransaction.h"
+
+#include "app/util/CollectionExtensions.h"
+#include "app/util/MathExtensions.h"
+#include "board/data/AutoMatchDisableData.h"
+#include "board/data/ItemId.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/MatchItem.h"
+#include "board/level/Level.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/TransactionPool.h"
+#include "engine/Frame.h"
+#include "engine/Transform.h"
+#include "mechanics/LevelMoveData.h"
+#include "obstacles/blender/Blender.h"
+#include "obstacles/effects/EffectsManager.h"
+#include "obstacles/effects/TintedEffect.h"
+#include "specials/BoardItemInfo.h"
+#include "specials/discoball/ZappedColorData.h"
+#include "ui/audio/AudioManager.h"
+
+#include <algorithm>
+#include <glm/geometric.hpp>
+
+namespace game {
+
+POOLED_TRANSACTION(BlenderColorSwapTransaction, 4);
+
+namespace {
+
+// Most of the board has to lie still before the blender chooses.
+constexpr float restingShare = 0.7f;
+constexpr Seconds longestWait = 2s;
+constexpr Seconds checkInterval = 100ms;
+// What still falls by the second look is held.
+constexpr Seconds lookInterval = 500ms;
+
+constexpr float delayBetweenZaps = 0.01f;
+// In cells a second.
+constexpr float zapSpeed = 25;
+
+Color ToZapColor(ItemColor color)
+{
+    switch (color) {
+    case ItemColor::Red:
+        return Color::FromHex(0xEA1912);
+    case ItemColor::Yellow:
+        return Color::FromHex(0xFEAA00);
+    case ItemColor::White:
+        return Color::FromHex(0xE8E6EE);
+    case ItemColor::Blue:
+        return Color::FromHex(0x0992FC);
+    default:
+        return Color::FromHex(0x00FF00);
+    }
+}
+
+} // namespace
+
+BlenderColorSwapTransaction& BlenderColorSwapTransaction::SetData(Blender& blender)
+{
+    _blender = &blender;
+    return *this;
+}
+
+void BlenderColorSwapTransaction::Reset()
+{
+    _targets.clear();
+    _keptFromMatching.clear();
+}
+
+Task<> BlenderColorSwapTransaction::Start()
+{
+    _position = _blender->GetHitPosition();
+    co_await _blender->SwitchOn();
+    co_await WaitForRest();
+    _to = ChooseColor(ItemColor::None);
+    _from = ChooseColor(_to);
+    if (_from == ItemColor::None) {
+        PopBlender();
+        co_return;
+    }
+
+    _zappedColorData.Colors = _zappedColorData.Colors | _from;
+    FindTargets();
+    co_await _blender->TurnInto(_to);
+    co_await HoldTargets();
+    PopBlender();
+
+    Shuffle(_targets);
+    std::vector<Task<>> zaps;
+    for (const Target& target : _targets)
+        zaps.push_back(
+            Zap(target, TruncatedMilliseconds(delayBetweenZaps * static_cast<float>(zaps.size()))));
+    for (const Task<>& zap : zaps)
+        co_await zap;
+
+    co_await Delay(100ms);
+    for (const int id : _keptFromMatching)
+        _autoMatchDisableData.PoolInstanceIds.erase(id);
+    _zappedColorData.Colors = Without(_zappedColorData.Colors, _from);
+}
+
+Task<> BlenderColorSwapTransaction::WaitForRest() const
+{
+    for (Seconds waited{0}; waited < longestWait && _boardItemInfo.GetIdleItemRatio() < restingShare;
+         waited += checkInterval)
+        co_await Delay(checkInterval);
+}
+
+ItemColor BlenderColorSwapTransaction::ChooseColor(ItemColor excluded) const
+{
+    return _boardItemInfo.GetMostFrequentColor(
+        [&](ItemColor color) { return color == excluded || _zappedColorData.IsZapped(color); });
+}
+
+void BlenderColorSwapTransaction::PopBlender()
+{
+    if (auto* const burst = _effectsManager.PlayAt<TintedEffect>("blender_pop_effect", _position))
+        burst->SetTint(ToZapColor(_to));
+    _audioManager.PlayOnce("sfx_blender_pop");
+    _audioManager.PlayOnceVoiceOver("sfx_blender_pop_voice_over", 0s, 0.1f);
+    _blender->AllowPop();
+    _level.Pop(_blender->MainGridIndex(), PopSource(*this));
+}
+
+// Also those that have come since the last time.
+void BlenderColorSwapTransaction::FindTargets()
+{
+    std::erase_if(_targets, [](const Target& target) {
+        return target.item->PoolInstanceId() != target.PoolInstanceId;
+    });
+    for (int x = 0; x < _levelData.Width(); ++x)
+        for (int y = 0; y < _levelData.Height(); ++y) {
+            const ItemData& itemData = _levelData[_levelData.GetFirstAvailableGridIndexToPop({x, y})];
+            if (!ItemId::IsMatchItem(itemData.Id) || itemData.Color != _from)
+                continue;
+            const int id = itemData.item->PoolInstanceId();
+            if (std::ranges::count(_targets, id, &Target::PoolInstanceId) > 0)
+                continue;
+            _targets.push_back({itemData.item, id});
+            KeepFromMatching(*itemData.item);
+        }
+}
+
+Task<> BlenderColorSwapTransaction::HoldTargets()
+{
+    for (bool isFirstLook = true;; isFirstLook = false) {
+        FindTargets();
+        if (std::ranges::all_of(_targets, [this](const Target& target) { return IsAtRest(target); }))
+            co_return;
+        if (!isFirstLook)
+            for (const Target& target : _targets)
+                StopFall(target);
+        co_await Delay(lookInterval);
+    }
+}
+
+bool BlenderColorSwapTransaction::IsAtRest(const Target& target) const
+{
+    const GridIndex cell =
+        _levelPlacementData.GetGridIndexAtPosition(Vec2(target.item->transform().Position()));
+    const ItemState state = _levelData[cell].State;
+    return state == ItemState::Idle ||
+           (state == ItemState::GoingToDrop && _levelPhantomWallData.IsInAnyPhantomWall(cell));
+}
+
+void BlenderColorSwapTransaction::StopFall(const Target& target)
+{
+    const Vec2 position(target.item->transform().Position());
+    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(position);
+    const ItemState state = _levelData[cell].State;
+    if (state != ItemState::GoingToDrop && state != ItemState::Dropping)
+        return;
+    GridIndex next = cell;
+    if (position.y < _levelPlacementData.GetGridIndexPosition(cell).y) {
+        const GridIndex& planned = _levelMoveData.MoveData[cell].Path.First;
+        next = planned.IsNull() || planned.X == cell.X ? cell.Bottom() : planned;
+    }
+    if (_levelData.IsInsideGridBounds(next) && !_levelPhantomWallData.IsInAnyPhantomWall(next))
+        AddWall(next);
+}
+
+GridIndex BlenderColorSwapTransaction::FindCell(const Target& target) const
+{
+    if (target.item->PoolInstanceId() != target.PoolInstanceId)
+        return GridIndex::Null;
+    const GridIndex cell =
+        _levelPlacementData.GetGridIndexAtPosition(Vec2(target.item->transform().Position()));
+    const ItemData& itemData = _levelData[cell];
+    return itemData.item == target.item && !itemData.IsPopped() && !_levelData.HasMatchBlocker(cell)
+               ? cell
+               : GridIndex::Null;
+}
+
+Task<> BlenderColorSwapTransaction::Zap(Target target, Seconds delay)
+{
+    const GridIndex held = FindCell(target);
+    if (held.IsNull())
+        co_return;
+    AddWall(held);
+    ItemData& itemData = _levelData.GetRef(held);
+    itemData.Features = Without(itemData.Features, ItemFeatures::Swipeable);
+    if (delay > 0s)
+        co_await Delay(delay);
+
+    const Vec3 end = Vec3(_levelPlacementData.GetGridIndexPosition(held), 0);
+    const Seconds duration(glm::distance(end, _position) / zapSpeed);
+    auto* const zap = _effectsManager.PlayAt<TintedEffect>("blender_zap_effect", _position);
+    if (zap != nullptr) {
+        zap->SetTint(ToZapColor(_to));
+        zap->transform().MoveTo(end, duration, Ease::Linear);
+    }
+    co_await Delay(duration);
+    if (zap != nullptr)
+        zap->Stop();
+    // Something else may have popped it.
+    if (const GridIndex cell = FindCell(target); !cell.IsNull())
+        Replace(cell);
+}
+
+void BlenderColorSwapTransaction::Replace(const GridIndex& cell)
+{
+    const ItemData itemData =
+        _level.SwapItemAtGridIndex(cell, ItemId::GetItemId(_to), PopSource(*this), SpawnSource::Blender);
+    KeepFromMatching(*itemData.item);
+    if (auto* const matchItem = dynamic_cast<MatchItem*>(itemData.item))
+        matchItem->StartCreationAnimation();
+    _effectsManager.PlayAt("blender_match_item_swap_effect", Vec3(itemData.Pos, 0));
+}
+
+void BlenderColorSwapTransaction::AddWall(const GridIndex& cell)
+{
+    _levelPhantomWallData.AddPhantomWall(PhantomWall::AsSingleGrid(Id(), cell));
+}
+
+void BlenderColorSwapTransaction::KeepFromMatching(const Item& item)
+{
+    if (_autoMatchDisableData.PoolInstanceIds.insert(item.PoolInstanceId()).second)
+        _keptFromMatching.push_back(item.PoolInstanceId());
+}
+
+} // namespace game

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "board/items/IBoardHiderItem.h"
+#include "obstacles/Obstacle.h"
+#include "obstacles/candy_stick/StickCorner.h"
+
+#include <array>
+
+namespace game {
+
+class BoardShape;
+class ItemHiderManager;
+
+// Hides a cell of the board. It lies along the sides where the cell touches the board, and goes on in the
+// sticks beside it, so that together they are an outline of the board.
+class CandyStick : public Obstacle, public IBoardHiderItem {
+public:
+    void Awake() override;
+
+    ItemFeatures Features() const override { return ItemFeatures::CandyStick; }
+    Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
+                                             const Vec3& collectPosition) override;
+    void OnWrongTap() override {}
+    void OnPopped(int poppedInstanceId) override;
+    void OnDespawn() override;
+
+    // Where no side is open, nothing can reach it.
+    float GetHelibombValue(int) const override { return CanHelibombTarget() ? 100 : -1000; }
+    bool CanHelibombTarget() const override { return _hasOpenSide; }
+    // The middle of an open side.
+    Vec3 GetHitPosition(int flightId = 0) const override;
+
+private:
+    struct Corner {
+        // As StickCorner has them, from Along on.
+        std::vector<Transform*> Pieces = field("pieces");
+        // In the cell above or below, where the outline turns around that cell's corner.
+        Transform& Inside = field("inside");
+    };
+
+    BoardShape& _boardShape = inject;
+    ItemHiderManager& _itemHiderManager = inject;
+
+    void OnBoardShapeChanged();
+    StickNeighbor FindNeighbor(int right, int down) const;
+    void ShowCorner(const Corner& corner, int right, int down) const;
+
+    // Clockwise from the top.
+    std::vector<Transform*> _sides = field("sides");
+    // Clockwise from the top left.
+    std::vector<Corner> _corners = field("corners");
+
+    bool _hasOpenSide = false;
+};
+
+} // namespace game

@@ -1,0 +1,40 @@
+#include "obstacles/effects/BurstEffect.h"
+
+#include "engine/Object.h"
+#include "engine/Transform.h"
+#include "obstacles/effects/EffectsManager.h"
+
+#include <random>
+
+namespace game {
+
+REGISTER_COMPONENT(BurstEffect, Effect);
+
+void BurstEffect::Play()
+{
+    _hasNearPiece = IsChosen();
+    _nearPiece.object().SetActive(_hasNearPiece);
+    _nearPiece.SetLocalScale(Vec3(transform().Position().x < 0 ? -1 : 1, 1, 1));
+    if (_farPiece != nullptr)
+        _farPiece->object().SetActive(!_hasNearPiece);
+    TintedEffect::Play();
+}
+
+bool BurstEffect::IsChosen() const
+{
+    const int others = _effectsManager.CountPlaying([this](const Effect& effect) {
+        const auto* const burst = dynamic_cast<const BurstEffect*>(&effect);
+        return burst != nullptr && burst != this && burst->_hasNearPiece && burst->_family == _family;
+    });
+    // Not the game's, which must not depend on what is seen.
+    static std::minstd_rand random;
+    return others < 8 && random() % (1u << (2 * others)) == 0;
+}
+
+void BurstEffect::Reset()
+{
+    TintedEffect::Reset();
+    _hasNearPiece = false;
+}
+
+} // namespace game

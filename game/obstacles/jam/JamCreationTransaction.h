@@ -1,0 +1,33 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+#include "engine/Types.h"
+
+namespace game {
+
+class AudioManager;
+class EffectsManager;
+class LevelPlacementData;
+class TileableItemVisualManager;
+
+// Jam flows into a cell, and then it is one with the jam around it.
+class JamCreationTransaction : public Transaction {
+public:
+    static constexpr Seconds Duration = 300ms;
+
+    JamCreationTransaction& SetData(const GridIndex& cell);
+
+    Task<> Start() override;
+
+private:
+    AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    TileableItemVisualManager& _tileableItemVisualManager = inject;
+
+    GridIndex _cell = GridIndex::Null;
+};
+
+} // namespace game

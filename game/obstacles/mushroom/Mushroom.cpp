@@ -1,0 +1,158 @@
+#include "obstacles/mushroom/Mushroom.h"
+
+#include "app/util/MathExtensions.h"
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/level/LevelSignals.h"
+#include "board/transactions/ItemOnGroundTransaction.h"
+#include "board/transactions/PopTransaction.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/SignalBus.h"
+#include "engine/Time.h"
+#include "engine/Transform.h"
+#include "obstacles/mushroom/MushroomCollectTransaction.h"
+#include "ui/audio/AudioManager.h"
+
+#include <array>
+
+namespace game {
+
+REGISTER_COMPONENT(Mushroom, Item);
+
+namespace {
+
+// In cells, also across corners.
+constexpr int frightDistance = 3;
+
+constexpr std::array<std::string_view, 4> collectSounds{
+    "sfx_mushroom_collect_var1", "sfx_mushroom_collect_var2", "sfx_mushroom_collect_var3",
+    "sfx_mushroom_collect_var4"};
+
+} // namespace
+
+void Mushroom::Awake()
+{
+    Item::Awake();
+    _bus.Subscribe(this, &Mushroom::OnSpecialItemPopped);
+}
+
+Transaction* Mushroom::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
+{
+    return &_tm.CreateTransaction<PopTransaction>("Mushroom").SetData(itemData, popSource);
+}
+
+Transaction* Mushroom::CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
+                                                   const Vec3& collectPosition)
+{
+    return &_tm.CreateTransaction<MushroomCollectTransaction>("Mushroom")
+                .SetData(itemData, popSource, collectPosition);
+}
+
+void Mushroom::OnSpawn(SpawnSource spawnSource)
+{
+    Item::OnSpawn(spawnSource);
+    _random.seed(static_cast<unsigned>(Index()) + 1);
+    StayAwake();
+    ShowAnyIdleMood();
+}
+
+void Mushroom::OnDropStarted()
+{
+    Item::OnDropStarted();
+    React("falls");
+}
+
+void Mushroom::OnStoppedWhileDropping(StopReason reason, Vec2 contactVelocity)
+{
+    Item::OnStoppedWhileDropping(reason, contactVelocity);
+    React("lands");
+}
+
+void Mushroom::OnDropFinished(Vec2 contactVelocity, bool isOnGround)
+{
+    Item::OnDropFinished(contactVelocity, isOnGround);
+    React("lands");
+}
+
+void Mushroom::OnSwipeStarted()
+{
+    if (IsAsleep())
+        React("looks_round");
+    else
+        StayAwake();
+}
+
+// What covered it is off the board when the check comes.
+void Mushroom::OnBroadcastPop(const ItemData& itemData, const PopSource&)
+{
+    const GridIndex cell{itemData.gridIndex.X, itemData.gridIndex.Y};
+    if (_levelPlacementData.IsOnGround(cell))
+        _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemOnGroundTransaction>().SetData(cell));
+}
+
+void Mushroom::OnSpecialItemPopped(const SpecialItemPoppedSignal& signal)
+{
+    if (PoolInstanceId() < 0)
+        return;
+    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(Vec2(transform().Position()));
+    if (GetChebyshevDistance(cell, signal.gridIndex) <= frightDistance && IsUncovered())
+        React(IsAsleep() ? "startled" : "lands");
+}
+
+bool Mushroom::IsUncovered() const
+{
+    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(Vec2(transform().Position()));
+    return _levelData.IsInsideGridBounds(cell) && _levelData.GetVisibleGridIndex(cell) == cell;
+}
+
+void Mushroom::React(std::string_view mood)
+{
+    StayAwake();
+    Show(mood);
+}
+
+void Mushroom::StayAwake()
+{
+    _untilSleep = Seconds(static_cast<float>(4 + _random() % 2));
+}
+
+void Mushroom::Tick()
+{
+    if (IsAsleep())
+        return;
+    _untilSleep -= Time::Delta();
+    if (_untilSleep <= Seconds(0))
+        Show("asleep");
+}
+
+void Mushroom::Show(std::string_view mood)
+{
+    _mood = mood;
+    const bool isLooping = _skeleton.Find(mood)->IsLooping;
+    _skeleton.Play(mood, {.IsLooping = isLooping}).OnComplete([this, isLooping] {
+        if (!isLooping)
+            ShowAnyIdleMood();
+    });
+}
+
+void Mushroom::ShowAnyIdleMood()
+{
+    static constexpr std::array<std::string_view, 8> moods{"waits",  "waits",  "waits", "waits",
+                                                           "blinks", "blinks", "hums",  "looks_round"};
+    Show(moods[_random() % moods.size()]);
+}
+
+void Mushroom::CheerOnTheWay()
+{
+    React("home");
+    _audioManager.PlayRandom(collectSounds);
+    _audioManager.PlayOnce("sfx_mushroom_flying");
+}
+
+void Mushroom::ResetVisuals()
+{
+    _skeleton.ResetPose();
+    Item::ResetVisuals();
+}
+
+} // namespace game

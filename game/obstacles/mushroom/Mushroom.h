@@ -1,0 +1,70 @@
+#pragma once
+
+#include "board/items/Item.h"
+#include "engine/Hooks.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/graphics/SpriteRenderer.h"
+
+#include <random>
+
+namespace game {
+
+class AudioManager;
+class LevelData;
+class LevelPlacementData;
+struct SpecialItemPoppedSignal;
+
+// Wants to get home: it is collected where it comes to the ground and nothing covers it. Nothing breaks it.
+// On its way it dozes off, takes fright, and feels whatever happens to it.
+class Mushroom : public Item, public Tickable {
+public:
+    void Awake() override;
+    void Tick() override;
+
+    ItemFeatures Features() const override { return ItemFeatures::Mushroom; }
+    // Where no goal waits for it, it just goes.
+    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
+    Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
+                                             const Vec3& collectPosition) override;
+    float GetHelibombValue(int) const override { return -100; }
+
+    void OnSpawn(SpawnSource spawnSource) override;
+    void OnDropStarted() override;
+    void OnStoppedWhileDropping(StopReason reason, Vec2 contactVelocity) override;
+    void OnDropFinished(Vec2 contactVelocity, bool isOnGround) override;
+    void OnItemDroppedTopOfItWhileIdle() override { React("lands"); }
+    void OnNearbyMatch() override { React("lands"); }
+    void OnSwipeStarted() override;
+    void OnWrongTap() override { React(IsAsleep() ? "looks_round" : "tapped"); }
+    void OnBroadcastPop(const ItemData& itemData, const PopSource& popSource) override;
+    void ResetVisuals() override;
+
+    bool IsAsleep() const { return _mood == "asleep"; }
+    // For the copy that flies to the goal.
+    void CheerOnTheWay();
+    SpriteRenderer& Shadow() const { return _shadow; }
+
+private:
+    void OnSpecialItemPopped(const SpecialItemPoppedSignal& signal);
+    bool IsUncovered() const;
+    // Whatever happens keeps it awake for a while.
+    void React(std::string_view mood);
+    void StayAwake();
+    // Moods are clips. One that doesn't loop gives way to another when it is over.
+    void Show(std::string_view mood);
+    void ShowAnyIdleMood();
+
+    AudioManager& _audioManager = inject;
+    LevelData& _levelData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+
+    Skeleton& _skeleton = field("skeleton");
+    SpriteRenderer& _shadow = field("shadow");
+
+    std::string_view _mood;
+    Seconds _untilSleep{0};
+    // Not the game's, which must not depend on what is seen.
+    std::minstd_rand _random;
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "board/transactions/PopTransaction.h"
+#include "engine/Types.h"
+
+namespace game {
+
+class AudioManager;
+class ItemPool;
+class Mushroom;
+
+// A mushroom that has come to the ground jumps and flies home, head first.
+class MushroomCollectTransaction : public PopTransaction {
+public:
+    MushroomCollectTransaction& SetData(const ItemData& itemData, const PopSource& popSource,
+                                        const Vec3& collectPosition);
+
+    Task<> Start() override;
+
+private:
+    // How long it takes.
+    Tween Fly(Mushroom& mushroom) const;
+
+    AudioManager& _audioManager = inject;
+    ItemPool& _itemPool = inject;
+
+    Vec3 _collectPosition{0};
+};
+
+} // namespace game

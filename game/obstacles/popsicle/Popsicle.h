@@ -1,0 +1,71 @@
+#pragma once
+
+#include "board/items/RectangleMultiGridItem.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "obstacles/popsicle/PopsicleStick.h"
+
+namespace game {
+
+class AudioManager;
+
+// A machine from which ice cream lies over the cells beside it. Every hit draws it back by a cell and sends a
+// popsicle to the goals. Without ice cream the machine breaks.
+class Popsicle : public RectangleMultiGridItem {
+public:
+    ItemFeatures Features() const override { return ItemFeatures::Popsicle; }
+    std::vector<std::string_view> RequiredEffects() const override;
+    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
+    // Each hit counts by itself.
+    Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
+    {
+        return nullptr;
+    }
+    Transaction* CreateHitCollectTransaction(const ItemData& itemData, const PopSource& popSource,
+                                             const Vec3& collectPosition) override;
+
+    // Where there is still ice cream, or the machine.
+    bool CanBeHit(const GridIndex& hitGridIndex, const PopSource& popSource) const override;
+    bool ShouldRejectSameTransaction(const PopSource&) const override { return true; }
+    float GetHelibombValue(int occupationCount) const override;
+    int GetHelibombComboHitCount(int) const override { return 1; }
+    bool ShouldReturnHitPositionToHammer() const override { return false; }
+    // Any of its cells.
+    Vec3 GetHitPosition(int flightId = 0) const override;
+
+    // Its health is the length of the ice cream.
+    void SetProxyGrids(const GridIndex& mainGridIndex, const LevelParseData& level) override;
+    void SetVisual() override;
+    int Width() const override;
+    int Height() const override;
+
+    void OnHit(const GridIndex& hitGridIndex, const PopSource& popSource) override;
+    void OnWrongTap() override {}
+    void ResetVisuals() override;
+
+    LevelDirection Direction() const { return _direction; }
+    // Of the flavour at the end.
+    Color EndColor() const;
+    // Until what was hit has been drawn back.
+    Seconds RemainingDrawTime() const;
+    // The machine works, and a popsicle comes out of its door.
+    void PlayHit();
+
+private:
+    void ShowLength(float length);
+
+    Skeleton& _skeleton = field("skeleton");
+    // One for each cell, from the machine on, and how they look in each direction.
+    std::vector<SpriteRenderer*> _blocks = field("blocks");
+    std::vector<const Sprite*> _lying = field("lying");
+    std::vector<const Sprite*> _upright = field("upright");
+    // By LevelDirection: left, top, right, bottom.
+    SpriteRenderer& _tip = field("tip");
+    std::vector<const Sprite*> _tips = field("tips");
+
+    LevelDirection _direction = LevelDirection::Center;
+    float _length = 0;
+    Tween _drawing;
+};
+
+} // namespace game

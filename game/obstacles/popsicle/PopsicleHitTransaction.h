@@ -1,0 +1,50 @@
+#pragma once
+
+#include "board/items/ItemData.h"
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class AudioManager;
+class Effect;
+class EffectsManager;
+class Level;
+class LevelData;
+class LevelPlacementData;
+class Popsicle;
+
+// A hit on a popsicle: its end goes, a cell comes free, and one from the machine flies to the goals.
+class PopsicleHitTransaction : public Transaction {
+public:
+    // Before the popsicle loses its end.
+    PopsicleHitTransaction& SetData(const ItemData& itemData, const Vec3& collectPosition);
+
+    Task<> Start() override;
+
+    // The machine still has to make what this hit has earned.
+    bool IsBusyWith(const Popsicle& popsicle) const { return _popsicle == &popsicle && !_isServed; }
+
+private:
+    Task<> FreeCell();
+    Task<> FlyToGoal();
+    Task<> Fly(Effect* sweet) const;
+
+    AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
+    Level& _level = inject;
+    LevelData& _levelData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+
+    ItemData _itemData;
+    Popsicle* _popsicle = nullptr;
+    Vec3 _position{0};
+    Vec3 _collectPosition{0};
+    GridIndex _end = GridIndex::Null;
+    Color _color;
+    // What was hit before is still being drawn back.
+    Seconds _startDelay{0};
+    bool _isServed = false;
+};
+
+} // namespace game

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "board/transactions/PopTransaction.h"
+
+namespace game {
+
+class AudioManager;
+class EffectsManager;
+class LevelData;
+class TransactionManager;
+
+// The machine of a popsicle breaks when it has nothing more to do.
+class PopsiclePopTransaction : public PopTransaction {
+public:
+    Task<> Start() override;
+
+private:
+    bool IsBusy() const;
+
+    AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
+    LevelData& _levelData = inject;
+    TransactionManager& _tm = inject;
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "board/data/LevelDirection.h"
+
+#include <vector>
+
+namespace game {
+
+struct LevelParseData;
+
+// The ice cream that grows out of a popsicle's machine, as a level draws it.
+struct PopsicleStick {
+    static constexpr std::size_t MaxLength = 10;
+
+    LevelDirection Direction = LevelDirection::Center;
+    // From the machine to the end. Without any the level is faulty.
+    std::vector<GridIndex> Cells;
+
+    // The first way in which the level goes on: up, right, down or left.
+    static PopsicleStick Find(const LevelParseData& level, const GridIndex& machine);
+};
+
+} // namespace game
