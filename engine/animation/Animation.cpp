@@ -1,5 +1,7 @@
 #include "engine/animation/Animation.h"
 
+#include "engine/data/Json.h"
+
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
@@ -8,8 +10,7 @@ namespace engine {
 REGISTER_ASSET(Animation, ".animation.json");
 
 Animation::Animation(AssetFile file, AssetSource& assets)
-    : Animation(file.Key,
-                nlohmann::ordered_json::parse(file.Content, nullptr, true, /*ignore_comments*/ true), assets)
+    : Animation(file.Key, ParseJson(file.Content), assets)
 {
 }
 

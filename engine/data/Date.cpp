@@ -1,5 +1,6 @@
 #include "engine/data/Date.h"
 
+#include <algorithm>
 #include <charconv>
 #include <fmt/format.h>
 
@@ -72,6 +73,8 @@ minutes ReadOffset(Reader& reader)
 
 std::string FormatDate(Date date)
 {
+    // At the ends of time the days don't fit any more.
+    date = std::clamp(date, Date::min() + days(1), Date::max() - days(1));
     const auto day = floor<days>(date);
     const year_month_day calendar(day);
     const hh_mm_ss time(floor<milliseconds>(date - day));

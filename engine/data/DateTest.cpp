@@ -29,6 +29,10 @@ TEST(Date, TextIsReadInEveryZone)
          {"", "soon", "2026-13-01T00:00:00Z", "2026-02-30T00:00:00Z", "2026-12-18", "-026-12-18T09:52:22Z",
           "2026-12-18T09:52:22Zz", "2026-12-18T09:52:22+2", "12/18/2026 09:52:22"})
         EXPECT_FALSE(ParseDate(text).has_value()) << text;
+
+    // What damage makes of one can be shown, too.
+    for (const Date date : {Date::min(), Date::max()})
+        EXPECT_FALSE(FormatDate(date).empty());
 }
 
 } // namespace

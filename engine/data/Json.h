@@ -23,6 +23,10 @@ private:
     std::string _problem;
 };
 
+// With comments. Throws a JsonError, also where it is nested deeper than any document of ours: much deeper
+// ones would overflow the stack of those who walk through them.
+Json ParseJson(std::string_view text);
+
 // Stored JSON comes back with every kind of value as it was; the other form is the one that everybody reads.
 enum class JsonForm { Usual, Stored };
 
@@ -33,7 +37,6 @@ std::string WriteJson(const Json& json);
 void WriteColumns(const RecordClass& record, const void* value, Json& json);
 
 // Throw a JsonError.
-Json ParseJson(std::string_view text);
 void ReadJson(const ValueType& type, const Json& json, void* value, JsonForm form);
 void ReadColumns(const RecordClass& record, const Json& json, void* value, JsonForm form);
 

@@ -21,12 +21,72 @@ JsonError JsonError::Within(const std::string& place) const
     return JsonError(place + (isMember ? "." : "") + _place, _problem);
 }
 
+namespace {
+
+constexpr int DeepestNesting = 100;
+
+// Where a text or comment that begins there ends.
+std::size_t FindEndOfText(std::string_view json, std::size_t place)
+{
+    for (++place; place < json.size() && json[place] != '"'; ++place)
+        if (json[place] == '\\')
+            ++place;
+    return place;
+}
+std::size_t FindEndOfComment(std::string_view json, std::size_t place)
+{
+    using namespace std::string_view_literals;
+    if (json.substr(place, 2) == "//")
+        return std::min(json.find_first_of("\n\r\0"sv, place), json.size());
+    if (json.substr(place, 2) == "/*")
+        return std::min(json.find("*/", place + 2), json.size() - 1) + 1;
+    return place;
+}
+
+// Before it is parsed: the parser's own way to be asked on its way takes ever longer for long lists.
+bool IsNestedTooDeeply(std::string_view json)
+{
+    int depth = 0;
+    for (std::size_t i = 0; i < json.size(); ++i) {
+        switch (json[i]) {
+        case '"':
+            i = FindEndOfText(json, i);
+            break;
+        case '/':
+            i = FindEndOfComment(json, i);
+            break;
+        case '[':
+        case '{':
+            if (++depth > DeepestNesting)
+                return true;
+            break;
+        case ']':
+        case '}':
+            --depth;
+            break;
+        }
+    }
+    return false;
+}
+
+} // namespace
+
+Json ParseJson(std::string_view text)
+{
+    if (IsNestedTooDeeply(text))
+        throw JsonError("it is nested too deeply");
+    try {
+        return Json::parse(text, nullptr, true, /*ignore_comments*/ true);
+    } catch (const Json::exception& error) {
+        // Without the library's own number for it.
+        const std::string_view problem = error.what();
+        throw JsonError(std::string(problem.substr(problem.find("] ") + 2)));
+    }
+}
+
 namespace detail {
 
 namespace {
-
-// Deeper than any document of ours. Much deeper ones would overflow the stack.
-constexpr int DeepestNesting = 100;
 
 [[noreturn]] void FailOn(const Json& json, const char* expected)
 {
@@ -231,20 +291,6 @@ void ReadColumns(const RecordClass& record, const Json& json, void* value, JsonF
         } catch (const JsonError& error) {
             throw error.Within(name);
         }
-    }
-}
-
-Json ParseJson(std::string_view text)
-{
-    const auto limitDepth = [](int depth, Json::parse_event_t, Json&) {
-        return depth <= DeepestNesting ? true : throw JsonError("it is nested too deeply");
-    };
-    try {
-        return Json::parse(text, limitDepth, true, true);
-    } catch (const Json::exception& error) {
-        // Without the library's own number for it.
-        const std::string_view problem = error.what();
-        throw JsonError(std::string(problem.substr(problem.find("] ") + 2)));
     }
 }
 

@@ -136,6 +136,11 @@ TEST(Json, ErrorsNameThePlace)
 
     const std::string deep(100'000, '[');
     EXPECT_EQ(FromJson<Dish>(deep).Error(), "JSON: it is nested too deeply");
+    // Brackets in texts and comments lead nowhere.
+    const std::string brackets(200, '[');
+    const std::string flat =
+        "{\"chef\": \"\\\"" + brackets + "\" /*" + brackets + "*/ // " + brackets + "\n}";
+    EXPECT_EQ(FromJson<Dish>(flat)->Chef, "\"" + brackets);
 }
 
 TEST(Json, RecordsCanHaveTheirOwnForm)

@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
+#include "engine/data/Json.h"
 #include "engine/text/Utf8.h"
 
 #include <algorithm>
@@ -15,7 +16,7 @@ REGISTER_ASSET(TextTable, ".texts.json");
 
 TextTable::TextTable(const AssetFile& file)
 {
-    const auto content = nlohmann::ordered_json::parse(file.Content, nullptr, true, true);
+    const auto content = ParseJson(file.Content);
     if (!content.is_object())
         throw std::runtime_error("texts are written as {...}");
     Terms.reserve(content.size());

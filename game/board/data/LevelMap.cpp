@@ -1,5 +1,7 @@
 #include "board/data/LevelMap.h"
 
+#include "engine/data/Json.h"
+
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
@@ -7,7 +9,10 @@ namespace game {
 
 namespace {
 
-using Json = nlohmann::json;
+using engine::Json;
+
+// Of anything that a level counts.
+constexpr int maxNumber = 9999;
 
 const Json& Get(const Json& parent, const char* key, std::string_view place)
 {
@@ -22,6 +27,14 @@ std::uint32_t ToTile(const Json& value, std::string_view place)
     if (!value.is_number_unsigned() || value.get<std::uint64_t>() > UINT32_MAX)
         RefuseLevel("{}: {} is no tile", place, value.dump());
     return value.get<std::uint32_t>();
+}
+
+int GetNumber(const Json& parent, const char* key, std::string_view place)
+{
+    const Json& value = Get(parent, key, place);
+    if (!value.is_number_integer() || value.get<std::int64_t>() < 0 || value.get<std::int64_t>() > maxNumber)
+        RefuseLevel("{}: '{}' can't be {}", place, key, value.dump());
+    return value.get<int>();
 }
 
 LevelMap::Layer ReadLayer(const Json& content)
@@ -62,16 +75,16 @@ std::string LevelMap::Layer::Place(std::string_view property) const
 
 LevelMap::LevelMap(std::string_view text)
 {
-    const Json map = Json::parse(text);
-    Width = Get(map, "width", "the map").get<int>();
-    Height = Get(map, "height", "the map").get<int>();
+    const Json map = engine::ParseJson(text);
+    Width = GetNumber(map, "width", "the map");
+    Height = GetNumber(map, "height", "the map");
     for (const Json& layer : Get(map, "layers", "the map"))
         Layers.push_back(ReadLayer(layer));
     if (const auto effects = map.find("effects"); effects != map.end()) {
         HasEffects = true;
         for (const Json& effect : *effects)
-            Effects.push_back({Get(effect, "effect", "effects").get<std::string>(),
-                               Get(effect, "count", "effects").get<int>()});
+            Effects.push_back(
+                {Get(effect, "effect", "effects").get<std::string>(), GetNumber(effect, "count", "effects")});
     }
 }
 

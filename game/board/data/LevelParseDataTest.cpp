@@ -114,6 +114,8 @@ TEST(LevelParseData, RefusesFaultyMapsWithThePlace)
     } cases[] = {
         {set("/width",                       10),                                           "the map is 10 wide: boards have 1 to 9 columns"             },
         {set("/height",                      4),                                            "under: it has 15 tiles instead of 3 x 4"                    },
+        {set("/height",                      5e51),                                         "the map: 'height' can't be 5e+51"                           },
+        {set("/layers/4/objects",            {{{"gid", 1}}}),                               "column 1: the groups of spawner 1 have only one colour"     },
         {set("/layers/1/data/12",            99),                                           "main, column 1, row 5: there is no item for tile 99"        },
         {set("/layers/1/data/12",            0xA0000001u),
          "main, column 1, row 5: there is no item for tile 2684354561"                                                                                   },

@@ -354,7 +354,47 @@ private:
                 };
                 if (std::ranges::none_of(_level.SpawnGroups, isFeeding))
                     RefuseLevel("column {}: no spawn group feeds its spawner {}", x + 1, spawner);
+                CheckColors(x, spawner, cell);
             }
+    }
+
+    void CheckColors(int x, int spawner, const GridIndex& cell) const
+    {
+        const std::vector<int> colors = FindColors(cell);
+        const auto hasSame = [&](int column) {
+            const GridIndex other = column < _level.Width ? FindControlCell(column, 1) : GridIndex::Null;
+            return !other.IsNull() && FindColors(other) == colors;
+        };
+        // One colour alone would match for ever.
+        if (colors.size() == 1 && (HasThreeCells(cell) || (hasSame(x + 1) && hasSame(x + 2))))
+            RefuseLevel("column {}: the groups of spawner {} have only one colour", x + 1, spawner);
+    }
+
+    // Those that a spawner brings, in ascending order.
+    std::vector<int> FindColors(const GridIndex& cell) const
+    {
+        const auto isNamed = [&](const SpawnGroup& group) {
+            return std::ranges::count(group.TargetCells, cell) > 0;
+        };
+        const bool hasOwn = std::ranges::any_of(_level.SpawnGroups, isNamed);
+        std::vector<int> colors;
+        for (const SpawnGroup& group : _level.SpawnGroups)
+            if (hasOwn ? isNamed(group) : group.TargetCells.empty())
+                for (const SpawnItem& item : group.Items)
+                    if (ItemId::IsMatchItem(item.ItemId))
+                        colors.push_back(item.ItemId);
+        std::ranges::sort(colors);
+        colors.erase(std::ranges::unique(colors).begin(), colors.end());
+        return colors;
+    }
+
+    bool HasThreeCells(const GridIndex& top) const
+    {
+        const auto isCell = [&](int y) {
+            return y < _level.Height && _level.MainId(top.X, y) != ItemId::Wall &&
+                   _level.MainId(top.X, y) != ItemId::SpawnSeparator;
+        };
+        return isCell(top.Y) && isCell(top.Y + 1) && isCell(top.Y + 2);
     }
 
     void ReadSettings()

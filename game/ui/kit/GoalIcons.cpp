@@ -1,6 +1,7 @@
 #include "ui/kit/GoalIcons.h"
 
 #include "board/data/ItemId.h"
+#include "engine/data/Json.h"
 #include "engine/graphics/Sprite.h"
 
 #include <nlohmann/json.hpp>
@@ -11,7 +12,7 @@ REGISTER_ASSET(GoalIcons, ".goals.json");
 
 GoalIcons::GoalIcons(const AssetFile& file, AssetSource& assets)
 {
-    const nlohmann::json content = nlohmann::json::parse(file.Content);
+    const Json content = ParseJson(file.Content);
     for (const auto& [item, picture] : content.items()) {
         const std::optional<int> id = ItemId::FindByName(item);
         const void* icon = assets.FindAsset(TagOf<Sprite>(), picture.get<std::string>());
