@@ -27,6 +27,9 @@ public:
     // Also a wish of the game itself. All listeners are asked, and one of them can refuse.
     bool TryQuit();
     bool IsQuitting() const { return _isQuitting; }
+    // What the program answers when it ends. 0 says that all is well.
+    int ExitCode() const { return _exitCode; }
+    void SetExitCode(int code) { _exitCode = code; }
 
     // For the program that gets the window's events. Telling the same again does nothing.
     void SetFocused(bool isFocused);
@@ -35,6 +38,7 @@ private:
     List<LifecycleListener> _listeners;
     bool _isFocused = true;
     bool _isQuitting = false;
+    int _exitCode = 0;
 };
 
 } // namespace engine

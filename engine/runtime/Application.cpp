@@ -67,7 +67,8 @@ public:
     // The system takes back the window faster than its libraries clean up.
     ~Program() { Speaker::Close(); }
 
-    void Run();
+    // The program's exit code.
+    int Run();
 
 private:
     void OpenDevices();
@@ -213,7 +214,7 @@ void Program::RunFrame(Frame::Picture picture)
     }
 }
 
-void Program::Run()
+int Program::Run()
 {
     ReadTouches();
     ChooseFolders();
@@ -229,6 +230,7 @@ void Program::Run()
     FillContainer(process);
     process.Open();
     RunFrames();
+    return _lifecycle.ExitCode();
 }
 
 } // namespace
@@ -247,8 +249,7 @@ int Run(const Game& game, int argumentCount, char** arguments)
         return 0;
     }
     try {
-        Program(game, options).Run();
-        return 0;
+        return Program(game, options).Run();
     } catch (const std::exception& error) {
         fmt::print(stderr, "{} can't run: {}\n", game.Title, error.what());
         return 1;

@@ -92,20 +92,15 @@ void Bind(sqlite3_stmt* statement, int place, const ValueType& type, const void*
     }
 }
 
-bool ReadColumn(sqlite3_stmt* statement, int place, const RecordClass::Column& column, void* record)
+void ReadColumn(sqlite3_stmt* statement, int place, const RecordClass::Column& column, void* record)
 {
     if (sqlite3_column_type(statement, place) == SQLITE_NULL)
-        return true;
+        return;
     const ValueType& type = *column.Type;
-    Json cell;
+    const ValueKind kind = type.Kind == ValueKind::Optional ? type.Element().Kind : type.Kind;
     try {
-        cell = ReadCell(statement, place, type.Kind == ValueKind::Optional ? type.Element().Kind : type.Kind);
-    } catch (const JsonError&) {
-        return false;
-    }
-    try {
-        ReadJson(type, cell, static_cast<char*>(record) + column.Offset, JsonForm::Stored);
-        return true;
+        ReadJson(type, ReadCell(statement, place, kind), static_cast<char*>(record) + column.Offset,
+                 JsonForm::Stored);
     } catch (const JsonError& error) {
         throw error.Within(std::string(column.Name));
     }

@@ -10,9 +10,8 @@ namespace engine::detail {
 // are JSON texts. Places count from 1.
 void Bind(sqlite3_stmt* statement, int place, const ValueType& type, const void* member);
 
-// Leaves the member as it is where the column is null. False where the column is damaged; throws a JsonError
-// where it holds something else than the member does.
-[[nodiscard]] bool ReadColumn(sqlite3_stmt* statement, int place, const RecordClass::Column& column,
-                              void* record);
+// Leaves the member as it is where the column is null. Throws a JsonError where it holds nothing that the
+// member can take.
+void ReadColumn(sqlite3_stmt* statement, int place, const RecordClass::Column& column, void* record);
 
 } // namespace engine::detail

@@ -1,9 +1,15 @@
 #include "engine/storage/Connection.h"
 
 #include "engine/Log.h"
+#include "engine/data/Digest.h"
+#include "engine/storage/Files.h"
 
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
 #include <sqlite3.h>
 #include <stdexcept>
+#include <utility>
 
 namespace engine::detail {
 
@@ -14,15 +20,57 @@ namespace fs = std::filesystem;
 constexpr std::string_view Tag = "Database";
 
 // A transaction is handed to the system before it counts as done, so that a killed program loses none; only
-// the merging of the log waits for the disk. That is left to a quiet moment, unless the log grows beyond 40
-// MB. Records are held in memory, so nobody else may change the file.
-constexpr const char* Settings = "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL;"
-                                 "PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 10000;";
+// the merging of the log waits for the disk. Records are held in memory, so nobody else may change the file.
+constexpr const char* Settings = "PRAGMA page_size = 4096; PRAGMA journal_mode = WAL;"
+                                 "PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0;";
+
+// 40 MB of changed pages.
+constexpr int LongLog = 10'000;
+
+int CountPagesIn(const fs::path& log)
+{
+    constexpr int head = 32, headOfPage = 24, page = 4096;
+    std::error_code error;
+    const std::uintmax_t size = fs::file_size(log, error);
+    // One that was cut off counts, too.
+    return error || size <= head ? 0 : static_cast<int>((size - head - 1) / (headOfPage + page)) + 1;
+}
 
 int KeepText(void* text, int, char** columns, char**)
 {
     *static_cast<std::string*>(text) = columns[0];
     return 0;
+}
+
+int KeepPages(void* pagesInLog, sqlite3*, const char*, int pages)
+{
+    *static_cast<int*>(pagesInLog) = pages;
+    return SQLITE_OK;
+}
+
+// Any other problem lies in the content.
+bool IsOfTheSystem(int code)
+{
+    switch (code) {
+    case SQLITE_BUSY:
+    case SQLITE_CANTOPEN:
+    case SQLITE_FULL:
+    case SQLITE_IOERR:
+    case SQLITE_NOMEM:
+    case SQLITE_PERM:
+    case SQLITE_READONLY:
+        return true;
+    default:
+        return false;
+    }
+}
+
+std::string Explain(sqlite3* sqlite)
+{
+    const int reason = sqlite3_system_errno(sqlite);
+    const bool isVague =
+        sqlite3_errcode(sqlite) == SQLITE_CANTOPEN || sqlite3_errcode(sqlite) == SQLITE_IOERR;
+    return isVague && reason != 0 ? std::strerror(reason) : sqlite3_errmsg(sqlite);
 }
 
 } // namespace
@@ -39,48 +87,183 @@ Connection::~Connection()
 
 bool Connection::Open()
 {
-    State state = TryOpen();
-    if (state == State::Damaged && MoveAside())
-        state = TryOpen();
-    return state == State::Good;
+    _aside = FindPlaceAside();
+    std::optional<GoodCopy::Copied> copy = _copy.Read();
+    std::string content;
+    if (!OpenFile(content)) {
+        // What can't even be read gives way to the copy.
+        const int reason = errno;
+        if (!copy || std::rename(_path.c_str(), _aside.c_str()) != 0 || !OpenFile(content)) {
+            Refuse(std::strerror(reason));
+            return false;
+        }
+    }
+    if (!_file->Lock()) {
+        Refuse("another program has it open");
+        return false;
+    }
+
+    const bool isTidy = copy && !copy->IsOutdated && copy->Content == content && CountPagesIn(LogFile()) == 0;
+    // Programs that know nothing of the copy merge the log when they close the file, and delete it.
+    const bool isNewer = !exists(LogFile()) && !content.empty();
+    State state = !copy || copy->Content == content ? TryOpen()
+                  : isNewer                         ? Adopt(std::move(*copy))
+                                                    : Restore(*copy);
+    if (state == State::Damaged && CountPagesIn(LogFile()) > 0)
+        state = DropLog();
+    if (state == State::Damaged)
+        state = BeginAnew();
+    if (state != State::Good)
+        return false;
+    _pagesInLog = isTidy ? 0 : 1;
+    return true;
+}
+
+bool Connection::OpenFile(std::string& content)
+{
+    _file.emplace(_path, O_RDWR | O_CREAT);
+    return _file->IsOpen() && _file->Read(content);
+}
+
+Connection::State Connection::Refuse(const std::string& problem)
+{
+    _problem = problem;
+    Log::E(Tag, "{} can't be used: {}", _path.string(), problem);
+    return State::Unusable;
 }
 
 Connection::State Connection::TryOpen()
 {
-    std::string check = "ok";
+    std::string check = "ok", signature;
     int code = sqlite3_open_v2(_path.c_str(), &_sqlite,
                                SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
     if (code == SQLITE_OK)
-        code = sqlite3_exec(_sqlite, Settings, nullptr, nullptr, nullptr);
+        code = sqlite3_db_config(_sqlite, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+    if (code == SQLITE_OK)
+        code = sqlite3_exec(_sqlite, "PRAGMA locking_mode = EXCLUSIVE", nullptr, nullptr, nullptr);
     if (code == SQLITE_OK)
         code = sqlite3_exec(_sqlite, "PRAGMA quick_check(1)", &KeepText, &check, nullptr);
+    if (code == SQLITE_OK)
+        code = sqlite3_exec(_sqlite, "PRAGMA application_id", &KeepText, &signature, nullptr);
+    if (check == "ok" && CountPagesIn(LogFile()) > 0 && signature != "0" && signature != Signature())
+        check = "its log is another file's";
     if (code == SQLITE_OK && check == "ok")
+        code = sqlite3_exec(_sqlite, Settings, nullptr, nullptr, nullptr);
+    if (code == SQLITE_OK && check == "ok") {
+        sqlite3_wal_hook(_sqlite, &KeepPages, &_pagesInLog);
         return State::Good;
+    }
 
-    const bool isDamaged = code == SQLITE_OK || code == SQLITE_CORRUPT || code == SQLITE_NOTADB;
-    Log::E(Tag, "{} {}: {}", _path.string(), isDamaged ? "is damaged" : "can't be used",
-           code == SQLITE_OK ? check : sqlite3_errmsg(_sqlite));
-    sqlite3_close(_sqlite);
-    _sqlite = nullptr;
-    return isDamaged ? State::Damaged : State::Unusable;
+    const std::string problem = code == SQLITE_BUSY ? "another program has it open"
+                                : code == SQLITE_OK ? check
+                                                    : Explain(_sqlite);
+    sqlite3_close(std::exchange(_sqlite, nullptr));
+    if (IsOfTheSystem(code))
+        return Refuse(problem);
+    Log::E(Tag, "{}: {}", _path.string(), problem);
+    return State::Damaged;
 }
 
-bool Connection::MoveAside() const
+Connection::State Connection::Adopt(GoodCopy::Copied older)
 {
-    std::string aside = _path.string() + ".damaged";
-    for (int number = 2; fs::exists(aside); ++number)
-        aside = fmt::format("{}.damaged{}", _path.string(), number);
-    std::error_code error;
-    fs::rename(_path, aside, error);
-    if (error) {
-        Log::E(Tag, "Can't move {} to {}: {}", _path.string(), aside, error.message());
-        return false;
+    const State state = TryOpen();
+    if (state == State::Damaged)
+        return Restore(older);
+    Log::W(Tag, "{} was changed by another program.", _path.string());
+    _older = std::make_unique<Connection>(_path);
+    _older->OpenInMemory(std::move(older.Content));
+    _copy.Remove();
+    return state;
+}
+
+Connection::State Connection::Restore(const GoodCopy::Copied& copy)
+{
+    // One that is only half merged is no surprise.
+    if (!copy.IsOutdated) {
+        Log::E(Tag, "{} is damaged. Its copy takes its place.", _path.string());
+        KeepAside();
     }
-    // What lies beside it belongs to it, and would spoil the new one.
-    for (const char* ending : {"-wal", "-journal"})
-        fs::rename(_path.string() + ending, aside + ending, error);
-    Log::E(Tag, "Moved it to {} and began a new one.", aside);
-    return true;
+    if (!_file->Write(copy.Content) || !_file->Sync())
+        return Refuse(std::strerror(errno));
+    return TryOpen();
+}
+
+Connection::State Connection::DropLog()
+{
+    Log::E(Tag, "{} doesn't fit its file. What it holds is lost.", LogFile().string());
+    std::error_code ignored;
+    fs::rename(LogFile(), _aside + "-wal", ignored);
+    return TryOpen();
+}
+
+Connection::State Connection::BeginAnew()
+{
+    Log::E(Tag, "{} can't be restored. A new one is begun.", _path.string());
+    KeepAside();
+    return _file->Write("") ? TryOpen() : Refuse(std::strerror(errno));
+}
+
+std::string Connection::FindPlaceAside() const
+{
+    std::string place = _path.string() + ".damaged";
+    for (int number = 2; fs::exists(place) || fs::exists(place + "-wal"); ++number)
+        place = fmt::format("{}.damaged{}", _path.string(), number);
+    return place;
+}
+
+void Connection::KeepAside() const
+{
+    std::string content;
+    if (!fs::exists(_aside) && _file->Read(content) && !content.empty() && WriteFile(_aside, content))
+        Log::I(Tag, "The damaged file is {} now.", _aside);
+}
+
+void Connection::OpenInMemory(std::string content)
+{
+    _content = std::move(content);
+    // Memory has no log, though the file says that there is one.
+    _content.at(18) = _content.at(19) = 1;
+    sqlite3_open(":memory:", &_sqlite);
+    const auto size = static_cast<sqlite3_int64>(_content.size());
+    sqlite3_deserialize(_sqlite, "main", reinterpret_cast<unsigned char*>(_content.data()), size, size,
+                        SQLITE_DESERIALIZE_READONLY);
+}
+
+void Connection::Tidy()
+{
+    if (_pagesInLog == 0)
+        return;
+    _mostPagesInLog = _pagesInLog + LongLog;
+    const std::optional<GoodCopy::Copied> copy = _copy.Read();
+    std::string content;
+    if (copy && !copy->IsOutdated && _file->Read(content) && content != copy->Content)
+        throw std::runtime_error(
+            fmt::format("{} was damaged while it was open. The next start restores it.", _path.string()));
+
+    // Until the copy is up to date the log stays.
+    _copy.MarkOutdated();
+    const int written = CountPagesIn(LogFile()), good = Merge(SQLITE_CHECKPOINT_FULL);
+    if (good < written)
+        Log::W(Tag, "{}: the last {} of {} changed pages were damaged or not complete.", _path.string(),
+               written - good, written);
+    if (!_file->Read(content))
+        throw std::runtime_error(fmt::format("{}: {}", _path.string(), std::strerror(errno)));
+    if (!_copy.Write(content)) {
+        // Without the old one there may be room for it.
+        _copy.Remove();
+        [[maybe_unused]] const bool isWritten = _copy.Write(content);
+    }
+    Merge(SQLITE_CHECKPOINT_TRUNCATE);
+    _pagesInLog = 0;
+    _mostPagesInLog = LongLog;
+}
+
+int Connection::Merge(int mode) const
+{
+    int pages = 0, merged = 0;
+    if (sqlite3_wal_checkpoint_v2(_sqlite, "main", mode, &pages, &merged) != SQLITE_OK)
+        Fail();
+    return pages;
 }
 
 Statement Connection::Prepare(const std::string& sql) const
@@ -98,9 +281,22 @@ void Connection::Execute(const std::string& sql) const
         Fail();
 }
 
+std::string Connection::Signature() const
+{
+    return std::to_string(static_cast<int>(Crc32(_path.filename().string()) | 1));
+}
+
+void Connection::Begin() const
+{
+    Execute("BEGIN");
+    // The first page has the signature, so each log begins with it.
+    if (_pagesInLog == 0)
+        Execute("PRAGMA application_id = " + Signature());
+}
+
 void Connection::Fail() const
 {
-    throw std::runtime_error(fmt::format("{}: {}", _path.string(), sqlite3_errmsg(_sqlite)));
+    throw std::runtime_error(fmt::format("{}: {}", _path.string(), Explain(_sqlite)));
 }
 
 } // namespace engine::detail

@@ -1,8 +1,10 @@
 #pragma once
 
-#include <filesystem>
+#include "engine/storage/File.h"
+#include "engine/storage/GoodCopy.h"
+
 #include <memory>
-#include <string>
+#include <optional>
 
 struct sqlite3;
 struct sqlite3_stmt;
@@ -14,30 +16,71 @@ struct StatementCloser {
 };
 using Statement = std::unique_ptr<sqlite3_stmt, StatementCloser>;
 
-// An SQLite file that belongs to this program alone. Where the file fails, the operations throw a
-// std::runtime_error.
+// An SQLite file that belongs to this program alone. Changes only go to the log beside it; tidying merges
+// them into the file and takes a copy of that. So copy and log always make up the whole database, whatever
+// happens to the file. Where the file fails, the operations throw a std::runtime_error.
 class Connection {
 public:
-    explicit Connection(std::filesystem::path path) : _path(std::move(path)) {}
+    explicit Connection(std::filesystem::path path) : _path(std::move(path)), _copy(_path) {}
     ~Connection();
     Connection(const Connection&) = delete;
     Connection& operator=(const Connection&) = delete;
 
-    // Moves a damaged file aside and begins a new one. False, with a line in the log, where it can't be used.
+    // Keeps a damaged file aside and restores as much as there is. False, with a line in the log, where the
+    // file can't be used.
     bool Open();
+    // Why it can't be used.
+    const std::string& Problem() const { return _problem; }
     const std::filesystem::path& Path() const { return _path; }
 
     Statement Prepare(const std::string& sql) const;
     void Execute(const std::string& sql) const;
     [[noreturn]] void Fail() const;
+    // A transaction.
+    void Begin() const;
+
+    // Waits for the disk.
+    void Tidy();
+    // The log has grown so long that it should be merged even while somebody plays.
+    bool NeedsTidying() const { return _pagesInLog > _mostPagesInLog; }
+
+    // The file as it was before another program changed it. Null where none did.
+    const Connection* Older() const { return _older.get(); }
 
 private:
     enum class State { Good, Damaged, Unusable };
+
+    bool OpenFile(std::string& content);
     State TryOpen();
-    bool MoveAside() const;
+    State Refuse(const std::string& problem);
+    // From the least loss to the greatest.
+    State Adopt(GoodCopy::Copied older);
+    State Restore(const GoodCopy::Copied& copy);
+    State DropLog();
+    State BeginAnew();
+
+    std::filesystem::path LogFile() const { return _path.string() + "-wal"; }
+    // A free name beside the file.
+    std::string FindPlaceAside() const;
+    void KeepAside() const;
+    void OpenInMemory(std::string content);
+    int Merge(int mode) const;
+    // By it a log that belongs to another file is known.
+    std::string Signature() const;
 
     std::filesystem::path _path;
+    GoodCopy _copy;
+    std::optional<File> _file;
     sqlite3* _sqlite = nullptr;
+    std::string _problem;
+    // For what is damaged.
+    std::string _aside;
+    int _pagesInLog = 0;
+    int _mostPagesInLog = 0;
+
+    std::unique_ptr<Connection> _older;
+    // Of one that is only in memory.
+    std::string _content;
 };
 
 } // namespace engine::detail

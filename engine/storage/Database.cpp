@@ -12,7 +12,7 @@ bool Database::Delete(const std::filesystem::path& path)
     }
     // What a crash leaves beside it goes, too: SQLite would take it for a part of the next file of this name.
     std::error_code error;
-    for (const char* ending : {"", "-wal", "-journal"})
+    for (const char* ending : {".copy", "", "-wal", "-journal"})
         if (!error)
             std::filesystem::remove(path.string() + ending, error);
     if (error)
@@ -27,14 +27,24 @@ bool Database::Move(const std::filesystem::path& from, const std::filesystem::pa
                to.string());
         return false;
     }
+    const detail::GoodCopy copy(from);
+    if (const auto copied = copy.Read(); copied && !copied->IsOutdated) [[maybe_unused]]
+        const bool isWritten = detail::GoodCopy(to).Write(copied->Content);
     std::error_code error, ignored;
     std::filesystem::rename(from, to, error);
-    if (error)
+    if (error) {
         Log::E("Database", "Can't move {}: {}", from.string(), error.message());
-    else
-        for (const char* ending : {"-wal", "-journal"})
-            std::filesystem::rename(from.string() + ending, to.string() + ending, ignored);
-    return !error;
+        return false;
+    }
+    for (const char* ending : {"-wal", "-journal"})
+        std::filesystem::rename(from.string() + ending, to.string() + ending, ignored);
+    copy.Remove();
+    return true;
+}
+
+bool Database::IsEmpty()
+{
+    return Store().IsEmpty();
 }
 
 } // namespace engine

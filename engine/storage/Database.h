@@ -37,11 +37,20 @@ private:
 // Each operation is stored when it returns, in well under a millisecond; a program that is killed afterwards
 // loses nothing. Should the disk be full, the records live on in memory and are stored as soon as it works
 // again.
+//
+// Beside the file lie the log of its latest changes and a copy, by which damage is found and mended. The log
+// tells of all damage, and the damaged file is kept. So whoever wants to exchange a file exchanges or deletes
+// all three.
 class Database {
 public:
-    // A file that is damaged is moved aside, and a new one begun. Not open, with a line in the log, where the
-    // file can't be used: another program has it open, or the folder is read-only.
-    static Database Open(const std::filesystem::path& path) { return Database(detail::Store::Open(path)); }
+    // Begins a new file where there is none, or nothing of it can be restored. Not open, with a line in the
+    // log, where the file can't be used.
+    static Database Open(const std::filesystem::path& path)
+    {
+        Database database;
+        database._store = detail::Store::Open(path, database._problem);
+        return database;
+    }
     // False while somebody has it open, or where it can't be deleted.
     [[nodiscard]] static bool Delete(const std::filesystem::path& path);
     // Takes the place of a file that may be there. False while somebody has one of them open.
@@ -49,7 +58,11 @@ public:
 
     Database() = default;
     bool IsOpen() const { return _store != nullptr; }
+    // Why it isn't: another program has it open, the disk is full, the folder is read-only ...
+    const std::string& Problem() const { return _problem; }
     void Close() { _store.reset(); }
+    // Nothing was ever stored in it.
+    bool IsEmpty();
 
     // The record with that primary key.
     template <class T> Stored<T> Find(const Value& key) { return Stored<T>(TableOf<T>().Find(key)); }
@@ -69,18 +82,19 @@ public:
     template <class T, class Action> void Change(const Stored<T>& record, const Action& action);
     template <class T> void Remove(const Stored<T>& record);
 
-    // Brings the file in order after many changes. It waits for the disk, so for moments when nobody plays:
-    // the game has lost the focus.
+    // Tries again to store what the disk didn't take. False as long as it doesn't.
+    [[nodiscard]] bool Flush() { return _store == nullptr || _store->Flush(); }
+    // Brings the file in order after many changes, and its copy up to date. It waits for the disk, so for
+    // moments when nobody plays: the game has lost the focus.
     void Tidy() { Store().Tidy(); }
 
 private:
-    explicit Database(std::shared_ptr<detail::Store> store) : _store(std::move(store)) {}
-
     detail::Store& Store();
     template <class T> detail::Table& TableOf() { return Store().TableOf<T>(); }
     template <class T> static detail::RowOf<T>& RowOf(const Stored<T>& record);
 
     std::shared_ptr<detail::Store> _store;
+    std::string _problem;
 };
 
 inline detail::Store& Database::Store()

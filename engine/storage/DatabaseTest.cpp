@@ -2,13 +2,13 @@
 
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
+#include "engine/testing/FullDisk.h"
 #include "engine/testing/TemporaryFolder.h"
 
 #include <csignal>
 #include <gtest/gtest.h>
 #include <random>
 #include <sqlite3.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -64,9 +64,21 @@ struct Everything {
     bool operator==(const Everything&) const = default;
 };
 
+// Without the database's own classes, as another program would.
+void Execute(const std::filesystem::path& file, const std::string& sql)
+{
+    sqlite3* connection = nullptr;
+    sqlite3_open(file.c_str(), &connection);
+    char* error = nullptr;
+    EXPECT_EQ(sqlite3_exec(connection, sql.c_str(), nullptr, nullptr, &error), SQLITE_OK) << error;
+    sqlite3_close(connection);
+}
+
 struct Saves {
+    explicit Saves(const char* name = "user.db") : path(folder / name) {}
+
     testing::TemporaryFolder folder;
-    std::filesystem::path path = folder / "user.db";
+    std::filesystem::path path;
     Database database = Database::Open(path);
 
     void Reopen()
@@ -74,18 +86,31 @@ struct Saves {
         database.Close();
         database = Database::Open(path);
     }
-    // Without the database's own classes, as another version of the game.
-    void Execute(const char* sql)
+    // Leaves the files as the program would that is killed now.
+    void Kill()
+    {
+        const std::filesystem::path left = folder.Path().string() + "-left";
+        std::filesystem::copy(folder.Path(), left);
+        database.Close();
+        std::filesystem::remove_all(folder.Path());
+        std::filesystem::rename(left, folder.Path());
+    }
+    // As another version of the game.
+    void Execute(const std::string& sql)
     {
         database.Close();
-        sqlite3* connection = nullptr;
-        sqlite3_open(path.c_str(), &connection);
-        char* error = nullptr;
-        EXPECT_EQ(sqlite3_exec(connection, sql, nullptr, nullptr, &error), SQLITE_OK) << error;
-        sqlite3_close(connection);
+        engine::Execute(path, sql);
         database = Database::Open(path);
     }
 };
+
+// Changes a letter in the middle.
+void Scratch(const std::filesystem::path& file, char letter)
+{
+    std::string content = *ReadFile(file);
+    content[content.size() / 2] = letter;
+    ASSERT_TRUE(WriteFile(file, content));
+}
 
 TEST(Database, KeepsEveryKindOfMember)
 {
@@ -209,6 +234,7 @@ TEST(Database, KeepsTheOrderOfStorage)
 
 TEST(Database, OpensTheSavesOfOtherVersions)
 {
+    const testing::CaughtLog quiet;
     Saves saves;
     saves.Execute("CREATE TABLE Cake (\"#\" INTEGER PRIMARY KEY, ep_id, ep_index, frosting);"
                   "INSERT INTO Cake VALUES (1, 'ep01', 3, 'pink');"
@@ -223,64 +249,124 @@ TEST(Database, OpensTheSavesOfOtherVersions)
     EXPECT_EQ(saves.database.All<Roll>().at(0)->Name, "pink4");
 }
 
-TEST(Database, RefusesWhatDoesNotFitAndLeavesItAlone)
+TEST(Database, MendsWhatOtherProgramsSpoil)
 {
-    Saves saves;
-    saves.database.Add(Cake{.EpId = "ep01"});
-    saves.Execute("UPDATE Cake SET ep_index = 'third'");
-    testing::CaughtLog log;
-    EXPECT_THROW(saves.database.Find<Cake>("ep01"), std::runtime_error);
-    EXPECT_THROW(saves.database.Add(Cake{.EpId = "ep02"}), std::runtime_error);
-    EXPECT_NE(log.Take().find("Cake 1 doesn't fit its class. ep_index: "), std::string::npos);
-
-    saves.Execute("UPDATE Cake SET ep_index = 3");
-    EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 3);
-}
-
-TEST(Database, GoesOnWithoutADamagedRecord)
-{
-    Saves saves;
-    saves.database.Add(Cake{.EpId = "ep01"});
-    saves.database.Add(Cake{.EpId = "ep02"});
-    saves.Execute("UPDATE Cake SET steps = '[{\"count\":' WHERE ep_id = 'ep02'");
-    testing::CaughtLog log;
-    for (int i = 0; i < 2; ++i) {
-        EXPECT_FALSE(saves.database.Find<Cake>("ep02"));
-        EXPECT_NE(log.Take().find("Cake 2 is left out, its steps is damaged"), std::string::npos);
-        saves.database.Replace(Cake{.EpId = "ep03", .EpIndex = i});
-        saves.Reopen();
+    for (const char* damage : {"steps = '[{\"count\":'", "ep_index = 'third'"}) {
+        SCOPED_TRACE(damage);
+        Saves saves;
+        saves.database.Add(Cake{.EpId = "ep01"});
+        saves.database.Add(Cake{.EpId = "ep02", .EpIndex = 2});
+        testing::CaughtLog log;
+        saves.Execute(fmt::format("UPDATE Cake SET {} WHERE ep_id = 'ep02';"
+                                  "UPDATE Cake SET ep_index = 5 WHERE ep_id = 'ep01';"
+                                  "INSERT INTO Cake (ep_id, steps) VALUES ('ep03', 'x')",
+                                  damage));
+        for (int i = 0; i < 2; ++i) {
+            EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 5);
+            ASSERT_TRUE(saves.database.Find<Cake>("ep02"));
+            EXPECT_EQ(saves.database.Find<Cake>("ep02")->EpIndex, 2);
+            // What was never right stays in the file, but nobody sees it.
+            EXPECT_FALSE(saves.database.Find<Cake>("ep03"));
+            EXPECT_NE(log.Take().find("Cake 3 can't be read. steps: "), std::string::npos);
+            saves.Reopen();
+        }
+        saves.Execute("UPDATE Cake SET steps = '[]'");
+        EXPECT_TRUE(saves.database.Find<Cake>("ep03"));
     }
-    saves.Execute("UPDATE Cake SET steps = '[]'");
-    EXPECT_EQ(saves.database.All<Cake>().size(), 3u);
 }
 
-TEST(Database, MovesDamagedFilesAside)
+// All that a file and its log can suffer while nobody has them open, once it was tidied and once after the
+// program was killed.
+TEST(Database, RestoresDamagedFiles)
 {
-    Saves saves;
-    for (int i = 0; i < 200; ++i)
-        saves.database.Add(Roll{.Name = std::string(100, 'x')});
-    saves.database.Close();
-    const std::string good = *ReadFile(saves.path);
-
-    testing::CaughtLog log;
     const struct {
         const char* name;
-        std::string content;
+        void (*damage)(const std::filesystem::path& file);
+        int left = 400;
     } cases[] = {
-        {"no database", "soup"},
-        {"cut short", good.substr(0, good.size() / 2)},
-        {"overwritten", std::string(good).replace(6000, 8000, 8000, 'x')},
+        {"foreign content", [](const auto& file) { ASSERT_TRUE(WriteFile(file, "soup")); }},
+        {"empty", [](const auto& file) { ASSERT_TRUE(WriteFile(file, "")); }},
+        {"gone", [](const auto& file) { std::filesystem::remove(file); }},
+        {"a folder",
+         [](const auto& file) {
+             std::filesystem::remove(file);
+             std::filesystem::create_directory(file);
+         }},
+        {"cut short", [](const auto& file) { std::filesystem::resize_file(file, 10'000); }},
+        {"a letter", [](const auto& file) { Scratch(file, 'x'); }},
+        {"the copy", [](const auto& file) { Scratch(file.string() + ".copy", 'x'); }},
+        {"no copy", [](const auto& file) { std::filesystem::remove(file.string() + ".copy"); }},
+        {"a foreign copy",
+         [](const auto& file) {
+             Database other = Database::Open(file.string() + "2");
+             other.Close();
+             std::filesystem::rename(file.string() + "2.copy", file.string() + ".copy");
+         }},
+        // What merges the log and then deletes it.
+        {"seen by another program", [](const auto& file) { Execute(file, "SELECT * FROM Roll"); }},
+        {"file and copy",
+         [](const auto& file) {
+             ASSERT_TRUE(WriteFile(file, "soup"));
+             ASSERT_TRUE(WriteFile(file.string() + ".copy", "soup"));
+         }, 0},
     };
-    for (const auto& [name, content] : cases) {
+    testing::CaughtLog log;
+    for (const auto& [name, damage, left] : cases)
+        for (const bool isKilled : {false, true}) {
+            SCOPED_TRACE(fmt::format("{}, {}", name, isKilled ? "killed" : "closed"));
+            Saves saves;
+            saves.database.Write([&] {
+                for (int i = 0; i < 399; ++i)
+                    saves.database.Add(Roll{.Name = std::string(100, 'o')});
+            });
+            saves.database.Tidy();
+            saves.database.Add(Roll{.Name = "last"});
+            isKilled ? saves.Kill() : saves.database.Close();
+            damage(saves.path);
+            saves.database = Database::Open(saves.path);
+            ASSERT_TRUE(saves.database.IsOpen()) << log.Take();
+            EXPECT_EQ(saves.database.All<Roll>().size(), left);
+            if (left > 0)
+                EXPECT_EQ(saves.database.All<Roll>().back()->Name, "last");
+            else
+                EXPECT_TRUE(std::filesystem::exists(saves.path.string() + ".damaged"));
+            log.Take();
+        }
+}
+
+TEST(Database, LosesAtMostWhatADamagedLogHeld)
+{
+    const struct {
+        const char* name;
+        void (*damage)(const std::filesystem::path& log);
+    } cases[] = {
+        {"gone",           [](const auto& log) { std::filesystem::remove(log); }                         },
+        {"cut short",      [](const auto& log) { std::filesystem::resize_file(log, file_size(log) / 2); }},
+        {"scratched",      [](const auto& log) { Scratch(log, '?'); }                                    },
+        {"another file's",
+         [](const auto& log) {
+             Saves other("global.db");
+             other.database.Add(Roll{.Name = "another player's"});
+             other.Kill();
+             std::filesystem::copy_file(other.path.string() + "-wal", log,
+                                        std::filesystem::copy_options::overwrite_existing);
+         }                                                                                               },
+    };
+    testing::CaughtLog log;
+    for (const auto& [name, damage] : cases) {
         SCOPED_TRACE(name);
-        std::filesystem::remove(saves.path.string() + ".damaged");
-        ASSERT_TRUE(WriteFile(saves.path, content));
+        Saves saves;
+        saves.database.Add(Roll{.Name = "kept"});
+        saves.database.Tidy();
+        saves.database.Add(Roll{.Name = "lost"});
+        saves.Kill();
+        log.Take();
+        damage(saves.path.string() + "-wal");
         saves.database = Database::Open(saves.path);
-        ASSERT_TRUE(saves.database.IsOpen());
-        EXPECT_TRUE(saves.database.All<Roll>().empty());
-        EXPECT_NE(log.Take().find("is damaged"), std::string::npos);
-        EXPECT_EQ(ReadFile(saves.path.string() + ".damaged"), content);
-        saves.database.Close();
+        ASSERT_EQ(saves.database.All<Roll>().size(), 1u);
+        EXPECT_EQ(saves.database.All<Roll>()[0]->Name, "kept");
+        if (std::string_view(name) != "gone")
+            EXPECT_NE(log.Take().find("user.db"), std::string::npos) << "nobody would know why";
     }
 }
 
@@ -336,26 +422,41 @@ TEST(Database, MovesWhileNobodyHasItOpen)
 TEST(Database, GoesOnWhenTheDiskIsFull)
 {
     Saves saves;
+    testing::CaughtLog log;
     const Stored<Cake> cake = saves.database.Add(Cake{.EpId = "ep01"});
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit usual;
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit full{.rlim_cur = 0, .rlim_max = usual.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
     {
-        testing::CaughtLog log;
-        saves.database.Change(cake, [](Cake& changed) { changed.EpIndex = 5; });
-        EXPECT_NE(log.Take().find("wait for the disk"), std::string::npos);
+        const testing::FullDisk full;
+        for (int i = 1; i <= 5; ++i)
+            saves.database.Change(cake, [&](Cake& changed) { changed.EpIndex = i; });
+        EXPECT_NE(log.Take().find("Changed records wait for the disk."), std::string::npos);
         // The file doesn't know the class yet.
         saves.database.Add(Roll{.Name = "late"});
+        EXPECT_FALSE(saves.database.Flush());
+        saves.database.Tidy();
+        EXPECT_EQ(log.Take(), "") << "one line is enough";
+        EXPECT_FALSE(Database::Open(saves.folder / "other.db").IsOpen());
+        EXPECT_NE(log.Take().find("other.db can't be used: "), std::string::npos);
     }
-    setrlimit(RLIMIT_FSIZE, &usual);
     EXPECT_EQ(cake->EpIndex, 5);
+    EXPECT_TRUE(saves.database.Flush());
 
-    saves.database.Add(Roll{});
-    saves.Reopen();
+    saves.Kill();
+    saves.database = Database::Open(saves.path);
     EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 5);
     EXPECT_EQ(saves.database.All<Roll>().at(0)->Name, "late");
+
+    // A full disk spoils no save, whenever it fills up.
+    saves.database.Change(saves.database.Find<Cake>("ep01"), [](Cake& changed) { changed.EpIndex = 6; });
+    for (int i = 0; i < 2; ++i) {
+        {
+            const testing::FullDisk full;
+            saves.database.Tidy();
+            saves.Reopen();
+            EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 6);
+        }
+        saves.Reopen();
+        EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 6);
+    }
 }
 
 // Two records always change together, and each transaction that is done is reported.

@@ -2,9 +2,13 @@
 
 #include "engine/Log.h"
 
+#include <sqlite3.h>
+
 namespace engine::detail {
 
 namespace {
+
+constexpr std::string_view Tag = "Database";
 
 std::unordered_map<std::string, std::weak_ptr<Store>>& OpenStores()
 {
@@ -20,15 +24,18 @@ std::string NameOfFile(const std::filesystem::path& path)
 
 } // namespace
 
-std::shared_ptr<Store> Store::Open(const std::filesystem::path& path)
+std::shared_ptr<Store> Store::Open(const std::filesystem::path& path, std::string& problem)
 {
     std::weak_ptr<Store>& known = OpenStores()[NameOfFile(path)];
     std::shared_ptr<Store> store = known.lock();
     if (store == nullptr) {
         store.reset(new Store(path));
-        if (!store->_connection.Open())
+        if (!store->_connection.Open()) {
+            problem = store->_connection.Problem();
             return nullptr;
+        }
         known = store;
+        store->Tidy();
     }
     return store;
 }
@@ -40,14 +47,27 @@ bool Store::IsOpen(const std::filesystem::path& path)
 
 Store::~Store()
 {
-    Flush();
+    if (Flush())
+        Tidy();
+    else
+        Log::E(Tag, "{} changed records are lost.", _changes.size());
+}
+
+bool Store::IsEmpty() const
+{
+    const Statement tables = _connection.Prepare("SELECT name FROM sqlite_master");
+    return _changes.empty() && sqlite3_step(tables.get()) == SQLITE_DONE;
 }
 
 Table& Store::GetTable(const RecordClass& type, Table::MakeRow make)
 {
     auto table = _tables.find(type.Name);
-    if (table == _tables.end())
+    if (table == _tables.end()) {
         table = _tables.try_emplace(type.Name, _connection, type, make).first;
+        for (const std::unique_ptr<Row>& row : table->second.Rows())
+            if (row->IsDirty)
+                _changes.push_back({&table->second, row.get()});
+    }
     if (&table->second.Class() != &type)
         throw std::logic_error(fmt::format("Two classes of stored records are called {}.", type.Name));
     return table->second;
@@ -63,33 +83,40 @@ void Store::Touch(Table& table, Row& row, std::function<void()> undo)
 
 void Store::Tidy()
 {
-    Flush();
+    if (!Flush())
+        return;
     try {
-        _connection.Execute("PRAGMA wal_checkpoint(TRUNCATE)");
+        _connection.Tidy();
     } catch (const std::runtime_error& error) {
-        Log::E("Database", error.what());
+        Log::E(Tag, error.what());
     }
 }
 
-void Store::Flush()
+bool Store::Flush()
 {
     if (_changes.empty())
-        return;
+        return true;
     try {
-        _connection.Execute("BEGIN");
+        _connection.Begin();
         for (const Change& change : _changes)
             change.table->Write(*change.row);
         _connection.Execute("COMMIT");
     } catch (const std::runtime_error& error) {
-        Log::E("Database", "{} changed records wait for the disk. {}", _changes.size(), error.what());
+        if (!std::exchange(_isDiskFailing, true))
+            Log::E(Tag, "Changed records wait for the disk. {}", error.what());
         Rollback();
-        return;
+        return false;
     }
+    if (std::exchange(_isDiskFailing, false))
+        Log::I(Tag, "{} changed records could be stored after all.", _changes.size());
     for (const Change& change : std::exchange(_changes, {})) {
         change.row->IsDirty = false;
         if (change.row->IsRemoved)
             change.table->Forget(*change.row);
     }
+    if (_connection.NeedsTidying())
+        Tidy();
+    return true;
 }
 
 void Store::Rollback()

@@ -11,13 +11,15 @@ namespace engine::detail {
 // of the outermost transaction.
 class Store {
 public:
-    // The one that is open already, or a new one. Null where the file can't be used.
-    static std::shared_ptr<Store> Open(const std::filesystem::path& path);
+    // The one that is open already, or a new one. Null, and the problem, where the file can't be used.
+    static std::shared_ptr<Store> Open(const std::filesystem::path& path, std::string& problem);
     static bool IsOpen(const std::filesystem::path& path);
     ~Store();
 
     Store(const Store&) = delete;
     Store& operator=(const Store&) = delete;
+
+    bool IsEmpty() const;
 
     // Made when it is first asked for.
     template <class T> Table& TableOf()
@@ -27,6 +29,8 @@ public:
 
     // Within a transaction, before the row changes.
     void Touch(Table& table, Row& row, std::function<void()> undo);
+    // False as long as the disk doesn't take the changes.
+    bool Flush();
     void Tidy();
 
     class Transaction {
@@ -54,7 +58,6 @@ private:
     explicit Store(const std::filesystem::path& path) : _connection(path) {}
 
     Table& GetTable(const RecordClass& type, Table::MakeRow make);
-    void Flush();
     void Rollback();
 
     Connection _connection;
@@ -62,6 +65,7 @@ private:
     std::vector<std::function<void()>> _undo;
     // What the file doesn't know yet.
     std::vector<Change> _changes;
+    bool _isDiskFailing = false;
     int _depth = 0;
 };
 

@@ -80,12 +80,12 @@ void Table::Forget(const Row& row)
     std::erase_if(_rows, [&](const std::unique_ptr<Row>& known) { return known.get() == &row; });
 }
 
-std::vector<std::string> Table::MissingColumns() const
+std::vector<std::string> Table::MissingColumns(const Connection& connection) const
 {
     std::vector<std::string> missing;
     for (const RecordClass::Column& column : _class.Columns)
         missing.emplace_back(column.Name);
-    const Statement known = _connection.Prepare("SELECT name FROM pragma_table_info(?)");
+    const Statement known = connection.Prepare("SELECT name FROM pragma_table_info(?)");
     sqlite3_bind_text(known.get(), 1, _class.Name.data(), static_cast<int>(_class.Name.size()),
                       SQLITE_STATIC);
     while (sqlite3_step(known.get()) == SQLITE_ROW)
@@ -93,49 +93,68 @@ std::vector<std::string> Table::MissingColumns() const
     return missing;
 }
 
-void Table::ReadRows(MakeRow make)
+Statement Table::Select(const Connection& connection, const char* condition) const
 {
-    const std::vector<std::string> missing = MissingColumns();
+    const std::vector<std::string> missing = MissingColumns(connection);
     if (missing.size() == _class.Columns.size())
-        return;
+        return nullptr;
     std::string columns = List(_class);
     for (const std::string& column : missing)
         columns.replace(columns.find(fmt::format("\"{}\"", column)), column.size() + 2, "NULL");
+    return connection.Prepare(
+        fmt::format("SELECT {0}, {1} FROM \"{2}\" {3} ORDER BY {0}", Place, columns, _class.Name, condition));
+}
 
-    const Statement rows = _connection.Prepare(
-        fmt::format("SELECT {0}, {1} FROM \"{2}\" ORDER BY {0}", Place, columns, _class.Name));
+void Table::ReadRows(MakeRow make)
+{
+    const Statement rows = Select(_connection);
+    if (rows == nullptr)
+        return;
     int code;
     while ((code = sqlite3_step(rows.get())) == SQLITE_ROW) {
-        std::unique_ptr<Row> row = make();
-        row->Place = sqlite3_column_int64(rows.get(), 0);
-        _nextPlace = row->Place + 1;
-        if (ReadRow(rows.get(), *row))
+        const std::int64_t place = sqlite3_column_int64(rows.get(), 0);
+        _nextPlace = place + 1;
+        std::unique_ptr<Row> row = ReadRow(rows.get(), make);
+        if (row == nullptr)
+            row = ReadOlderRow(place, make);
+        if (row != nullptr)
             _rows.push_back(std::move(row));
     }
     if (code != SQLITE_DONE)
         _connection.Fail();
 }
 
-// A damaged record stays in the file, but nobody sees it: the game must go on without it.
-bool Table::ReadRow(sqlite3_stmt* statement, Row& row) const
+std::unique_ptr<Row> Table::ReadRow(sqlite3_stmt* statement, MakeRow make) const
 {
-    const std::string file = _connection.Path().string();
+    std::unique_ptr<Row> row = make();
+    row->Place = sqlite3_column_int64(statement, 0);
     int place = 0;
     try {
-        for (const RecordClass::Column& column : _class.Columns) {
-            if (ReadColumn(statement, ++place, column, row.Content()))
-                continue;
-            Log::E(Tag, "{}: {} {} is left out, its {} is damaged.", file, _class.Name, row.Place,
-                   column.Name);
-            return false;
-        }
+        for (const RecordClass::Column& column : _class.Columns)
+            ReadColumn(statement, ++place, column, row->Content());
+        return row;
     } catch (const JsonError& error) {
-        const std::string problem =
-            fmt::format("{}: {} {} doesn't fit its class. {}", file, _class.Name, row.Place, error.what());
-        Log::E(Tag, problem);
-        throw std::runtime_error(problem);
+        Log::E(Tag, "{}: {} {} can't be read. {}", _connection.Path().string(), _class.Name, row->Place,
+               error.what());
+        return nullptr;
     }
-    return true;
+}
+
+// Where another program has spoiled it, what it was before serves.
+std::unique_ptr<Row> Table::ReadOlderRow(std::int64_t place, MakeRow make) const
+{
+    if (_connection.Older() == nullptr)
+        return nullptr;
+    const Statement older = Select(*_connection.Older(), "WHERE \"#\" = ?");
+    if (older == nullptr || sqlite3_bind_int64(older.get(), 1, place) != SQLITE_OK ||
+        sqlite3_step(older.get()) != SQLITE_ROW)
+        return nullptr;
+    std::unique_ptr<Row> row = ReadRow(older.get(), make);
+    if (row != nullptr) {
+        Log::I(Tag, "It is taken from the copy.");
+        row->IsDirty = true;
+    }
+    return row;
 }
 
 // What a later version of the class added to the file is left alone.
@@ -143,7 +162,7 @@ void Table::PrepareToWrite()
 {
     _connection.Execute(fmt::format("CREATE TABLE IF NOT EXISTS \"{}\" ({} INTEGER PRIMARY KEY, {})",
                                     _class.Name, Place, List(_class)));
-    for (const std::string& column : MissingColumns())
+    for (const std::string& column : MissingColumns(_connection))
         _connection.Execute(fmt::format("ALTER TABLE \"{}\" ADD COLUMN \"{}\"", _class.Name, column));
 
     _write = _connection.Prepare(fmt::format(

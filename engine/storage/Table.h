@@ -28,7 +28,8 @@ template <class T> struct RowOf final : Row {
     T Record{};
 };
 
-// All records of a class. They are read when the table is made, which throws where one doesn't fit the class.
+// All records of a class. They are read when the table is made. One that can't be read stays in the file, but
+// nobody sees it.
 class Table {
 public:
     using MakeRow = std::unique_ptr<Row> (*)();
@@ -55,9 +56,12 @@ public:
 
 private:
     // Those that the file lacks: all where it doesn't know the class.
-    std::vector<std::string> MissingColumns() const;
+    std::vector<std::string> MissingColumns(const Connection& connection) const;
+    // Null where the file has none.
+    Statement Select(const Connection& connection, const char* condition = "") const;
     void ReadRows(MakeRow make);
-    bool ReadRow(sqlite3_stmt* statement, Row& row) const;
+    std::unique_ptr<Row> ReadRow(sqlite3_stmt* statement, MakeRow make) const;
+    std::unique_ptr<Row> ReadOlderRow(std::int64_t place, MakeRow make) const;
     void PrepareToWrite();
 
     const Connection& _connection;

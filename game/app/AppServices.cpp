@@ -26,6 +26,7 @@ void BindAppServices(Container& process)
     bus.Declare<TopSceneChangedSignal>();
     bus.Declare<ApplicationFocusChangedSignal>();
     bus.Declare<TimeTickedSignal>();
+    bus.Declare<SavingFailedSignal>();
     bus.Declare<ServerTimeReceivedSignal>();
     bus.Declare<ForceUpdateServerTimeSignal>();
     bus.Declare<ShowSlidingTextSignal>();

@@ -46,6 +46,11 @@ struct ApplicationFocusChangedSignal {
 // A second has passed on the trusted clock.
 struct TimeTickedSignal {};
 
+// The disk doesn't take what the player wins, or takes it again. It is tried each second.
+struct SavingFailedSignal {
+    bool IsFailing = true;
+};
+
 // An answer of the server told its time.
 struct ServerTimeReceivedSignal {
     engine::Date ServerTime;

@@ -1,7 +1,9 @@
 #include "app/persistence/DatabaseManager.h"
 
+#include "app/Signals.h"
 #include "app/persistence/Prefs.h"
 #include "engine/Log.h"
+#include "engine/SignalBus.h"
 #include "engine/device/Folders.h"
 
 namespace game {
@@ -14,7 +16,7 @@ Database Open(const std::filesystem::path& path)
 {
     Database database = Database::Open(path);
     if (!database.IsOpen())
-        throw std::runtime_error(path.string() + " can't be used. Perhaps the game runs already.");
+        throw std::runtime_error(fmt::format("{} can't be used: {}", path.string(), database.Problem()));
     return database;
 }
 
@@ -25,11 +27,11 @@ void DatabaseManager::Initialize()
     _global = Open(_folders.Data / "global.db");
     _globalPrefs.Open(_global, "global");
 
-    // The game was killed before the new progress was complete.
     if (exists(ReplacedFile()))
-        TakeBackUserDb();
+        FinishReplacement();
     OpenUserDb();
     _lifecycle.Add(*this);
+    _bus.Subscribe<TimeTickedSignal>(this, &DatabaseManager::TryToSave);
 }
 
 void DatabaseManager::RecreateUserDb(const std::function<void()>& fill)
@@ -69,19 +71,47 @@ void DatabaseManager::CloseUserDb()
     _user.Close();
 }
 
+// The game was killed before the new progress was complete, so the old one counts, unless it is lost.
+void DatabaseManager::FinishReplacement() const
+{
+    Database old = Database::Open(ReplacedFile());
+    const bool isLost = !old.IsOpen() || old.IsEmpty();
+    old.Close();
+    if (!isLost)
+        TakeBackUserDb();
+    else [[maybe_unused]]
+        const bool isDeleted = Database::Delete(ReplacedFile());
+}
+
 void DatabaseManager::TakeBackUserDb() const
 {
     if (!Database::Move(ReplacedFile(), UserFile()))
         throw std::runtime_error("The player's progress can't be brought back.");
 }
 
-// After the prefs, which write what they have.
+// What the disk didn't take may have its room now.
+void DatabaseManager::TryToSave()
+{
+    const bool isGlobalSaved = _global.Flush(), isUserSaved = _user.Flush();
+    const bool isFailing = !isGlobalSaved || !isUserSaved;
+    if (std::exchange(_isDiskFailing, isFailing) != isFailing)
+        _bus.Fire(SavingFailedSignal{.IsFailing = isFailing});
+}
+
+// The prefs hear of both before, and have written what they have.
 void DatabaseManager::OnFocusChanged(bool isFocused)
 {
     if (isFocused)
         return;
     _global.Tidy();
     _user.Tidy();
+}
+
+void DatabaseManager::OnQuitting()
+{
+    TryToSave();
+    if (_isDiskFailing)
+        _lifecycle.SetExitCode(1);
 }
 
 std::filesystem::path DatabaseManager::UserFile() const

@@ -35,8 +35,11 @@ public:
 private:
     void OpenUserDb();
     void CloseUserDb();
+    void FinishReplacement() const;
     void TakeBackUserDb() const;
+    void TryToSave();
     void OnFocusChanged(bool isFocused) override;
+    void OnQuitting() override;
 
     std::filesystem::path UserFile() const;
     // The old progress, while it is being replaced.
@@ -45,10 +48,12 @@ private:
     Folders& _folders = inject;
     GlobalPrefs& _globalPrefs = inject;
     Lifecycle& _lifecycle = inject;
+    SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
 
     Database _global;
     Database _user;
+    bool _isDiskFailing = false;
 };
 
 } // namespace game

@@ -1,7 +1,11 @@
 #include "app/persistence/DatabaseManager.h"
 
+#include "app/Signals.h"
 #include "app/persistence/Prefs.h"
+#include "engine/SignalBus.h"
+#include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
+#include "engine/testing/FullDisk.h"
 #include "testing/TestProcess.h"
 
 #include <gtest/gtest.h>
@@ -42,6 +46,63 @@ TEST(DatabaseManager, ReplacesTheProgressOrLeavesIt)
         EXPECT_EQ(process.Get<GlobalPrefs>().GetInt("music"), 1);
         process.Restart(TestProcess::End::Killed);
     }
+}
+
+// As after a game that was killed while it replaced the progress.
+TEST(DatabaseManager, TakesBackOnlyWhatCanBeRead)
+{
+    for (const bool isDamaged : {false, true}) {
+        const CaughtLog log;
+        TestProcess process;
+        process.Get<UserPrefs>().SetInt("coins", 1);
+        process.Stop();
+        const std::filesystem::path user = process.folders.Data / "user.db";
+        const std::filesystem::path replaced = process.folders.Data / "user_replaced.db";
+        ASSERT_TRUE(Database::Move(user, replaced));
+        process.Start();
+        EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), 1);
+
+        process.Stop();
+        Database::Open(replaced).Add(Episode{.Id = "ep01"});
+        if (isDamaged)
+            for (const char* ending : {"", ".copy"})
+                ASSERT_TRUE(WriteFile(replaced.string() + ending, "soup"));
+        process.Start();
+        EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), isDamaged ? 1 : 0);
+        EXPECT_EQ(bool(process.Get<DatabaseManager>().User().Find<Episode>("ep01")), !isDamaged);
+        EXPECT_FALSE(exists(replaced));
+    }
+}
+
+struct Player {
+    std::vector<bool> Told;
+    void OnSavingFailed(const SavingFailedSignal& signal) { Told.push_back(signal.IsFailing); }
+};
+
+TEST(DatabaseManager, TellsOfAFullDiskAndTriesAgain)
+{
+    const CaughtLog log;
+    TestProcess process;
+    Player player;
+    process.Bus().Subscribe(&player, &Player::OnSavingFailed);
+    {
+        const engine::testing::FullDisk full;
+        for (int coins = 1; coins <= 3; ++coins) {
+            process.Get<UserPrefs>().SetInt("coins", coins);
+            process.Get<UserPrefs>().ForceFlush();
+            process.Run(1s);
+        }
+        EXPECT_EQ(player.Told, std::vector{true});
+    }
+    process.Run(1s);
+    EXPECT_EQ(player.Told, (std::vector{true, false}));
+    process.Restart(TestProcess::End::Killed);
+    EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), 3);
+
+    const engine::testing::FullDisk full;
+    process.Get<UserPrefs>().SetInt("coins", 4);
+    ASSERT_TRUE(process.lifecycle.TryQuit());
+    EXPECT_EQ(process.lifecycle.ExitCode(), 1);
 }
 
 } // namespace

@@ -23,13 +23,18 @@ void NamedValues::Delete(std::string_view key)
 {
     if (const auto found = _values.find(key); found != _values.end())
         _values.erase(found);
-    OnChanged();
+    OnChanged(key);
 }
 
 void NamedValues::Clear()
 {
-    _values.clear();
-    OnChanged();
+    for (const std::string& key : GetAllKeys())
+        Delete(key);
+}
+
+void NamedValues::LogMisfit(std::string_view key, const Value& value)
+{
+    Log::E("Prefs", "{} can't be {}. It counts as missing.", key, value.ToText());
 }
 
 void NamedValues::Set(std::string_view key, Value value)
@@ -38,7 +43,7 @@ void NamedValues::Set(std::string_view key, Value value)
         found->second = std::move(value);
     else
         _values.emplace(key, std::move(value));
-    OnChanged();
+    OnChanged(key);
 }
 
 } // namespace game

@@ -10,8 +10,8 @@
 
 namespace game {
 
-// Values by name, in memory. Each name is read as the kind of value that it was written as; another one
-// throws.
+// Values by name, in memory. Each name is read as the kind of value that it was written as. What a damaged
+// save brings as another kind reads as if it were missing, with a line in the log.
 class NamedValues {
 public:
     bool GetBool(std::string_view key, bool otherwise = false) const { return Get(key, otherwise); }
@@ -23,8 +23,7 @@ public:
     float GetFloat(std::string_view key, float otherwise = 0) const { return Get(key, otherwise); }
     std::string GetString(std::string_view key, std::string_view otherwise = {}) const
     {
-        const Value* value = Find(key);
-        return value != nullptr ? value->As<std::string>() : std::string(otherwise);
+        return Get(key, std::string(otherwise));
     }
     Date GetDate(std::string_view key, Date otherwise = {}) const { return Get(key, otherwise); }
 
@@ -46,7 +45,7 @@ public:
 protected:
     ~NamedValues() = default;
 
-    virtual void OnChanged() {}
+    virtual void OnChanged(std::string_view /*key*/) {}
 
     struct Hash : std::hash<std::string_view> {
         using is_transparent = void;
@@ -61,9 +60,16 @@ private:
     }
     template <class T> T Get(std::string_view key, T otherwise) const
     {
+        using Stored = std::conditional_t<std::is_same_v<T, int>, std::int64_t, T>;
         const Value* value = Find(key);
-        return value != nullptr ? value->As<T>() : otherwise;
+        if (value == nullptr)
+            return otherwise;
+        if (const Stored* content = value->Find<Stored>())
+            return static_cast<T>(*content);
+        LogMisfit(key, *value);
+        return otherwise;
     }
+    static void LogMisfit(std::string_view key, const Value& value);
     void Set(std::string_view key, Value value);
 };
 

@@ -2,11 +2,18 @@
 
 namespace game {
 
+// One value. Each has a record of its own, so that damage to one leaves the others alone.
+struct DatabaseKeyValue {
+    std::string Key = column("Key");
+    engine::Value Value = column("Value");
+};
+
 namespace {
 
 // So many changes may be lost when the program is killed.
 constexpr int MostUnwrittenChanges = 10;
 
+// All values in one record, as earlier versions kept them.
 struct DatabaseKVDict {
     std::string TableKey = key("TableKey");
     std::unordered_map<std::string, Value> Table = column("Table");
@@ -28,9 +35,20 @@ void Prefs::Open(const Database& database, std::string_view table)
 {
     Close();
     _database = database;
-    _table = table;
-    if (const Stored<DatabaseKVDict> stored = _database.Find<DatabaseKVDict>(_table))
-        _values.insert(stored->Table.begin(), stored->Table.end());
+    for (const Stored<DatabaseKeyValue>& record : _database.All<DatabaseKeyValue>()) {
+        Stored<DatabaseKeyValue>& stored = _stored[record->Key];
+        if (stored)
+            _database.Remove(stored);
+        stored = record;
+        _values.insert_or_assign(record->Key, record->Value);
+    }
+    if (const Stored<DatabaseKVDict> dict = _database.Find<DatabaseKVDict>(table))
+        _database.Write([&] {
+            for (const auto& [key, value] : dict->Table)
+                if (_values.emplace(key, value).second)
+                    Write(key);
+            _database.Remove(dict);
+        });
     if (_lifecycle != nullptr && IsAlone())
         _lifecycle->Add(*this);
 }
@@ -39,7 +57,31 @@ void Prefs::Close()
 {
     _database.Close();
     _values.clear();
+    _stored.clear();
+    _changedKeys.clear();
     _unwrittenChanges = 0;
+}
+
+void Prefs::OnChanged(std::string_view key)
+{
+    ++_unwrittenChanges;
+    if (!_changedKeys.contains(key))
+        _changedKeys.emplace(key);
+}
+
+void Prefs::Write(const std::string& key)
+{
+    const auto value = _values.find(key);
+    Stored<DatabaseKeyValue>& stored = _stored[key];
+    if (value == _values.end()) {
+        if (stored)
+            _database.Remove(stored);
+        _stored.erase(key);
+    } else if (stored) {
+        _database.Change(stored, [&](DatabaseKeyValue& record) { record.Value = value->second; });
+    } else {
+        stored = _database.Add(DatabaseKeyValue{.Key = key, .Value = value->second});
+    }
 }
 
 void Prefs::WriteArray(std::string_view key, Bytes bytes)
@@ -79,10 +121,13 @@ void Prefs::Clear()
 void Prefs::ForceFlush()
 {
     _unwrittenChanges = 0;
-    if (_database.IsOpen())
-        _database.Replace(DatabaseKVDict{
-            .TableKey = _table, .Table = {_values.begin(), _values.end()}
-        });
+    if (!_database.IsOpen() || _changedKeys.empty())
+        return;
+    _database.Write([this] {
+        for (const std::string& key : _changedKeys)
+            Write(key);
+    });
+    _changedKeys.clear();
 }
 
 void Prefs::FlushSoon()

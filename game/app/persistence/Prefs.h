@@ -8,8 +8,11 @@
 
 #include <cstring>
 #include <optional>
+#include <set>
 
 namespace game {
+
+struct DatabaseKeyValue;
 
 // Named values that are there again at the next start. Reading one costs a look into a table. They are
 // written together: after the frame with the eleventh change, when the player turns away from the game and
@@ -36,9 +39,9 @@ public:
             return std::nullopt;
         std::vector<T> values(bytes->size() / sizeof(T));
         for (std::size_t i = 0; i < values.size(); ++i) {
-            T value;
+            std::conditional_t<std::is_same_v<T, bool>, std::uint8_t, T> value;
             std::memcpy(&value, bytes->data() + i * sizeof(T), sizeof(T));
-            values[i] = value;
+            values[i] = static_cast<T>(value);
         }
         return values;
     }
@@ -61,7 +64,7 @@ protected:
 private:
     friend class DatabaseManager;
 
-    // The table's name tells it from others in the same file.
+    // The table is where earlier versions kept the values.
     void Open(const Database& database, std::string_view table);
     // Forgets the values, written or not.
     void Close();
@@ -69,14 +72,16 @@ private:
     void WriteArray(std::string_view key, Bytes bytes);
     const Bytes* FindArray(std::string_view key);
 
-    void OnChanged() override { ++_unwrittenChanges; }
+    void OnChanged(std::string_view key) override;
+    void Write(const std::string& key);
     void OnFocusChanged(bool isFocused) override;
     void OnQuitting() override { ForceFlush(); }
 
     Lifecycle* _lifecycle = inject;
 
     Database _database;
-    std::string _table;
+    std::unordered_map<std::string, Stored<DatabaseKeyValue>> _stored;
+    std::set<std::string, std::less<>> _changedKeys;
     int _unwrittenChanges = 0;
 };
 

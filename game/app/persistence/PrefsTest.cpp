@@ -39,7 +39,47 @@ TEST(Prefs, KeepValuesOfEveryKind)
     EXPECT_EQ(after.GetInt("eaten", 3), 3);
     EXPECT_EQ(after.GetAllKeys().size(), 6u);
     EXPECT_EQ(process.Get<GlobalPrefs>().GetInt("int"), 7);
-    EXPECT_THROW(after.GetBool("int"), std::logic_error);
+}
+
+TEST(Prefs, GoOnWithoutValuesOfTheWrongKind)
+{
+    CaughtLog log;
+    TestProcess process;
+    auto& prefs = process.Get<UserPrefs>();
+    log.Take();
+    prefs.SetString("XP", "many");
+    EXPECT_EQ(prefs.GetInt("XP", 7), 7);
+    EXPECT_EQ(log.Take(), "XP can't be many. It counts as missing.\n");
+    prefs.SetInt("XP", 8);
+    EXPECT_EQ(prefs.GetInt("XP", 7), 8);
+}
+
+// All in one record.
+struct DatabaseKVDict {
+    std::string TableKey = key("TableKey");
+    std::unordered_map<std::string, Value> Table = column("Table");
+};
+
+TEST(Prefs, OpenTheSavesOfEarlierVersions)
+{
+    TestProcess process;
+    process.Stop();
+    const std::filesystem::path file = process.folders.Data / "user.db";
+    ASSERT_TRUE(Database::Delete(file));
+    Database::Open(file).Add(DatabaseKVDict{
+        .TableKey = "user", .Table = {{"Coin", 5}, {"CurrentEpisode", "ep02"}, {"speed", 0.5f}}
+    });
+    for (const int coins : {5, 6}) {
+        process.Start();
+        auto& prefs = process.Get<UserPrefs>();
+        EXPECT_EQ(prefs.GetAllKeys().size(), 3u);
+        EXPECT_EQ(prefs.GetInt("Coin"), coins);
+        EXPECT_EQ(prefs.GetString("CurrentEpisode"), "ep02");
+        EXPECT_EQ(prefs.GetFloat("speed"), 0.5f);
+        prefs.SetInt("Coin", 6);
+        prefs.ForceFlush();
+        process.Stop(TestProcess::End::Killed);
+    }
 }
 
 TEST(Prefs, KeepListsAtOnce)
