@@ -45,12 +45,12 @@ Task<> FPSDestabilizer::Destabilize(Cancellation end)
 
 int FPSDestabilizer::MinUnstableFPS() const
 {
-    return _globalPrefs.GetInt("MinUnstableFPS", 1);
+    return std::clamp(_globalPrefs.GetInt("MinUnstableFPS", 1), 1, DefaultFPS);
 }
 
 int FPSDestabilizer::MaxUnstableFPS() const
 {
-    return _globalPrefs.GetInt("MaxUnstableFPS", DefaultFPS);
+    return std::clamp(_globalPrefs.GetInt("MaxUnstableFPS", DefaultFPS), 1, DefaultFPS);
 }
 
 void FPSDestabilizer::SetUnstableFPS(int min, int max)
@@ -81,7 +81,11 @@ void FPSDestabilizer::SetStableDuration(Range range)
 
 FPSDestabilizer::Range FPSDestabilizer::GetRange(std::string_view minKey, std::string_view maxKey) const
 {
-    return {.Min = Seconds(_globalPrefs.GetFloat(minKey)), .Max = Seconds(_globalPrefs.GetFloat(maxKey))};
+    // In this order no number counts as none.
+    const auto get = [this](std::string_view key) {
+        return std::min(std::max(Seconds(0), Seconds(_globalPrefs.GetFloat(key))), Seconds(3600));
+    };
+    return {.Min = get(minKey), .Max = get(maxKey)};
 }
 
 void FPSDestabilizer::SetRange(std::string_view minKey, std::string_view maxKey, Range range)

@@ -20,6 +20,9 @@ constexpr std::string_view CurrentWinStreakKey = "CurrentWinStreakKey";
 constexpr std::string_view AnalyticsUserPseudoIdKey = "last_fir_id";
 constexpr std::string_view FirstEpisodeName = "ep01_ny";
 
+// Nobody comes so far, except by damage.
+constexpr int LastLevel = 99'999;
+
 } // namespace
 
 void CommonModel::Initialize()
@@ -37,7 +40,7 @@ void CommonModel::SetFacts() const
 
 int CommonModel::CurrentLevelIndex() const
 {
-    return std::max(1, _userPrefs.GetInt(CurrentLevelKey, 1));
+    return std::clamp(_userPrefs.GetInt(CurrentLevelKey, 1), 1, LastLevel);
 }
 
 void CommonModel::SetCurrentLevelIndex(int level)

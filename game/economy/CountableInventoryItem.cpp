@@ -22,7 +22,7 @@ void CountableInventoryItem::Initialize(std::string saveKey, int initialAmount, 
     if (!_userPrefs.ContainsKey(_saveKey))
         _userPrefs.SetInt(_saveKey, initialAmount);
 
-    const int saved = _userPrefs.GetInt(_saveKey);
+    const int saved = _userPrefs.GetInt(_saveKey, initialAmount);
     _amount = std::clamp(saved, 0, MostAmount);
     if (_amount != saved)
         Log::E(Tag, "{} was {}, which nobody can have.", _saveKey, saved);

@@ -19,7 +19,7 @@ void EnergyInventoryItem::Initialize(std::chrono::minutes refillInterval, int ca
 {
     _count.Initialize("Energy", cap,
                       [this](const AmountChange& change) { _bus.Fire(EnergyChangedSignal{change}); });
-    _refillTime = _userPrefs.GetDate(RefillTimeKey, _dateProvider.Now());
+    _refillTime = std::max(_userPrefs.GetDate(RefillTimeKey, _dateProvider.Now()), Date());
     _refillInterval = refillInterval;
     _cap = cap;
     OnSecond();

@@ -2,17 +2,21 @@
 
 #include "app/persistence/Prefs.h"
 
+#include <algorithm>
+
 namespace game {
 
 namespace {
 
 constexpr std::string_view Key = "InventoryVersion";
+// Nobody comes so far, except by damage.
+constexpr std::int64_t LastVersion = 1ll << 53;
 
 } // namespace
 
 std::int64_t InventoryVersion::Get() const
 {
-    return _userPrefs.GetLong(Key);
+    return std::clamp<std::int64_t>(_userPrefs.GetLong(Key), 0, LastVersion);
 }
 
 void InventoryVersion::Set(std::int64_t version)

@@ -22,7 +22,7 @@ void LimitedTimeInventoryItem::Initialize(const std::string& saveKey, Events eve
     _endKey = saveKey + "_end_tick";
     _unclaimedKey = saveKey + "_unclaimed_minutes";
     _events = std::move(events);
-    _end = std::min(_userPrefs.GetDate(_endKey), LastEnd);
+    _end = std::clamp(_userPrefs.GetDate(_endKey), Date(), LastEnd);
     _wasActive = IsActive();
     // The game ended before the player saw them.
     _unclaimedMinutes = std::max(0, _userPrefs.GetInt(_unclaimedKey));

@@ -64,8 +64,7 @@ void PlayerInventoryModel::Initialize()
         {.Activated = [this] { _bus.Fire(MoneyMultiplierActivatedSignal()); },
          .Updated = [this](const RemainingTimeUpdate& time) { _bus.Fire(MoneyMultiplierTimeUpdate{time}); },
          .Deactivated = [this] { _bus.Fire(MoneyMultiplierDeactivatedSignal()); }});
-    Energy.Initialize(_featureManager.EnergyRechargeDuration,
-                      _featureManager.EnergyCap - _userPrefs.GetInt(EnergyIncreaseKey));
+    Energy.Initialize(_featureManager.EnergyRechargeDuration, _featureManager.EnergyCap - CapIncrease());
     ClaimEnergyFeatures();
     InitializeBoosters();
     // It ends before the player's progress is replaced, so that nothing of the old one gets into the new.
@@ -159,9 +158,14 @@ int PlayerInventoryModel::GetTileCost(int rawCost) const
     return static_cast<int>(std::floor(TileCostMultiplier * static_cast<float>(rawCost)));
 }
 
+int PlayerInventoryModel::CapIncrease() const
+{
+    return std::clamp(_userPrefs.GetInt(EnergyIncreaseKey), 0, _featureManager.EnergyCap);
+}
+
 void PlayerInventoryModel::OnEnergyFeaturesChanged(int capIncrease)
 {
-    _userPrefs.SetInt(EnergyIncreaseKey, _userPrefs.GetInt(EnergyIncreaseKey) + capIncrease);
+    _userPrefs.SetInt(EnergyIncreaseKey, CapIncrease() + capIncrease);
 }
 
 void PlayerInventoryModel::ClaimEnergyFeatures()
@@ -169,7 +173,7 @@ void PlayerInventoryModel::ClaimEnergyFeatures()
     Energy.ChangeRefill(_featureManager.EnergyRechargeDuration, _featureManager.EnergyCap);
     if (!_userPrefs.ContainsKey(EnergyIncreaseKey))
         return;
-    const int capIncrease = _userPrefs.GetInt(EnergyIncreaseKey);
+    const int capIncrease = CapIncrease();
     _userPrefs.Delete(EnergyIncreaseKey);
     if (!Energy.SetFull())
         Energy.Increment(capIncrease);

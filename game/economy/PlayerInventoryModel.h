@@ -66,6 +66,8 @@ public:
     void Update(const GameStateModel& state);
 
 private:
+    // Energy that waits for a greater cap to be claimed.
+    int CapIncrease() const;
     void InitializeBoosters();
     void UpdateBoosters(const GameStateModel& state);
     void OnSecond();

@@ -20,6 +20,9 @@ constexpr std::string_view Tag = "DateProvider";
 // By so much a clock may be wrong without anybody having meant it.
 constexpr milliseconds Tolerance = 10min;
 
+// Later ones come from damage.
+constexpr milliseconds LastTime = std::chrono::sys_days(std::chrono::year(2200) / 1 / 1).time_since_epoch();
+
 milliseconds Whole(Ticks time)
 {
     return std::chrono::duration_cast<milliseconds>(time);
@@ -29,10 +32,13 @@ milliseconds Whole(Ticks time)
 
 void DateProvider::Initialize()
 {
-    _anchor = {.Time = Date(milliseconds(_globalPrefs.GetLong("Time"))),
-               .SinceBoot = milliseconds(_globalPrefs.GetLong("MonotonicTime")),
-               .IsConsistent = _globalPrefs.GetBool("IsConsistent", true)};
-    if (!_globalPrefs.ContainsKey("Time") || !IsDeviceClockWrong())
+    const milliseconds time(_globalPrefs.GetLong("Time")), sinceBoot(_globalPrefs.GetLong("MonotonicTime"));
+    const bool isKnown = time > 0ms && time < LastTime && sinceBoot >= 0ms && sinceBoot < LastTime;
+    if (isKnown)
+        _anchor = {.Time = Date(time),
+                   .SinceBoot = sinceBoot,
+                   .IsConsistent = _globalPrefs.GetBool("IsConsistent", true)};
+    if (!isKnown || !IsDeviceClockWrong())
         SetAnchor(_clock.Now(), _anchor.IsConsistent);
 
     _bus.Subscribe(this, &DateProvider::OnServerTimeReceived);

@@ -15,11 +15,14 @@ constexpr int LargestLowMemory = 2000;
 
 void QualityTiers::Initialize()
 {
-    if (_globalPrefs.GetInt(TierKey, Undecided) == Undecided) {
-        const bool isHigh = _device.MemoryMegabytes() > LargestLowMemory;
-        _globalPrefs.SetInt(TierKey, static_cast<int>(isHigh ? Memory::High : Memory::Low));
-    }
-    _memoryTier = static_cast<Memory>(_globalPrefs.GetInt(TierKey));
+    const int known = _globalPrefs.GetInt(TierKey, Undecided);
+    for (const Memory tier : {Memory::Low, Memory::High})
+        if (known == static_cast<int>(tier)) {
+            _memoryTier = tier;
+            return;
+        }
+    _memoryTier = _device.MemoryMegabytes() > LargestLowMemory ? Memory::High : Memory::Low;
+    _globalPrefs.SetInt(TierKey, static_cast<int>(_memoryTier));
 }
 
 } // namespace game

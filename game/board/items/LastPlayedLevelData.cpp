@@ -114,7 +114,7 @@ void LastPlayedLevelData::LevelStarted(int levelNo, UserPrefs& prefs)
 
 int LastPlayedLevelData::GetTryCount(int levelNo, const UserPrefs& prefs)
 {
-    return prefs.GetInt(ToTryKey(levelNo));
+    return std::clamp(prefs.GetInt(ToTryKey(levelNo)), 0, 99'999);
 }
 
 void LastPlayedLevelData::LevelFinished(const LevelStatusData& status)
