@@ -1,11 +1,12 @@
 #include "engine/assets/BundleContent.h"
 
 #include "engine/Log.h"
+#include "engine/data/Digest.h"
 #include "engine/data/Json.h"
 #include "engine/graphics/Screen.h"
+#include "engine/storage/Files.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <utility>
 
 #define QOI_NO_STDIO
@@ -20,13 +21,16 @@ constexpr std::string_view Tag = "Bundle";
 
 bool IsPossible(const BundleIndex& index)
 {
-    // Beyond it no phone makes a texture.
+    // Beyond it no phone makes a texture, and beyond the other it has no room for all of them.
     constexpr int largest = 4096;
-    return std::ranges::all_of(index.Atlases,
-                               [](const BundleIndex::Atlas& atlas) {
-                                   return atlas.Width > 0 && atlas.Height > 0 && atlas.Width <= largest &&
-                                          atlas.Height <= largest;
-                               }) &&
+    constexpr std::int64_t mostPixels = 4ll * largest * largest;
+    std::int64_t pixels = 0;
+    for (const BundleIndex::Atlas& atlas : index.Atlases) {
+        if (atlas.Width <= 0 || atlas.Height <= 0 || atlas.Width > largest || atlas.Height > largest)
+            return false;
+        pixels += std::int64_t(atlas.Width) * atlas.Height;
+    }
+    return pixels <= mostPixels &&
            std::ranges::all_of(index.Pictures, [&](const BundleIndex::Picture& picture) {
                return picture.Atlas >= 0 && static_cast<std::size_t>(picture.Atlas) < index.Atlases.size();
            });
@@ -40,30 +44,29 @@ std::uint32_t ReadSize(std::string_view picture, std::size_t place)
     return size;
 }
 
-// Its size comes first in the file, so that a damaged one can't ask for more memory than expected.
-bool HasSize(const std::string& picture, const BundleIndex::Atlas& atlas)
+std::optional<BundleContent::Pixels> Decode(const std::string& picture, const BundleIndex::Atlas& atlas)
 {
-    return std::cmp_equal(ReadSize(picture, 4), atlas.Width) &&
-           std::cmp_equal(ReadSize(picture, 8), atlas.Height);
-}
-
-std::vector<std::uint8_t> Decode(const std::string& picture, const BundleIndex::Atlas& atlas)
-{
+    // Its size comes first in the file, so that a damaged one can't ask for more memory than expected.
+    if (std::cmp_not_equal(ReadSize(picture, 4), atlas.Width) ||
+        std::cmp_not_equal(ReadSize(picture, 8), atlas.Height))
+        return std::nullopt;
+    if (!Screen::IsOpen())
+        return BundleContent::Pixels();
     qoi_desc facts;
     void* pixels = qoi_decode(picture.data(), static_cast<int>(picture.size()), &facts, 4);
-    if (pixels == nullptr)
-        return {};
-    const auto* bytes = static_cast<const std::uint8_t*>(pixels);
-    std::vector<std::uint8_t> result(bytes, bytes + 4ll * atlas.Width * atlas.Height);
-    std::free(pixels);
-    return result;
+    return pixels != nullptr ? std::optional(BundleContent::Pixels(static_cast<std::uint8_t*>(pixels)))
+                             : std::nullopt;
 }
 
 } // namespace
 
 std::optional<BundleContent> BundleContent::Read(const std::string& bundle, const std::filesystem::path& file,
-                                                 int knownVersion)
+                                                 int knownVersion, const std::string& digest)
 {
+    if (!digest.empty() && Sha256(ReadFile(file).value_or("")) != digest) {
+        Log::E(Tag, "{} is damaged: {} isn't what it was.", bundle, file.string());
+        return std::nullopt;
+    }
     std::optional<Archive> archive = Archive::Open(file);
     const std::optional<std::string> text = archive ? archive->Read(BundleIndex::FileName) : std::nullopt;
     if (!text)
@@ -75,26 +78,57 @@ std::optional<BundleContent> BundleContent::Read(const std::string& bundle, cons
     }
 
     BundleContent content{.archive = std::move(*archive), .Index = std::move(*index)};
-    for (const BundleIndex::Atlas& atlas : content.Index.Atlases) {
-        const std::optional<std::string> picture = content.archive.Read(atlas.File);
-        const bool isPossible = picture && HasSize(*picture, atlas), isSeen = Screen::IsOpen();
-        content.Atlases.push_back(isPossible && isSeen ? Decode(*picture, atlas)
-                                                       : std::vector<std::uint8_t>());
-        if (picture && (!isPossible || (isSeen && content.Atlases.back().empty())))
+    content.ReadAtlases(bundle);
+    if (content.Index.Version != knownVersion)
+        content.MakeAssets(bundle);
+    return content;
+}
+
+void BundleContent::ReadAtlases(const std::string& bundle)
+{
+    for (const BundleIndex::Atlas& atlas : Index.Atlases) {
+        const std::optional<std::string> picture = archive.Read(atlas.File);
+        Atlases.push_back(picture ? Decode(*picture, atlas) : std::nullopt);
+        if (picture && !Atlases.back())
             Log::E(Tag, "{}/{} is no picture of the right size", bundle, atlas.File);
     }
-    if (content.Index.Version == knownVersion)
-        return content;
-    for (const std::string& name : content.archive.Names()) {
+}
+
+void BundleContent::MakeAssets(const std::string& bundle)
+{
+    for (const std::string& name : archive.Names()) {
         const AssetType* type = AssetType::OfFile(name);
         if (type == nullptr || type->Ahead == nullptr)
             continue;
-        if (std::optional<std::string> data = content.archive.Read(name))
-            content.Assets[name] = TryToMake(bundle, name, [&] {
+        if (std::optional<std::string> data = archive.Read(name))
+            Assets[name] = TryToMake(bundle, name, [&] {
                 return type->Ahead({.Key = std::string(type->KeyOf(name)), .Content = std::move(*data)});
             });
     }
-    return content;
+}
+
+std::set<std::string> BundleContent::Keys() const
+{
+    std::set<std::string> keys;
+    for (const BundleIndex::Picture& picture : Index.Pictures)
+        keys.insert(picture.Key);
+    for (const std::string& name : archive.Names())
+        if (const AssetType* type = AssetType::OfFile(name); type != nullptr && name != BundleIndex::FileName)
+            keys.emplace(type->KeyOf(name));
+    return keys;
+}
+
+bool BundleContent::HasDamage() const
+{
+    const auto isGood = [this](const std::string& name) {
+        const AssetType* type = AssetType::OfFile(name);
+        if (type == nullptr || type->Ahead == nullptr)
+            return archive.Read(name).has_value();
+        const auto asset = Assets.find(name);
+        return asset != Assets.end() && asset->second != nullptr;
+    };
+    return !std::ranges::all_of(Atlases, &std::optional<Pixels>::has_value) ||
+           !std::ranges::all_of(archive.Names(), isGood);
 }
 
 AssetType::Asset TryToMake(const std::string& bundle, const std::string& file,

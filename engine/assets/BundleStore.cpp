@@ -3,13 +3,14 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/assets/BundleContent.h"
-#include "engine/graphics/Screen.h"
+#include "engine/data/Json.h"
 #include "engine/runtime/FrameClock.h"
 
 #include <algorithm>
 #include <array>
 #include <future>
 #include <nlohmann/json.hpp>
+#include <set>
 
 namespace engine {
 
@@ -19,7 +20,7 @@ constexpr std::array<std::uint8_t, 4> transparent{};
 
 [[maybe_unused]] const AssetType& templates =
     AssetType::Register<Template>({".json"}, [](AssetFile file, AssetSource& assets) -> AssetType::Asset {
-        return std::make_shared<Template>(file.Key, nlohmann::ordered_json::parse(file.Content), assets);
+        return std::make_shared<Template>(file.Key, ParseJson(file.Content), assets);
     });
 
 [[maybe_unused]] const AssetType& texts = AssetType::Register<TextAsset>(
@@ -81,7 +82,7 @@ std::filesystem::path BundleStore::ShippedFolder()
     return program / "content";
 }
 
-Task<bool> BundleStore::Load(std::string name, std::filesystem::path file)
+Task<bool> BundleStore::Load(std::string name, std::filesystem::path file, std::string digest)
 {
     Bundle& bundle = Get(name);
     if (bundle.IsLoading) {
@@ -93,8 +94,8 @@ Task<bool> BundleStore::Load(std::string name, std::filesystem::path file)
 
     bundle.IsLoading = true;
     bundle.LoadingEnded.Reset();
-    std::future<std::optional<BundleContent>> reading =
-        std::async(std::launch::async, &BundleContent::Read, name, std::move(file), bundle.Version);
+    std::future<std::optional<BundleContent>> reading = std::async(
+        std::launch::async, &BundleContent::Read, name, std::move(file), bundle.Version, std::move(digest));
     co_await NextFrame();
     // Where frames don't follow the clock, the same load always takes the same number of them.
     const bool isSteady = _frameClock != nullptr && _frameClock->IsVirtual();
@@ -112,6 +113,26 @@ Task<bool> BundleStore::Load(std::string name, std::filesystem::path file)
     bundle.IsLoading = false;
     bundle.LoadingEnded.Complete();
     co_return bundle.archive.has_value();
+}
+
+bool BundleStore::IsSound(const std::string& name, const std::filesystem::path& file, int version,
+                          const std::filesystem::path& older)
+{
+    const std::optional<BundleContent> content = BundleContent::Read(name, file, /*knownVersion*/ -1);
+    const std::optional<BundleContent> before =
+        older.empty() ? std::nullopt : BundleContent::Read(name, older, /*knownVersion*/ -1);
+    if (!content)
+        return false;
+    const std::set<std::string> keys = content->Keys(), known = before ? before->Keys() : keys;
+    const auto kept =
+        std::ranges::count_if(known, [&](const std::string& key) { return keys.contains(key); });
+    if (content->HasDamage() || content->Index.Version != version)
+        Log::E("Bundle", "{} is damaged or has another version than {}", name, version);
+    else if (keys.empty() || 2 * kept < std::ssize(known))
+        Log::E("Bundle", "{} has only {} of {} assets", name, kept, known.size());
+    else
+        return true;
+    return false;
 }
 
 bool BundleStore::LoadNow(const std::string& name, const std::filesystem::path& file)
@@ -238,9 +259,12 @@ void BundleStore::Prepare(Bundle& bundle, BundleContent& content)
 void BundleStore::Show(Bundle& bundle, BundleContent& content, std::size_t atlas)
 {
     const BundleIndex::Atlas& facts = content.Index.Atlases[atlas];
-    const std::vector<std::uint8_t> pixels = std::move(content.Atlases[atlas]);
-    if (!pixels.empty() || !Screen::IsOpen())
-        bundle.assets.Atlases[atlas]->Resize(facts.Width, facts.Height, pixels);
+    const std::optional<BundleContent::Pixels> pixels = std::exchange(content.Atlases[atlas], std::nullopt);
+    if (!pixels)
+        return;
+    const int size = *pixels != nullptr ? 4 * facts.Width * facts.Height : 0;
+    bundle.assets.Atlases[atlas]->Resize(facts.Width, facts.Height,
+                                         {pixels->get(), static_cast<std::size_t>(size)});
 }
 
 void BundleStore::Open(Bundle& bundle, BundleContent content)

@@ -37,10 +37,14 @@ public:
     // long as it isn't installed.
     static std::filesystem::path ShippedFolder();
 
-    // False, with a line in the log, where the file is missing or damaged, or has a key that is taken. A
-    // single damaged asset is logged and left out. Further calls for a bundle that is being loaded wait for
-    // the same.
-    Task<bool> Load(std::string name, std::filesystem::path file);
+    // False, with a line in the log, where the file is missing or damaged, has another digest (SHA-256) than
+    // expected or a key that is taken. A single damaged asset is logged and left out. Further calls for a
+    // bundle that is being loaded wait for the same.
+    Task<bool> Load(std::string name, std::filesystem::path file, std::string digest = {});
+    // Whether the file is that version of the bundle, whole, and still has at least half of the assets of an
+    // older one. Can run on any thread.
+    static bool IsSound(const std::string& name, const std::filesystem::path& file, int version,
+                        const std::filesystem::path& older = {});
     // Within this call, for tools and tests.
     bool LoadNow(const std::string& name, const std::filesystem::path& file);
 

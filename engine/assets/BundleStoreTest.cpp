@@ -144,17 +144,20 @@ TEST(BundleStore, GoesOnWithoutWhatIsBroken)
 {
     Shelf it;
     const Path file = it.Make("die", {
-                                         {"0.qoi",      "qoif\xFF\xFF\xFF\xFF"           },
-                                         {"torn.json",  R"({"children": )"               },
+                                         {"0.qoi", "qoif\xFF\xFF\xFF\xFF"},
+                                         {"torn.json", R"({"children": )"},
+                                         {"deep.json", std::string(1'000'000, '[')},
                                          {"wrong.json", R"({"Transform": {"colour": 1}})"},
-                                         {"noise.wav",  "no sound"                       },
-                                         {"title.txt",  "Simmer"                         }
+                                         {"noise.wav", "no sound"},
+                                         {"title.txt", "Simmer"}
     });
     ASSERT_TRUE(it.store.LoadNow("die", file));
     EXPECT_EQ(it.log.Take(), "die/0.qoi is no picture of the right size\n"
                              "die/noise.wav: The sound is neither OGG nor WAV.\n");
     EXPECT_EQ(it.store.Find<Template>("wrong"), nullptr);
     EXPECT_EQ(it.log.Take(), "die/wrong.json: wrong.Transform: there is no field 'colour'\n");
+    EXPECT_EQ(it.store.Find<Template>("deep"), nullptr);
+    EXPECT_EQ(it.log.Take(), "die/deep.json: it is nested too deeply\n");
     EXPECT_EQ(it.store.Find<Template>("torn"), nullptr);
     EXPECT_NE(it.log.Take().find("die/torn.json: "), std::string::npos);
     EXPECT_EQ(it.store.Find<Template>("torn"), nullptr);
@@ -175,6 +178,10 @@ TEST(BundleStore, RefusesWhatIsNoBundle)
         {"half", good.substr(0, good.size() / 2)},
         {"other data", std::string(10000, 'x')},
         {"no index", *ReadFile(it.Make("cup", {{"index.json", "{"}}))},
+        {"huge pictures",
+         *ReadFile(it.Make(
+             "pot", {{"index.json",
+               ToJson(BundleIndex{.Atlases = {20, {.File = "0.qoi", .Width = 4096, .Height = 4096}}})}}))},
         {"no atlas",
          *ReadFile(it.Make("mug", {{"index.json", R"({"version": 1, "pictures": [{"key": "a"}]})"}}))},
     };

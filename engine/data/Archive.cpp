@@ -14,8 +14,9 @@ namespace fs = std::filesystem;
 
 constexpr std::string_view Tag = "Archive";
 
-// No file of ours comes near it, but a damaged or hostile archive may promise anything.
-constexpr zip_uint64_t LargestFile = 256u << 20;
+// Of all files together, unpacked. None of ours comes near it, but a damaged or hostile archive may promise
+// anything.
+constexpr zip_uint64_t LargestContent = 256u << 20;
 
 std::string Explain(int code)
 {
@@ -61,19 +62,25 @@ void Archive::Closer::operator()(zip* archive) const
 Archive::Archive(std::string path, zip* archive) : _path(std::move(path)), _archive(archive)
 {
     const zip_int64_t count = zip_get_num_entries(archive, 0);
-    for (zip_int64_t i = 0; i < count; ++i) {
-        const std::string name = zip_get_name(archive, static_cast<zip_uint64_t>(i), 0);
-        if (!name.ends_with('/'))
-            _names.push_back(name);
-    }
+    zip_stat_t facts;
+    for (zip_int64_t i = 0; i < count; ++i)
+        if (zip_stat_index(archive, static_cast<zip_uint64_t>(i), 0, &facts) == 0 &&
+            !std::string_view(facts.name).ends_with('/')) {
+            _names.emplace_back(facts.name);
+            _size += std::min(facts.size, LargestContent + 1);
+        }
 }
 
 std::optional<Archive> Archive::Open(const fs::path& path)
 {
     int code = 0;
-    if (zip* archive = zip_open(path.c_str(), ZIP_RDONLY, &code))
-        return Archive(path.string(), archive);
-    Log::E(Tag, "Can't open {}: {}", path.string(), Explain(code));
+    if (zip* opened = zip_open(path.c_str(), ZIP_RDONLY, &code)) {
+        Archive archive(path.string(), opened);
+        if (archive._size <= LargestContent)
+            return archive;
+    }
+    Log::E(Tag, "Can't open {}: {}", path.string(),
+           code != 0 ? Explain(code) : "it would take too much memory");
     return std::nullopt;
 }
 
@@ -81,7 +88,7 @@ std::optional<std::string> Archive::Read(const std::string& name) const
 {
     zip_stat_t facts;
     zip_file_t* file = nullptr;
-    if (zip_stat(_archive.get(), name.c_str(), 0, &facts) == 0 && facts.size <= LargestFile)
+    if (zip_stat(_archive.get(), name.c_str(), 0, &facts) == 0)
         file = zip_fopen(_archive.get(), name.c_str(), 0);
     if (file == nullptr) {
         Log::E(Tag, "Can't open {} in {}.", name, _path);

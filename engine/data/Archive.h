@@ -35,6 +35,7 @@ private:
     std::string _path;
     std::unique_ptr<zip, Closer> _archive;
     std::vector<std::string> _names;
+    std::uint64_t _size = 0;
 };
 
 } // namespace engine

@@ -25,10 +25,13 @@ struct HttpRequest {
     // Sent in this order.
     std::vector<HttpHeader> Headers;
     std::string Body;
-    // For everything together, from the look-up of the name to the last byte. None waits as long as it takes.
+    // For everything together, from the look-up of the name to the last byte. Without it only the silence
+    // counts, as is right for large things, of which nobody knows how long they take.
     std::optional<std::chrono::milliseconds> Timeout;
-    // Gives up once nothing has come for so long. For large things, of which nobody knows how long they take.
-    std::optional<std::chrono::seconds> LongestSilence;
+    // Gives up once less than a kilobyte a second has come or gone for so long.
+    std::chrono::seconds LongestSilence{20};
+    // In bytes, unpacked and with its headers. A larger answer counts as none.
+    std::size_t LargestAnswer = 16 << 20;
 
     // A file sent as a field of a form, in place of the body. It is read while it is sent.
     struct FormFile {

@@ -181,14 +181,20 @@ TEST(HttpClient, SavesOnlyWhatCameInFull)
             return {.Body = content, .CutAfter = 1'000'000};
         if (request.Path == "/silent")
             return {.Delay = 10s};
+        if (request.Path == "/dripping")
+            return {.Body = content, .BytesPerSecond = 100};
+        if (request.Path == "/endless")
+            return {.Body = content + content};
         return {.Status = request.Path == "/good" ? 200 : 404, .Body = content};
     });
     Network network;
-    for (const char* path : {"/good", "/missing", "/short", "/silent"}) {
+    for (const char* path : {"/good", "/missing", "/short", "/silent", "/dripping", "/endless"}) {
         SCOPED_TRACE(path);
         const bool isGood = std::string_view(path) == "/good";
-        const HttpResponse response = network.Send(
-            {.Address = server.Address(path), .LongestSilence = 1s, .SaveTo = folder / "answer"});
+        const HttpResponse response = network.Send({.Address = server.Address(path),
+                                                    .LongestSilence = 1s,
+                                                    .LargestAnswer = 3'000'000,
+                                                    .SaveTo = folder / "answer"});
         EXPECT_EQ(response.IsGood(), isGood);
         EXPECT_EQ(response.Body, "");
         EXPECT_EQ(exists(folder / "answer"), isGood);

@@ -1,5 +1,7 @@
 #include "engine/net/HttpTransfer.h"
 
+#include <fmt/format.h>
+
 namespace engine {
 
 namespace {
@@ -26,10 +28,8 @@ HttpTransfer::HttpTransfer(HttpRequest request) : _request(std::move(request))
     SetBody();
     if (_request.Timeout)
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(_request.Timeout->count()));
-    if (_request.LongestSilence) {
-        Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-        Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_request.LongestSilence->count()));
-    }
+    Set(CURLOPT_LOW_SPEED_LIMIT, 1000L);
+    Set(CURLOPT_LOW_SPEED_TIME, static_cast<long>(_request.LongestSilence.count()));
     if (_request.SaveTo)
         _saved.open(*_request.SaveTo, std::ios::binary | std::ios::trunc);
     // Any compression that the library knows.
@@ -38,7 +38,7 @@ HttpTransfer::HttpTransfer(HttpRequest request) : _request(std::move(request))
     Set(CURLOPT_WRITEFUNCTION, &HttpTransfer::OnBody);
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_HEADERFUNCTION, &HttpTransfer::OnHeader);
-    Set(CURLOPT_HEADERDATA, &_response);
+    Set(CURLOPT_HEADERDATA, this);
     Set(CURLOPT_ERRORBUFFER, _error.data());
     Set(CURLOPT_NOSIGNAL, 1L);
     // The program ends at once, even while a name is looked up.
@@ -98,6 +98,8 @@ void HttpTransfer::Finish(CURLcode result)
         long status = 0;
         curl_easy_getinfo(_handle, CURLINFO_RESPONSE_CODE, &status);
         _response.Status = status != 0 ? static_cast<int>(status) : 200;
+    } else if (!HasRoomFor(0)) {
+        _response = {.Error = fmt::format("The answer is larger than {} bytes", _request.LargestAnswer)};
     } else {
         _response = {.Error = _error.front() != 0 ? _error.data() : curl_easy_strerror(result)};
     }
@@ -111,28 +113,39 @@ void HttpTransfer::Finish(CURLcode result)
     _isDone = true;
 }
 
+bool HttpTransfer::HasRoomFor(std::size_t size)
+{
+    _received += size;
+    return _received <= _request.LargestAnswer;
+}
+
+// An answer of less than its size ends the transfer.
 std::size_t HttpTransfer::OnBody(const char* data, std::size_t, std::size_t size, HttpTransfer* transfer)
 {
+    if (!transfer->HasRoomFor(size))
+        return 0;
     if (!transfer->_request.SaveTo)
         transfer->_response.Body.append(data, size);
     else if (!transfer->_saved.write(data, static_cast<std::streamsize>(size)))
-        // Ends the transfer.
         return 0;
     return size;
 }
 
-std::size_t HttpTransfer::OnHeader(const char* data, std::size_t, std::size_t size, HttpResponse* response)
+std::size_t HttpTransfer::OnHeader(const char* data, std::size_t, std::size_t size, HttpTransfer* transfer)
 {
+    if (!transfer->HasRoomFor(size))
+        return 0;
+    std::vector<HttpHeader>& headers = transfer->_response.Headers;
     const std::string_view line(data, size);
     const std::size_t colon = line.find(':');
     if (line.starts_with("HTTP/")) {
         // The answer to a redirected request begins anew.
-        response->Headers.clear();
+        headers.clear();
     } else if (colon != std::string_view::npos) {
         const std::size_t begin = std::min(line.find_first_not_of(" \t", colon + 1), line.size());
         const std::size_t end = line.find_last_not_of(" \t\r\n") + 1;
-        response->Headers.push_back({.Name = std::string(line.substr(0, colon)),
-                                     .Value = std::string(line.substr(begin, std::max(begin, end) - begin))});
+        headers.push_back({.Name = std::string(line.substr(0, colon)),
+                           .Value = std::string(line.substr(begin, std::max(begin, end) - begin))});
     }
     return size;
 }

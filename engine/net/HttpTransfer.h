@@ -30,11 +30,13 @@ private:
     void SetBody();
 
     static std::size_t OnBody(const char* data, std::size_t, std::size_t size, HttpTransfer* transfer);
-    static std::size_t OnHeader(const char* data, std::size_t, std::size_t size, HttpResponse* response);
+    static std::size_t OnHeader(const char* data, std::size_t, std::size_t size, HttpTransfer* transfer);
+    bool HasRoomFor(std::size_t size);
 
     HttpRequest _request;
     HttpResponse _response;
     std::ofstream _saved;
+    std::size_t _received = 0;
     CURL* _handle = curl_easy_init();
     curl_slist* _headers = nullptr;
     curl_mime* _form = nullptr;

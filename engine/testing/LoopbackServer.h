@@ -31,6 +31,8 @@ public:
         std::chrono::milliseconds Delay{0};
         // The connection ends after so many bytes of the body.
         std::size_t CutAfter = std::string::npos;
+        // As fast as it goes, unless there is a limit.
+        std::size_t BytesPerSecond = 0;
     };
     // Runs on threads of the server, for several requests at once.
     using Handler = std::function<Answer(const Request&)>;
@@ -90,11 +92,16 @@ private:
         for (const HttpHeader& header : answer.Headers)
             text += header.Name + ": " + header.Value + "\r\n";
         text += "\r\n" + answer.Body.substr(0, answer.CutAfter);
-        for (std::string_view rest = text; !rest.empty();) {
-            const ssize_t sent = send(connection, rest.data(), rest.size(), MSG_NOSIGNAL);
+        for (std::string_view rest = text; !rest.empty() && !_isStopped;) {
+            // Ten portions a second.
+            const std::string_view part =
+                answer.BytesPerSecond > 0 ? rest.substr(0, answer.BytesPerSecond / 10 + 1) : rest;
+            const ssize_t sent = send(connection, part.data(), part.size(), MSG_NOSIGNAL);
             if (sent <= 0)
                 return;
             rest.remove_prefix(static_cast<std::size_t>(sent));
+            if (answer.BytesPerSecond > 0)
+                std::this_thread::sleep_for(100ms);
         }
     }
 

@@ -6,7 +6,7 @@
 #include "app/time/DateProvider.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
-#include "engine/data/Archive.h"
+#include "engine/data/Digest.h"
 #include "engine/data/Json.h"
 #include "engine/device/Folders.h"
 #include "engine/net/HttpClient.h"
@@ -28,9 +28,8 @@ constexpr std::string_view RemoteCatalogFile = "remote_catalog.json";
 constexpr std::string_view LastCheckedKey = "last_checked_time";
 constexpr std::chrono::days RemoteCatalogLife(3);
 constexpr auto RemoteCatalogTimeout = 5s;
-
-// After which a server that says nothing counts as gone.
-constexpr auto LongestSilence = 20s;
+constexpr std::size_t LargestCatalog = 1 << 20;
+constexpr std::size_t LargestBundle = 100 << 20;
 
 template <class Catalog> std::optional<Catalog> ReadCatalog(const fs::path& file)
 {
@@ -44,13 +43,19 @@ template <class Catalog> std::optional<Catalog> ReadCatalog(const fs::path& file
     return std::nullopt;
 }
 
-// Reads it to its end, where the checksums are.
-bool IsIntact(const fs::path& file)
+std::optional<RemoteCatalog> ReadRemoteCatalog(const fs::path& file)
 {
-    const std::optional<Archive> archive = Archive::Open(file);
-    return archive && std::ranges::all_of(archive->Names(), [&](const std::string& name) {
-               return archive->Read(name).has_value();
-           });
+    std::optional<RemoteCatalog> catalog = ReadCatalog<RemoteCatalog>(file);
+    // Below nothing there is only ClientCatalog::NotShipped.
+    if (catalog)
+        std::erase_if(catalog->Entries, [](const RemoteCatalog::Entry& entry) { return entry.Version < 0; });
+    return catalog;
+}
+
+// Its digest, or nothing where it is of no use.
+std::string Check(const std::string& name, const fs::path& file, int version, const fs::path& shipped)
+{
+    return BundleStore::IsSound(name, file, version, shipped) ? Sha256(ReadFile(file).value_or("")) : "";
 }
 
 } // namespace
@@ -73,16 +78,19 @@ Task<bool> AssetBundleManager::LoadAssetBundle(std::string name)
     const std::optional<fs::path> file = FindFile(name);
     if (!file)
         co_return false;
-    if (co_await _bundles.Load(name, *file)) {
+    const bool isShipped = file->parent_path() == _folders.Content;
+    const std::string digest =
+        isShipped ? "" : _databaseManager.Global().Find<DownloadedBundle>(name)->Digest;
+    if (co_await _bundles.Load(name, *file, digest)) {
         for (const TextTable* texts : _bundles.FindAll<TextTable>(name))
             _localization.Add(*texts);
         co_return true;
     }
 
-    // A downloaded copy that was damaged since gives way to the shipped one, until it is downloaded anew.
-    if (file->parent_path() == _folders.Content || IsIntact(*file))
+    // A downloaded one that is of no use gives way to the shipped one.
+    if (isShipped)
         co_return false;
-    _cache->Clear(name);
+    Forget(name);
     co_return co_await LoadAssetBundle(name);
 }
 
@@ -117,7 +125,7 @@ int AssetBundleManager::CurrentVersion(const ClientCatalog::Entry& entry) const
 {
     const Stored<DownloadedBundle> downloaded =
         _databaseManager.Global().Find<DownloadedBundle>(entry.BundleName);
-    if (!downloaded || !_cache->Has(entry.BundleName, downloaded->Version))
+    if (!downloaded || downloaded->Version < 0 || !_cache->Has(entry.BundleName, downloaded->Version))
         return entry.BuiltInVersion;
     // The server may go back to an older version, but not behind the next build of the game.
     return downloaded->BuildNo == _clientCatalog.BuildNo
@@ -133,9 +141,16 @@ void AssetBundleManager::ForgetReplacedBundles()
         const ClientCatalog::Entry* entry = FindBundle(_clientCatalog.Entries, downloaded->BundleName);
         if (entry != nullptr && CurrentVersion(*entry) == downloaded->Version)
             continue;
-        _cache->Clear(downloaded->BundleName);
-        database.Remove(downloaded);
+        Forget(downloaded->BundleName);
     }
+}
+
+void AssetBundleManager::Forget(const std::string& name)
+{
+    _cache->Clear(name);
+    Database& database = _databaseManager.Global();
+    if (const Stored<DownloadedBundle> downloaded = database.Find<DownloadedBundle>(name))
+        database.Remove(downloaded);
 }
 
 bool AssetBundleManager::IsBundleDownloaded(std::string_view name) const
@@ -182,18 +197,21 @@ Task<bool> AssetBundleManager::Download(std::string name, int version)
 {
     const fs::path file = _folders.Cache / (name + ".part");
     const HttpResponse response = co_await _http.Send(
-        {.Address = _buildData.ContentServer + "/" + name, .LongestSilence = LongestSilence, .SaveTo = file});
+        {.Address = _buildData.ContentServer + "/" + name, .LargestAnswer = LargestBundle, .SaveTo = file});
     if (!response.IsGood()) {
         Log::W(Tag, "{} can't be downloaded: {} {}", name, response.Status, response.Error);
         co_return false;
     }
-    std::future<bool> check = std::async(std::launch::async, &IsIntact, file);
+    const fs::path shipped = _folders.Content / name;
+    std::future<std::string> check =
+        std::async(std::launch::async, &Check, name, file, version, exists(shipped) ? shipped : fs::path());
     co_await Until([&] { return check.wait_for(0s) == std::future_status::ready; });
-    if (!check.get() || !_cache->Store(name, version, file, BundleCache::Original::Goes))
+    const std::string digest = check.get();
+    if (digest.empty() || !_cache->Store(name, version, file, BundleCache::Original::Goes))
         co_return false;
 
-    _databaseManager.Global().Replace(
-        DownloadedBundle{.BundleName = name, .Version = version, .BuildNo = _clientCatalog.BuildNo});
+    _databaseManager.Global().Replace(DownloadedBundle{
+        .BundleName = name, .Version = version, .BuildNo = _clientCatalog.BuildNo, .Digest = digest});
     _cache->Clear(name, version);
     Log::I(Tag, "{} has version {} now.", name, version);
     co_return true;
@@ -219,9 +237,9 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
     if (_buildData.ContentServer.empty())
         co_return;
     const fs::path kept = _folders.Cache / RemoteCatalogFile;
-    const Ticks age = _dateProvider.Now() - _globalPrefs.GetDate(LastCheckedKey);
-    const bool isYoung = age >= Ticks(0) && age < RemoteCatalogLife;
-    if (isYoung && exists(kept) && (_remoteCatalog = ReadCatalog<RemoteCatalog>(kept))) {
+    const Date now = _dateProvider.Now(), lastCheck = _globalPrefs.GetDate(LastCheckedKey);
+    const bool isYoung = lastCheck <= now && lastCheck > now - RemoteCatalogLife;
+    if (isYoung && exists(kept) && (_remoteCatalog = ReadRemoteCatalog(kept))) {
         _isRemoteCatalogNew = true;
         co_return;
     }
@@ -230,17 +248,18 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
     const HttpResponse response =
         co_await _http.Send({.Address = _buildData.ContentServer + "/" + std::string(RemoteCatalogFile),
                              .Timeout = RemoteCatalogTimeout,
+                             .LargestAnswer = LargestCatalog,
                              .SaveTo = fetched});
     if (!response.IsGood()) {
         Log::W(Tag, "The server's catalog can't be had: {} {}", response.Status, response.Error);
-    } else if ((_remoteCatalog = ReadCatalog<RemoteCatalog>(fetched))) {
+    } else if ((_remoteCatalog = ReadRemoteCatalog(fetched))) {
         _isRemoteCatalogNew = true;
         std::error_code ignored;
         fs::rename(fetched, kept, ignored);
         _globalPrefs.SetDate(LastCheckedKey, _dateProvider.Now());
     }
     if (!_remoteCatalog && exists(kept))
-        _remoteCatalog = ReadCatalog<RemoteCatalog>(kept);
+        _remoteCatalog = ReadRemoteCatalog(kept);
 }
 
 } // namespace game

@@ -67,6 +67,8 @@ private:
     std::optional<std::filesystem::path> FindFile(std::string_view name) const;
     int CurrentVersion(const ClientCatalog::Entry& entry) const;
     void ForgetReplacedBundles();
+    // What was downloaded of it.
+    void Forget(const std::string& name);
     static void LogMissing(std::string_view key);
 
     Task<> LoadRemoteCatalog();

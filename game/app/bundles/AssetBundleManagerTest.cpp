@@ -62,13 +62,19 @@ public:
 
     std::string MakeBundle(const std::string& name, int version)
     {
+        return MakeArchive({
+            {"index.json", fmt::format(R"({{"version": {}}})", version)},
+            {name + "_title.txt", fmt::format("{} {}", name, version)},
+            {name + "_words.texts.json", fmt::format(R"({{"{0}_name": {{"english": "The {0}"}}}})", name)}
+        });
+    }
+    std::string MakeArchive(const std::map<std::string, std::string>& files)
+    {
         const std::filesystem::path source = folder / "source", packed = folder / "packed.zip";
         std::filesystem::remove_all(source);
         std::filesystem::create_directory(source);
-        EXPECT_TRUE(WriteFile(source / "index.json", fmt::format(R"({{"version": {}}})", version)));
-        EXPECT_TRUE(WriteFile(source / (name + "_title.txt"), fmt::format("{} {}", name, version)));
-        EXPECT_TRUE(WriteFile(source / (name + "_words.texts.json"),
-                              fmt::format(R"({{"{0}_name": {{"english": "The {0}"}}}})", name)));
+        for (const auto& [file, content] : files)
+            EXPECT_TRUE(WriteFile(source / file, content));
         EXPECT_TRUE(Archive::Pack(source, packed));
         return *ReadFile(packed);
     }
@@ -154,6 +160,11 @@ TEST(AssetBundleManager, GoesOnWhateverTheServerDoes)
         {.Body = bundle.substr(0, bundle.size() / 2)},
         {.Body = scratched},
         {.Body = ""},
+        // Sound archives, but not this one.
+        {.Body = it.MakeBundle("episode", 1)},
+        {.Body = it.MakeBundle("puzzle", 2)},
+        {.Body = it.MakeArchive({{"readme.md", "episode 2"}})},
+        {.Body = it.MakeArchive({{"index.json", R"({"version": 2})"}, {"readme.md", "episode 2"}})},
     };
     for (const LoopbackServer::Answer& answer : answers) {
         it.Answer("/episode", answer);
@@ -171,9 +182,11 @@ TEST(AssetBundleManager, GoesOnWhateverTheServerDoes)
 
     // What lies on the device can be damaged later, or go.
     const std::filesystem::path file = it.folders.Cache / "bundles/episode/2";
-    ASSERT_TRUE(WriteFile(file, "mould"));
-    EXPECT_EQ(it.Read("episode"), "episode 1");
-    EXPECT_TRUE(it.Download("episode"));
+    for (const std::string& damaged : {std::string("mould"), scratched, it.MakeBundle("puzzle", 2)}) {
+        ASSERT_TRUE(WriteFile(file, damaged));
+        EXPECT_EQ(it.Read("episode"), "episode 1");
+        EXPECT_TRUE(it.Download("episode"));
+    }
     it.Stop();
     std::filesystem::remove_all(it.folders.Cache / "bundles");
     it.Start();
@@ -197,6 +210,19 @@ TEST(AssetBundleManager, FindsTheServerWhenItComesBack)
         std::filesystem::remove_all(it.folders.Cache);
         std::filesystem::create_directory(it.folders.Cache);
     }
+}
+
+// -1 stands for a bundle that the game doesn't ship.
+TEST(AssetBundleManager, KeepsTheShippedBundleFromANegativeVersion)
+{
+    const CaughtLog log;
+    Shop it;
+    it.Stop();
+    std::filesystem::remove(it.folders.Cache / "remote_catalog.json");
+    it.Offer("episode", -1);
+    it.Start();
+    EXPECT_FALSE(it.Download("episode"));
+    EXPECT_EQ(it.Read("episode"), "episode 1");
 }
 
 TEST(AssetBundleManager, TakesNoPathsFromOutside)

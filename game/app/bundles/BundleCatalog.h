@@ -48,6 +48,8 @@ struct DownloadedBundle {
     std::string BundleName = key("BundleName");
     int Version = column("Version");
     int BuildNo = column("BuildNo");
+    // SHA-256 of the file, by which later damage is noticed.
+    std::string Digest = column("Digest");
 };
 
 } // namespace game
