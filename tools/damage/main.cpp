@@ -1,0 +1,25 @@
+#include "damage/SaveTrials.h"
+#include "damage/ServerTrials.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+#include <limits>
+
+// Damages what players own in every way that a disk, a crash, another program or a server could, starts the
+// game on it and says what was lost:
+//     damage                              all trials, which takes minutes
+//     damage 100                          about so many of each kind, evenly chosen
+//     damage "closed: user.db is empty"   one of the saves, with the game's log
+int main(int count, char** arguments)
+try {
+    const int most = count > 1 ? std::atoi(arguments[1]) : std::numeric_limits<int>::max();
+    if (most <= 0)
+        return tools::TrySave(arguments[1]) ? 0 : 1;
+    const bool areSavesSafe = tools::TrySaves(static_cast<std::size_t>(most));
+    const bool isContentSafe = tools::TryServer(static_cast<std::size_t>(most));
+    return areSavesSafe && isContentSafe ? 0 : 1;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}
