@@ -57,6 +57,28 @@ private:
     std::unique_ptr<zip_t, decltype(&zip_discard)> _archive{nullptr, &zip_discard};
 };
 
+// Gets pictures from the products out of which they are cut. Those of the same one follow one another.
+class PictureCutter {
+public:
+    explicit PictureCutter(const Workshop& workshop) : _workshop(workshop) {}
+
+    Image Get(const Picture& picture)
+    {
+        if (_hash != picture.product.Hash) {
+            _product = Image::FromQoi(_workshop.Get(picture.product));
+            _hash = picture.product.Hash;
+        }
+        const Picture::Cut& cut = picture.cut;
+        const int width = _product.Width / cut.Columns, height = _product.Height / cut.Rows;
+        return _product.Cut(cut.Column * width, cut.Row * height, cut.Width * width, cut.Height * height);
+    }
+
+private:
+    const Workshop& _workshop;
+    std::string _hash;
+    Image _product;
+};
+
 // Draws the pictures into atlases and lists them in the index.
 void AddPictures(const std::vector<Picture>& pictures, const Workshop& workshop, BundleIndex& index,
                  ArchiveWriter& archive)
@@ -78,6 +100,7 @@ void AddPictures(const std::vector<Picture>& pictures, const Workshop& workshop,
         entry.Height = drawn.Height;
     };
 
+    PictureCutter cutter(workshop);
     for (const engine::Filter filter : {engine::Filter::Scaled, engine::Filter::Nearest}) {
         std::vector<const Picture*> shared;
         std::vector<Image> images;
@@ -85,7 +108,7 @@ void AddPictures(const std::vector<Picture>& pictures, const Workshop& workshop,
         for (const Picture& picture : pictures) {
             if (picture.filter != filter)
                 continue;
-            Image image = picture.Draw(workshop);
+            Image image = cutter.Get(picture);
             if (picture.IsAlone) {
                 add(image, filter);
                 place(picture, image, 0, 0);

@@ -107,7 +107,7 @@ std::string ContentBundle::Hash() const
     for (const Picture& picture : Pictures) {
         add(picture.Key, picture.product.Hash, engine::ToJson(picture.Settings),
             Json{picture.filter, picture.IsAlone, picture.cut.Columns, picture.cut.Rows, picture.cut.Column,
-                 picture.cut.Row}
+                 picture.cut.Row, picture.cut.Width, picture.cut.Height}
                 .dump());
     }
     for (const Sheet& sheet : Sheets)

@@ -1,6 +1,7 @@
 #include "tools/pack/Pictures.h"
 
 #include <algorithm>
+#include <array>
 #include <sstream>
 #include <unistd.h>
 
@@ -80,12 +81,10 @@ struct Recipe {
     }
 };
 
-// What code draws comes at twice its size, with a margin that is cut off (see tools/pictures/kit/render.py).
+// What code draws comes at twice its size.
 void MakeDrawn(const Path& drawing, const Path& result)
 {
-    constexpr int margin = 12;
-    const Image image = Rasterize(drawing, result, {}).Halved();
-    WriteFile(result, image.Cut(margin, margin, image.Width - 2 * margin, image.Height - 2 * margin).ToQoi());
+    WriteFile(result, Rasterize(drawing, result, {}).Halved().ToQoi());
 }
 
 std::vector<float> ReadNumbers(const Json& json, const std::string& what, std::size_t count)
@@ -124,15 +123,6 @@ void ReadSettings(const Json& settings, Picture& picture)
 
 } // namespace
 
-Image Picture::Draw(const Workshop& workshop) const
-{
-    Image whole = Image::FromQoi(workshop.Get(product));
-    if (cut.Columns == 1 && cut.Rows == 1)
-        return whole;
-    const int width = whole.Width / cut.Columns, height = whole.Height / cut.Rows;
-    return whole.Cut(cut.Column * width, cut.Row * height, width, height);
-}
-
 void PictureReader::ReadList(const Path& file, Problems& problems)
 {
     problems.Catch("", [&] {
@@ -162,14 +152,17 @@ void PictureReader::AddParts(const std::string& name, const Json& drawing, const
     for (const auto& [key, entry] : drawing.at("pictures").items()) {
         Json settings = entry;
         const std::string file = settings.at("drawing").get<std::string>();
+        const auto cut = settings.at("cut").get<std::array<int, 6>>();
         settings.erase("drawing");
+        settings.erase("cut");
         Picture picture{
             .Key = key,
-            .product = {.Hash = HashOf({manner, file}),
+            .product = {.Hash = HashOf({"drawn", manner, file}),
                         .Place = place,
                         .Make = [drawing = _drawings.FileOf(file)](
                                     const Path& result) { MakeDrawn(drawing, result); }},
-            .Drawing = name
+            .Drawing = name,
+            .cut = {cut[0], cut[1], cut[2], cut[3], cut[4], cut[5]}
         };
         ReadSettings(settings, picture);
         Pictures.push_back(std::move(picture));

@@ -19,12 +19,10 @@ struct Picture {
     engine::Filter filter = engine::Filter::Scaled;
     // With a texture for itself, which can be tiled.
     bool IsAlone = false;
-    // One of the equal pieces into which the drawing is cut.
+    // Cells of the grid into which the product is cut.
     struct Cut {
-        int Columns = 1, Rows = 1, Column = 0, Row = 0;
+        int Columns = 1, Rows = 1, Column = 0, Row = 0, Width = 1, Height = 1;
     } cut;
-
-    Image Draw(const Workshop& workshop) const;
 };
 
 // Pictures under one key, in their order.

@@ -19,6 +19,9 @@ from kit import game, render
 from kit.drawing import Drawing, Part
 from kit.whole import whole
 
+# In pixels.
+LARGE = 300_000
+
 
 def makers(folder):
     """All functions without parameters in the modules of each area, as module and name."""
@@ -56,11 +59,19 @@ def draw(job):
         clips = json.loads(written.read_text()) if written.exists() else {}
         for drawing in drawings(module, name):
             table = tables[drawing.name] = drawing.table(clips.get(drawing.name))
+            pictures = []
             for part in drawing.parts.values():
                 if isinstance(part, Part):
-                    about = table['parts'][part.name]
-                    svg = render.prepare(part.svg(), part.bounds(), drawing.scale * about['density'])
-                    about['file'] = keep(folder, svg, '.svg')
+                    about, scale = table['parts'][part.name], drawing.scale * part.density
+                    about['file'] = keep(folder, render.prepare(part.svg(), part.bounds(), scale), '.svg')
+                    pictures.append((about, (about['file'], *render.pixels(*part.bounds()[2:], scale))))
+            # Large ones are drawn side by side on several cores. And what lies in a sheet can't name other files.
+            alone = [[picture] for picture in pictures if drawing.finished or picture[1][1] * picture[1][2] > LARGE]
+            for some in [*alone, [picture for picture in pictures if [picture] not in alone]]:
+                svg, places = render.sheet([file for _, file in some])
+                name = some[0][1][0] if len(some) == 1 else keep(folder, svg, '.svg')
+                for (about, _), place in zip(some, places):
+                    about['sheet'], about['cut'] = name, place
             for file, other in drawing.finished.items():
                 if not (folder / file).exists():
                     finished[file] = keep(folder, render.prepare(other.svg(), other.bounds()), '.svg')

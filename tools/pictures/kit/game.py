@@ -35,7 +35,7 @@ class Description:
         for part, about in self.parts.items():
             if 'box' not in about:
                 continue
-            settings = pictures[about['key']] = {'drawing': about['file']}
+            settings = pictures[about['key']] = {'drawing': about['sheet'], 'cut': about['cut']}
             (left, top, width, height), (x, y) = about['box'], about['pivot']
             if self.cell:
                 settings['pixelsPerUnit'] = round(self.cell * about['density'], 3)

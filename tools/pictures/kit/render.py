@@ -13,9 +13,11 @@ from kit.reach import IDENTITY, matrix, multiply, reach
 
 # What belongs to a group as a whole, and isn't inherited.
 GROUP = 'clip-path', 'opacity', 'filter', 'mask', 'style'
-# The packer draws files at twice the size of the picture, with so many of the picture's pixels more on each side, and cuts
-# these off: else the light on edges would also follow the picture's frame.
+# Files are drawn at twice the size of the picture, with so many of the picture's pixels more on each side, which are cut off:
+# else the light on edges would also follow the picture's frame.
 MARGIN = 12
+# How wide a sheet is at least.
+SHEET = 1600
 REFERENCE = re.compile(r'(url\(#|href="#|\bid=")([^)"]+)')
 
 
@@ -83,8 +85,25 @@ def pixels(width, height, scale):
     return math.ceil(width * scale - .01), math.ceil(height * scale - .01)
 
 
+def sheet(pictures):
+    """Many pictures side by side in one SVG file, which saves time, and where each lies: in a grid of so many pixels, the
+    left and upper edge, width and height. They are given as files that come from prepare, with their widths and heights."""
+    x = y = row = across = 0
+    shapes, places = '', []
+    for file, width, height in pictures:
+        wide, high = width + 2 * MARGIN, height + 2 * MARGIN
+        if x and x + wide > SHEET:
+            x, y, row = 0, y + row, 0
+        shapes += f'<image href="{file}" x="{2 * x}" y="{2 * y}" width="{2 * wide}" height="{2 * high}"/>'
+        places.append([x + MARGIN, y + MARGIN, width, height])
+        x, row = x + wide, max(row, high)
+        across = max(across, x)
+    drawing = f'<svg xmlns="{SVG}" width="{2 * across}" height="{2 * (y + row)}">{shapes}</svg>'
+    return drawing, [[across, y + row, *place] for place in places]
+
+
 def prepare(svg, box, scale=1.0):
-    """What of a drawing lies in a box, as an SVG file for the packer."""
+    """What of a drawing lies in a box, as an SVG file."""
     left, top, width, height = box
     wide, high = pixels(width, height, scale)
     root = ElementTree.fromstring(svg)
