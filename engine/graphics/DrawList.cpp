@@ -1,6 +1,8 @@
 #include "engine/graphics/DrawList.h"
 
 #include <algorithm>
+#include <glm/common.hpp>
+#include <limits>
 #include <string>
 
 namespace engine {
@@ -98,6 +100,15 @@ void DrawList::AddSprite(const State& state, const Rect& area, const Rect& uv, c
     };
 }
 
+std::int16_t DrawList::AddFade(float alpha)
+{
+    const auto first = static_cast<std::uint32_t>(_vertices.size());
+    for (const Vec2 corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
+        _vertices.push_back({corner, corner, Vertex::Pack(White.WithAlpha(alpha)), Vertex::Pack(Glow{})});
+    _fadeQuads.push_back(first);
+    return static_cast<std::int16_t>(_fadeQuads.size());
+}
+
 void DrawList::SetView(std::int16_t view, const glm::mat4& projection)
 {
     _views.push_back({view, projection});
@@ -119,12 +130,17 @@ const std::vector<DrawList::Batch>& DrawList::Arrange()
     _indices.resize(_vertices.size() / 4 * 6);
     _batches.clear();
     std::uint32_t* index = _indices.data();
+    const auto addQuad = [&index](std::uint32_t corner) {
+        for (const std::uint32_t offset : {0u, 1u, 2u, 0u, 2u, 3u})
+            *index++ = corner + offset;
+    };
     const State* last = nullptr;
     const std::array<std::uint16_t, 4> plain = Vertex::Pack(Glow{});
     for (const Place& place : _sorted) {
         const Item& item = _items[place.Item];
         const bool continues = last != nullptr && last->texture == item.state.texture &&
-                               last->Order.View == item.state.Order.View && last->Clip == item.state.Clip;
+                               last->Order.View == item.state.Order.View &&
+                               last->Order.Fade == item.state.Order.Fade && last->Clip == item.state.Clip;
         if (!continues) {
             last = &item.state;
             _batches.push_back(
@@ -134,12 +150,34 @@ const std::vector<DrawList::Batch>& DrawList::Arrange()
         for (std::uint32_t quad = 0; quad < item.QuadCount; ++quad) {
             const std::uint32_t corner = item.FirstVertex + quad * 4;
             batch.HasEffects |= _vertices[corner].Effects != plain;
-            for (const std::uint32_t offset : {0u, 1u, 2u, 0u, 2u, 3u})
-                *index++ = corner + offset;
+            addQuad(corner);
         }
         batch.IndexCount += item.QuadCount * 6;
     }
+
+    _fades.clear();
+    for (const std::uint32_t quad : _fadeQuads) {
+        _fades.push_back({.FirstIndex = static_cast<std::size_t>(index - _indices.data())});
+        addQuad(quad);
+    }
+    FindFadeAreas();
     return _batches;
+}
+
+void DrawList::FindFadeAreas()
+{
+    constexpr float far = std::numeric_limits<float>::max();
+    for (Fade& fade : _fades)
+        fade.Area = {Vec2(far), Vec2(-far)};
+    for (const Item& item : _items)
+        if (item.state.Order.Fade > 0) {
+            Rect& area = _fades[static_cast<std::size_t>(item.state.Order.Fade) - 1].Area;
+            for (const Vertex& vertex :
+                 std::span(_vertices).subspan(item.FirstVertex, std::size_t{item.QuadCount} * 4)) {
+                area.Min = glm::min(area.Min, vertex.Position);
+                area.Max = glm::max(area.Max, vertex.Position);
+            }
+        }
 }
 
 void DrawList::Clear()
@@ -147,6 +185,7 @@ void DrawList::Clear()
     _vertices.clear();
     _items.clear();
     _views.clear();
+    _fadeQuads.clear();
     _mask = {};
 }
 

@@ -64,6 +64,8 @@ struct DrawOrder {
     std::int16_t View = 0;
     std::int16_t Layer = 0;
     std::int16_t Order = 0;
+    // Of what fades together: see DrawList::AddFade. It doesn't change the order.
+    std::int16_t Fade = 0;
 
     auto operator<=>(const DrawOrder&) const = default;
 };
@@ -89,6 +91,10 @@ public:
     void AddSprite(const State& state, const Rect& area, const Rect& uv, const glm::mat4& toWorld,
                    std::array<std::uint8_t, 4> color, std::array<std::uint16_t, 4> effects);
 
+    // What is drawn with this number in its order is put together first and shows through as a whole, so that
+    // its pictures don't show through each other.
+    std::int16_t AddFade(float alpha);
+
     // For the cameras: how positions become -1..1 on the screen.
     void SetView(std::int16_t view, const glm::mat4& projection);
 
@@ -111,6 +117,13 @@ public:
     };
     // Puts everything in its order.
     const std::vector<Batch>& Arrange();
+    struct Fade {
+        // Six, for a quad that covers the view from 0 to 1.
+        std::size_t FirstIndex;
+        // Around all that it contains, where its view has it.
+        Rect Area;
+    };
+    const Fade& FindFade(std::int16_t number) const { return _fades[static_cast<std::size_t>(number) - 1]; }
     const std::vector<Vertex>& Vertices() const { return _vertices; }
     // Six for each quad.
     const std::vector<std::uint32_t>& Indices() const { return _indices; }
@@ -120,6 +133,8 @@ public:
     void Clear();
 
 private:
+    void FindFadeAreas();
+
     struct Item {
         State state;
         std::uint32_t FirstVertex;
@@ -142,6 +157,9 @@ private:
     std::vector<std::uint32_t> _indices;
     std::vector<Batch> _batches;
     std::vector<View> _views;
+    std::vector<Fade> _fades;
+    // The first vertex of each.
+    std::vector<std::uint32_t> _fadeQuads;
     MaskPicture _mask;
 };
 

@@ -152,6 +152,28 @@ TEST_F(DrawListTest, MixesColours)
     }
 }
 
+TEST_F(DrawListTest, WhatFadesTogetherDoesNotShowThroughItself)
+{
+    scene = [](DrawList& list) {
+        const auto add = [&list](float from, float to, const Color& color, std::int16_t fade) {
+            Add(list,
+                {
+                    {from, 0},
+                    {to,   3}
+            },
+                {.Tint = color, .Order = {.View = DrawOrder::ScreenView, .Fade = fade}});
+        };
+        add(0, 6, Blue, 0);
+        const std::int16_t fade = list.AddFade(0.5f);
+        add(0, 4, Red, fade);
+        add(2, 5, Green, fade);
+    };
+    const Screen::Picture picture = Screen::TakePicture();
+    EXPECT_EQ(At(picture, 1, 1), (Pixel{128, 0, 128}));
+    EXPECT_EQ(At(picture, 3, 1), (Pixel{0, 128, 128}));
+    EXPECT_EQ(At(picture, 5, 1), (Pixel{0, 0, 255}));
+}
+
 TEST_F(DrawListTest, MaskLiesInTheWorld)
 {
     const std::uint8_t pixels[] = {0, 0, 0, 255, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 255};

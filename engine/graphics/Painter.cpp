@@ -3,6 +3,7 @@
 #include "engine/graphics/Texture.h"
 
 #include <GLES3/gl3.h>
+#include <algorithm>
 #include <cstddef>
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -28,6 +29,12 @@ void UseClip(const std::optional<Rect>& clip)
               static_cast<int>(size.y));
 }
 
+Rect ToPixels(const Rect& area, const glm::mat4& view, Vec2 size)
+{
+    const auto place = [&](Vec2 corner) { return (Vec2(view * Vec4(corner, 0, 1)) + 1.0f) * 0.5f * size; };
+    return {place(area.Min), place(area.Max)};
+}
+
 } // namespace
 
 Painter::Painter()
@@ -50,10 +57,14 @@ Painter::Painter()
     const std::uint32_t white = 0xFFFFFFFF;
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, &white);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glGenTextures(1, &_fadePicture);
+    glGenFramebuffers(1, &_fadeBuffer);
 }
 
 Painter::~Painter()
 {
+    glDeleteFramebuffers(1, &_fadeBuffer);
+    glDeleteTextures(1, &_fadePicture);
     glDeleteTextures(1, &_blank);
     glDeleteBuffers(1, &_vertices);
     glDeleteBuffers(1, &_indices);
@@ -79,6 +90,21 @@ void Painter::Paint(DrawList& list, Vec2 size, const Color& background)
     glBindTexture(GL_TEXTURE_2D, mask != nullptr ? mask->Id() : _blank);
     glActiveTexture(GL_TEXTURE0);
 
+    for (std::span<const DrawList::Batch> rest = batches; !rest.empty();) {
+        const std::int16_t fade = rest.front().state->Order.Fade;
+        const auto end = std::ranges::find_if(
+            rest, [fade](const DrawList::Batch& batch) { return batch.state->Order.Fade != fade; });
+        const auto together = rest.first(static_cast<std::size_t>(end - rest.begin()));
+        rest = rest.subspan(together.size());
+        if (fade > 0)
+            PaintFade(list, together, size);
+        else
+            PaintBatches(list, together, size);
+    }
+}
+
+void Painter::PaintBatches(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size)
+{
     const DrawList::Batch* last = nullptr;
     for (const DrawList::Batch& batch : batches) {
         const DrawList::State& state = *batch.state;
@@ -95,6 +121,44 @@ void Painter::Paint(DrawList& list, Vec2 size, const Color& background)
                        At(batch.FirstIndex * sizeof(std::uint32_t)));
         last = &batch;
     }
+}
+
+void Painter::PaintFade(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size)
+{
+    const DrawOrder& order = batches.front().state->Order;
+    const DrawList::Fade& fade = list.FindFade(order.Fade);
+    const glm::mat4* const view = list.FindView(order.View);
+    Rect area = view != nullptr ? ToPixels(fade.Area, *view, size) : fade.Area;
+    area = {area.Min - 1.0f, area.Max + 1.0f};
+
+    int screen = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);
+    PrepareFadePicture(size);
+    glBindFramebuffer(GL_FRAMEBUFFER, _fadeBuffer);
+    UseClip(area);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    PaintBatches(list, batches, size);
+
+    glBindFramebuffer(GL_FRAMEBUFFER, static_cast<unsigned>(screen));
+    UseClip(area);
+    _plain.Use(glm::ortho(0.0f, 1.0f, 0.0f, 1.0f), {}, size);
+    glBindTexture(GL_TEXTURE_2D, _fadePicture);
+    glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_INT, At(fade.FirstIndex * sizeof(std::uint32_t)));
+}
+
+void Painter::PrepareFadePicture(Vec2 size)
+{
+    if (_fadeSize == size)
+        return;
+    _fadeSize = size;
+    glBindTexture(GL_TEXTURE_2D, _fadePicture);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, static_cast<int>(size.x), static_cast<int>(size.y), 0, GL_RGBA,
+                 GL_UNSIGNED_BYTE, nullptr);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, _fadeBuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _fadePicture, 0);
 }
 
 void Painter::Upload(const DrawList& list)

@@ -17,6 +17,10 @@ public:
 
 private:
     void Upload(const DrawList& list);
+    void PaintBatches(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size);
+    // What fades together is drawn into a picture of its own, and that then onto the rest.
+    void PaintFade(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size);
+    void PrepareFadePicture(Vec2 size);
 
     Shader _plain{Shader::Form::Plain};
     Shader _full{Shader::Form::Full};
@@ -25,6 +29,9 @@ private:
     unsigned _indices = 0;
     // White, for what has no picture.
     unsigned _blank = 0;
+    unsigned _fadeBuffer = 0;
+    unsigned _fadePicture = 0;
+    Vec2 _fadeSize{0};
 };
 
 } // namespace engine

@@ -52,11 +52,14 @@ void CanvasContents::Collect(const RectTransform& rectangle, std::size_t scope)
         _scopes.push_back({.Rectangle = &rectangle, .Parent = scope});
         scope = _scopes.size() - 1;
     }
+    const std::size_t firstEntry = _entries.size();
     for (Graphic* graphic : parts.Graphics)
         _entries.push_back({graphic, scope});
     for (const Transform* child : rectangle.Children())
         if (const auto* below = dynamic_cast<const RectTransform*>(child))
             Collect(*below, scope);
+    if (_scopes[scope].Rectangle == &rectangle)
+        _scopes[scope].GraphicCount = _entries.size() - firstEntry;
 }
 
 void CanvasContents::Enter(Scope& scope, const Scope& parent)
@@ -64,6 +67,8 @@ void CanvasContents::Enter(Scope& scope, const Scope& parent)
     const RectTransform::UIParts& parts = scope.Rectangle->Parts;
     scope.Order = parent.Order;
     scope.Alpha = parent.Alpha;
+    scope.Fading = parent.Fading;
+    scope.Fade = 0;
     scope.BlocksTouches = parent.BlocksTouches;
     scope.Visible = parent.Visible;
     if (parts.Canvas != nullptr && parts.Canvas->OverridesSorting()) {
@@ -71,7 +76,11 @@ void CanvasContents::Enter(Scope& scope, const Scope& parent)
         scope.Order.Order = static_cast<std::int16_t>(parts.Canvas->SortingOrder());
     }
     if (parts.Group != nullptr) {
-        scope.Alpha *= parts.Group->Alpha();
+        const float alpha = parts.Group->Alpha();
+        if (alpha < 1 && scope.Fading == nullptr && scope.GraphicCount > 1)
+            scope.Fading = &scope;
+        else
+            scope.Alpha *= alpha;
         scope.BlocksTouches = scope.BlocksTouches && parts.Group->BlocksTouches();
     }
     if (parts.Mask != nullptr) {
@@ -80,13 +89,19 @@ void CanvasContents::Enter(Scope& scope, const Scope& parent)
     }
 }
 
-void CanvasContents::Draw(DrawList& list, const glm::mat4& toPixels) const
+void CanvasContents::Draw(DrawList& list, const glm::mat4& toPixels)
 {
     for (const auto& [graphic, place] : _entries) {
         const Scope& scope = _scopes[place];
-        if (scope.Alpha <= 0 || (scope.Visible && IsApart(*scope.Visible, graphic->DrawnRect())))
+        const float groupAlpha = scope.Fading != nullptr ? scope.Fading->Rectangle->Parts.Group->Alpha() : 1;
+        if (scope.Alpha * groupAlpha <= 0 || (scope.Visible && IsApart(*scope.Visible, graphic->DrawnRect())))
             continue;
         Graphic::Context context{.Order = scope.Order, .Alpha = scope.Alpha};
+        if (scope.Fading != nullptr) {
+            if (scope.Fading->Fade == 0)
+                scope.Fading->Fade = list.AddFade(groupAlpha);
+            context.Order.Fade = scope.Fading->Fade;
+        }
         if (scope.Visible)
             context.Clip = Transformed(*scope.Visible, toPixels);
         graphic->Draw(list, context);

@@ -14,7 +14,7 @@ public:
     void Update(const Canvas& root, const DrawOrder& order);
 
     // Positions become pixels by the matrix.
-    void Draw(DrawList& list, const glm::mat4& toPixels) const;
+    void Draw(DrawList& list, const glm::mat4& toPixels);
 
     // Calls back for each graphic that a touch there hits, the backmost first.
     template <class Visit> void VisitTargets(Vec2 position, Visit visit) const
@@ -30,7 +30,12 @@ private:
         const RectTransform* Rectangle;
         std::size_t Parent;
         DrawOrder Order;
+        // Without that of the outermost group that fades, which shows through as a whole.
         float Alpha = 1;
+        Scope* Fading = nullptr;
+        std::int16_t Fade = 0;
+        // Below it.
+        std::size_t GraphicCount = 0;
         bool BlocksTouches = true;
         // In world space.
         std::optional<Rect> Visible;
