@@ -27,6 +27,7 @@
 #include "mechanics/PossibleMatchData.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "testing/TestGame.h"
+#include "ui/audio/AudioManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/SpeechBubble.h"
@@ -165,6 +166,8 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
 
     InLevel<LevelInputSystem>().Swipe(shown.To, -shown.GetDirection());
     RunUntil([&] { return !lessons.IsPlayingTutorial(); });
+    // It is heard, although its pieces fly to their goal.
+    EXPECT_GT(Get<AudioManager>().GetLastPlayedTimeOf("match_item"), 0s);
 
     // A level that goes in the middle of a lesson leaves nothing of it behind.
     game.Scene().Signals().Fire(RefreshLevelSignal{});
