@@ -11,6 +11,7 @@
 #include "engine/ui/Graphic.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 #include <set>
 #include <sstream>
 
@@ -21,7 +22,7 @@ using namespace engine;
 namespace {
 
 // In pixels.
-constexpr float cell = 130, largeCell = 454, gap = 8;
+constexpr float cell = 130, largeCell = 454, gap = 8, textHeight = 18;
 constexpr float pixelsPerUnit = 100;
 
 // Clips that only say how something is, not how it moves.
@@ -85,13 +86,17 @@ public:
     void Add(const Template& shown)
     {
         const std::vector<std::string> poses = PosesOf(Make(shown));
-        for (std::size_t i = 1; i < poses.size(); ++i)
+        if (!poses.empty())
+            _places.back().Name += " " + poses.front();
+        for (std::size_t i = 1; i < poses.size(); ++i) {
             Make(shown).FindBelow<Skeleton>()->Freeze(poses[i], 1);
+            _places.back().Name = poses[i];
+        }
     }
 
-    void Add(const Sprite& sprite)
+    void Add(const Sprite& sprite, const std::string& name)
     {
-        Object::Make<SpriteRenderer>(_container, "picture", &MakePlace()).SetSprite(&sprite);
+        Object::Make<SpriteRenderer>(_container, "picture", &MakePlace(name)).SetSprite(&sprite);
     }
 
     // Shrinks all to the size of their places and fills the rows with them.
@@ -112,30 +117,54 @@ public:
                 corner = {gap, corner.y + rowHeight + gap};
                 rowHeight = 0;
             }
-            const Vec2 middle = (corner + size / 2.0f - _size / 2.0f) / pixelsPerUnit;
             place.transform.SetLocalScale(scale);
-            place.transform.SetPosition(Vec3(Vec2(middle.x, -middle.y) - bounds->Center() * scale, 0));
+            place.transform.SetPosition(ToWorld(corner + size / 2.0f) - Vec3(bounds->Center() * scale, 0));
+            Write(place.Name, corner + Vec2(size.x / 2, size.y + textHeight / 2), size.x + gap);
             corner.x += size.x + gap;
-            rowHeight = std::max(rowHeight, size.y);
+            rowHeight = std::max(rowHeight, size.y + textHeight);
         }
     }
 
 private:
     struct Place {
         Transform& transform;
+        std::string Name;
         // Null for a picture.
         Object* Shown = nullptr;
     };
 
-    Transform& MakePlace()
+    Transform& MakePlace(const std::string& name)
     {
-        return _places.emplace_back(Object::Make(_container, "place", &_root.transform()).transform())
+        return _places.emplace_back(Object::Make(_container, "place", &_root.transform()).transform(), name)
             .transform;
+    }
+
+    // From pixels of the screen, y downwards.
+    Vec3 ToWorld(Vec2 point) const
+    {
+        const Vec2 fromMiddle = (point - _size / 2.0f) / pixelsPerUnit;
+        return {fromMiddle.x, -fromMiddle.y, 0};
+    }
+
+    void Write(const std::string& text, Vec2 middle, float width)
+    {
+        auto& canvas = Object::Make<Canvas>(_container, "name", &_root.transform());
+        canvas.SetPlace(Canvas::Place::World);
+        canvas.transform().SetLocalScale(1 / pixelsPerUnit);
+        canvas.transform().SetPosition(ToWorld(middle));
+        const Template label(
+            "name",
+            {
+                {"RectTransform", {{"size", {width, textHeight}}}                                        },
+                {"Label",         {{"text", text}, {"size", 13}, {"smallestSize", 6}, {"font", "nunito"}}}
+        },
+            _store);
+        label.Make(_container, &canvas.transform());
     }
 
     Object& Make(const Template& shown)
     {
-        Transform& place = MakePlace();
+        Transform& place = MakePlace(shown.Name());
         Object& object = shown.Make(_container, &place);
         if (dynamic_cast<RectTransform*>(&object.transform()) != nullptr) {
             auto& canvas = Object::Make<Canvas>(_container, "canvas", &place);
@@ -178,7 +207,7 @@ Object& ShowStates(const std::string& names, BundleStore& store, Container& cont
         for (const std::string& key : store.Keys(name))
             if (const auto* const sprite = store.Find<Sprite>(key);
                 sprite != nullptr && !seen.contains(sprite))
-                shelf.Add(*sprite);
+                shelf.Add(*sprite, key);
     }
     // What moves has begun to.
     Frame::Run(16ms);
