@@ -68,7 +68,7 @@ bool LevelExit::WasClose() const
         asked += goal.Amount;
         missing += std::max(goal.Amount - goal.CollectedAmount, 0);
     }
-    return 5 * missing <= asked;
+    return 10 * missing <= asked;
 }
 
 } // namespace game

@@ -21,7 +21,7 @@ public:
 
 private:
     void AskToTryAgain(std::string_view reason);
-    // Most of what the goals ask for was there.
+    // Nearly all that the goals ask for was there.
     bool WasClose() const;
 
     GameDemoModel& _demoModel = inject;
