@@ -18,6 +18,7 @@
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/WinStreakController.h"
+#include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
@@ -150,6 +151,7 @@ Task<> GameSceneController::CloseLevel()
 {
     // What its popups would call goes with it.
     _attentionManager.ClearLayer(AttentionLayers::Game);
+    _rewardVisualLoader.DespawnActiveRewardVisuals();
     Container& level = *std::exchange(_level, nullptr);
     level.Close();
     co_await level.Closed();
@@ -158,6 +160,7 @@ Task<> GameSceneController::CloseLevel()
 void GameSceneController::BeforeUnload()
 {
     _attentionManager.ClearLayer(AttentionLayers::Game);
+    _rewardVisualLoader.DespawnActiveRewardVisuals();
     _fpsChecker.CalculateFPS({.Scene = "gameplay", .IsWin = _lastPlayedLevelData.Won});
 }
 

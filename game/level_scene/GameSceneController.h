@@ -18,6 +18,7 @@ class ILevelScreen;
 class LastPlayedLevelData;
 class LevelLoader;
 class PlayerInventoryModel;
+class RewardVisualLoader;
 class WinStreakController;
 struct BuildData;
 struct GameDemoModel;
@@ -67,6 +68,7 @@ private:
     LevelStartData& _levelStartData = inject;
     PlayerInventoryModel& _inventory = inject;
     RemainingMoveMeritocracyData& _remainingMoveData = inject;
+    RewardVisualLoader& _rewardVisualLoader = inject;
     SignalBus& _bus = inject;
     WinStreakController& _winStreakController = inject;
 

@@ -2,6 +2,7 @@
 
 #include "app/startup/SceneManager.h"
 #include "app/util/FPSChecker.h"
+#include "economy/rewards/RewardVisualLoader.h"
 #include "engine/input/Input.h"
 #include "meta/screens/MetaScreen.h"
 #include "ui/attention/AttentionManager.h"
@@ -30,6 +31,7 @@ void MetaSceneController::OnSceneReady()
 void MetaSceneController::BeforeUnload()
 {
     _attentionManager.ClearMetaLayers();
+    _rewardVisualLoader.DespawnActiveRewardVisuals();
     _fpsChecker.CalculateFPS(
         {.Scene = "meta", .IsNextEpisode = _sceneManager.LoadingState() == SceneLoadingState::LoadingToMeta});
 }

@@ -8,6 +8,7 @@ class AttentionManager;
 class AudioManager;
 class FPSChecker;
 class MetaScreen;
+class RewardVisualLoader;
 class SceneManager;
 
 // The map and the home screen.
@@ -24,6 +25,7 @@ private:
     AudioManager& _audioManager = inject;
     FPSChecker& _fpsChecker = inject;
     MetaScreen& _screen = inject;
+    RewardVisualLoader& _rewardVisualLoader = inject;
     SceneManager& _sceneManager = inject;
 };
 

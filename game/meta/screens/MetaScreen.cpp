@@ -3,6 +3,8 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/RewardManager.h"
 #include "engine/ui/Image.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/kit/Punch.h"
 #include "ui/widgets/CurrencyWidget.h"
 
 #include <utility>
@@ -37,6 +39,12 @@ std::optional<Vec3> MetaScreen::GetRewardVisualDestination(RewardTypes type) con
 {
     const CurrencyWidget* const counter = GetRelatedCurrencyWidget(type);
     return counter != nullptr ? counter->Icon().transform().Position() : _playButton.Position();
+}
+
+void MetaScreen::OnRewardLanded(RewardTypes)
+{
+    Punch(_playButton);
+    _audioManager.PlayOnce("play_button_hit");
 }
 
 void MetaScreen::ClaimWonRewards()

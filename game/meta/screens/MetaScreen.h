@@ -6,6 +6,7 @@
 
 namespace game {
 
+class AudioManager;
 class LastPlayedLevelData;
 class RewardManager;
 
@@ -15,6 +16,7 @@ public:
     CurrencyWidget* GetRelatedCurrencyWidget(RewardTypes type) const override;
     // What has no counter goes to the play button, for the levels to come.
     std::optional<Vec3> GetRewardVisualDestination(RewardTypes type) const override;
+    void OnRewardLanded(RewardTypes type) override;
 
     // Counts what the player has brought from the last level.
     void ClaimWonRewards();
@@ -27,6 +29,7 @@ public:
 private:
     void Awake() override;
 
+    AudioManager& _audioManager = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     RewardManager& _rewardManager = inject;
 

@@ -19,6 +19,8 @@ public:
     virtual CurrencyWidget* GetRelatedCurrencyWidget(RewardTypes) const { return nullptr; }
     // In pixels of the screen. Nothing where the reward has no place.
     virtual std::optional<Vec3> GetRewardVisualDestination(RewardTypes) const { return std::nullopt; }
+    // A reward without a counter has come to its place.
+    virtual void OnRewardLanded(RewardTypes) {}
 };
 
 } // namespace game

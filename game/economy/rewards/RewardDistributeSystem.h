@@ -1,0 +1,64 @@
+#pragma once
+
+#include "economy/Reward.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "engine/Types.h"
+
+#include <vector>
+
+namespace game {
+
+class RewardManager;
+class RewardVisual;
+class RewardVisualLoader;
+
+// A reward with the visual that shows it.
+struct RewardVisualDistributeData {
+    game::Reward Reward;
+    game::RewardVisual* RewardVisual;
+    // In the space of its parent.
+    Vec3 SpawnPoint;
+};
+
+// How several rewards lie.
+struct RewardLayout {
+    // Null for the RewardStage, which lies over everything.
+    Transform* Parent = nullptr;
+    float Scale = 1;
+    float DistanceBetweenRows = 300;
+    float DistanceBetweenRewards = 300;
+    Vec2 Offset{0};
+    enum class Order { MostImportantFirst, MostImportantLast } Order = Order::MostImportantFirst;
+};
+
+// The way in which every screen hands rewards to the player. They were granted unclaimed; here they come out
+// one after the other, wait and fly to where they are counted:
+//
+//     auto rewards = _distributeSystem.DistributeRewards(_rewards, {.Parent = &_plate, .Scale = 1.5f});
+//     for (const auto& reward : rewards) {
+//         reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
+//         co_await Delay(80ms);
+//     }
+//     co_await Delay(1s);
+//     co_await _distributeSystem.CollectRewards(std::move(rewards));
+//
+// Each reward is claimed when it arrives, or when its scene unloads before: nobody has to remember it.
+class RewardDistributeSystem {
+public:
+    // They are unseen until they are animated. Rewards of which nothing can be shown are claimed at once and
+    // left out.
+    std::vector<RewardVisualDistributeData> DistributeRewards(const std::vector<Reward>& rewards,
+                                                              const RewardLayout& layout = {});
+    // In how many rows they lie: one for each category, but single rewards lie in a row together.
+    static int GetRowCount(const std::vector<Reward>& rewards);
+
+    // Ends when the last one has arrived.
+    Task<> CollectRewards(std::vector<RewardVisualDistributeData> rewards, Seconds between = 0.06s);
+
+private:
+    RewardManager& _rewardManager = inject;
+    RewardVisualLoader& _visualLoader = inject;
+};
+
+} // namespace game

@@ -1,0 +1,141 @@
+#include "app/startup/SceneManager.h"
+#include "board/data/ItemId.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/RewardManager.h"
+#include "economy/rewards/RewardDistributeSystem.h"
+#include "economy/rewards/RewardStage.h"
+#include "economy/rewards/RewardVisualLoader.h"
+#include "engine/Object.h"
+#include "engine/testing/CaughtLog.h"
+#include "engine/text/Label.h"
+#include "testing/TestGame.h"
+#include "ui/effects/UIEffectLoader.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// The map, on which the player gets something.
+class RewardShowTest : public ::testing::Test {
+protected:
+    RewardShowTest()
+    {
+        _game.BeginAtLevel(5);
+        EXPECT_TRUE(_game.RunUntilIn(SceneType::Meta));
+    }
+
+    template <class T> T& Get() { return _game.Scene().Get<T>(); }
+    int Coins() { return Get<PlayerInventoryModel>().Coin.GetClaimedAmount(); }
+    int Hammers() { return Get<PlayerInventoryModel>().InGameBooster(ItemId::Hammer).GetClaimedAmount(); }
+
+    std::vector<RewardVisualDistributeData> Give(const std::vector<Reward>& rewards)
+    {
+        Get<RewardManager>().GiveRewards(rewards, {}, Grant::Unclaimed);
+        return Get<RewardDistributeSystem>().DistributeRewards(rewards);
+    }
+    std::size_t VisualsInUse() { return InUse<RewardVisual>(); }
+    std::size_t EffectsInUse() { return InUse<UIEffectBase>(); }
+    void Run(Seconds time) { _game.RunFrames(static_cast<int>(time / 16ms)); }
+
+    TestGame _game;
+
+private:
+    template <class T> std::size_t InUse()
+    {
+        return Get<RewardStage>().object().template AllBelow<T>().size();
+    }
+};
+
+TEST_F(RewardShowTest, EachIsClaimedWhenItArrives)
+{
+    const int coins = Coins(), hammers = Hammers();
+    auto rewards = Give({
+        {RewardTypes::Coin,   250},
+        {RewardTypes::Hammer, 2  }
+    });
+    for (const auto& reward : rewards)
+        reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
+    Run(1s);
+    EXPECT_EQ(Coins(), coins);
+
+    const Task<> collecting = Get<RewardDistributeSystem>().CollectRewards(std::move(rewards));
+    Run(1s);
+    EXPECT_EQ(Coins(), coins);
+    EXPECT_EQ(Hammers(), hammers + 2);
+    Run(1s);
+    EXPECT_EQ(Coins(), coins + 250);
+    EXPECT_TRUE(collecting.IsFinished());
+
+    Run(2s);
+    EXPECT_EQ(VisualsInUse(), 0u);
+    EXPECT_EQ(EffectsInUse(), 0u);
+}
+
+TEST_F(RewardShowTest, SceneThatUnloadsInMidFlightLosesNothing)
+{
+    const int coins = Coins(), hammers = Hammers();
+    auto rewards = Give({
+        {RewardTypes::Coin,   250},
+        {RewardTypes::Money,  900},
+        {RewardTypes::Hammer, 2  }
+    });
+    // One hasn't even left.
+    const Task<> coinFlight = rewards[0].RewardVisual->AnimateCollectToCounter();
+    const Task<> moneyFlight = rewards[1].RewardVisual->AnimateCollectToCounter();
+    Run(0.5s);
+    EXPECT_GT(EffectsInUse(), 10u);
+
+    _game.Scenes().TryLoadScene(SceneType::Game);
+    ASSERT_TRUE(_game.RunUntilIn(SceneType::Game));
+    EXPECT_TRUE(coinFlight.IsFinished());
+    EXPECT_TRUE(moneyFlight.IsFinished());
+    EXPECT_EQ(Coins(), coins + 250);
+    EXPECT_EQ(Hammers(), hammers + 2);
+    EXPECT_EQ(VisualsInUse(), 0u);
+    EXPECT_EQ(EffectsInUse(), 0u);
+
+    // Levels don't count coins: these go where they are.
+    auto more = Give({
+        {RewardTypes::Coin, 30}
+    });
+    const Task<> collecting = Get<RewardDistributeSystem>().CollectRewards(std::move(more));
+    Run(1s);
+    EXPECT_TRUE(collecting.IsFinished());
+    EXPECT_EQ(Coins(), coins + 280);
+    EXPECT_EQ(VisualsInUse(), 0u);
+}
+
+TEST_F(RewardShowTest, WhatCannotBeShownIsLeftOut)
+{
+    engine::testing::CaughtLog log;
+    const auto rewards = Give({
+        {static_cast<RewardTypes>(99), 5},
+        {RewardTypes::MoneyMultiplier, 2},
+        {RewardTypes::Coin,            0},
+        {RewardTypes::Energy,          3}
+    });
+    ASSERT_EQ(rewards.size(), 1u);
+    EXPECT_EQ(rewards[0].Reward.Type, RewardTypes::Energy);
+    EXPECT_NE(log.Take().find("can't be shown"), std::string::npos);
+}
+
+TEST_F(RewardShowTest, SingleRewardsLieInOneRow)
+{
+    const std::vector<Reward> given{
+        {RewardTypes::Rocket,  1  },
+        {RewardTypes::Hammer,  1  },
+        {RewardTypes::Coin,    100},
+        {RewardTypes::Blender, 1  }
+    };
+    EXPECT_EQ(RewardDistributeSystem::GetRowCount(given), 2);
+
+    std::string order;
+    for (const auto& [reward, visual, place] : Get<RewardDistributeSystem>().DistributeRewards(given))
+        order += fmt::format("{} {},{}  ", ToAnalyticsName(reward.Type), place.x, place.y);
+    EXPECT_EQ(order, "coin -150,150  but -150,-150  mon 150,-150  rkt 150,150  ");
+}
+
+} // namespace
+} // namespace game

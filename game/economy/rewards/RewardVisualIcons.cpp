@@ -1,0 +1,56 @@
+#include "economy/rewards/RewardVisualIcons.h"
+
+#include "engine/graphics/Sprite.h"
+
+namespace game {
+
+REGISTER_COMPONENT(RewardVisualIcons);
+
+const Sprite* RewardVisualIcons::GetSprite(RewardTypes type) const
+{
+    switch (type) {
+    case RewardTypes::Money:
+        return _money;
+    case RewardTypes::Coin:
+        return _coin;
+    case RewardTypes::XP:
+        return _xp;
+    case RewardTypes::Energy:
+        return _energy;
+    case RewardTypes::Helibomb:
+    case RewardTypes::UnlimitedHelibomb:
+        return _helibomb;
+    case RewardTypes::Rocket:
+    case RewardTypes::UnlimitedRocket:
+        return _rocket;
+    case RewardTypes::TNT:
+    case RewardTypes::UnlimitedTNT:
+        return _tnt;
+    case RewardTypes::Discoball:
+    case RewardTypes::UnlimitedDiscoball:
+        return _discoball;
+    case RewardTypes::Hammer:
+        return _hammer;
+    case RewardTypes::Slicer:
+        return _slicer;
+    case RewardTypes::ChiliBomb:
+        return _chiliBomb;
+    case RewardTypes::Blender:
+        return _blender;
+    case RewardTypes::MoneyMultiplier:
+        return _moneyMultiplier;
+    case RewardTypes::LiveopsMultiplier:
+        return _liveopsMultiplier;
+    default:
+        return nullptr;
+    }
+}
+
+const Sprite* RewardVisualIcons::GetClocheIcon(std::size_t rewardCount, bool isOpen) const
+{
+    if (rewardCount < 2)
+        return nullptr;
+    return (isOpen ? _openCloches : _closedCloches)[rewardCount == 2 ? 0 : rewardCount <= 4 ? 1 : 2];
+}
+
+} // namespace game

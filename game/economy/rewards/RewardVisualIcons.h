@@ -1,0 +1,39 @@
+#pragma once
+
+#include "economy/Reward.h"
+#include "engine/Component.h"
+
+namespace game {
+
+// The pictures of rewards.
+class RewardVisualIcons : public Component {
+public:
+    // Null for what has none.
+    const Sprite* GetSprite(RewardTypes type) const;
+
+    // The dish that covers several rewards: silver for two, gold up to four, then with diamonds. Null for
+    // less than two.
+    const Sprite* GetClocheIcon(std::size_t rewardCount, bool isOpen) const;
+
+private:
+    const Sprite* _money = static_cast<Sprite*>(field("money"));
+    const Sprite* _coin = static_cast<Sprite*>(field("coin"));
+    const Sprite* _xp = static_cast<Sprite*>(field("xp"));
+    const Sprite* _energy = static_cast<Sprite*>(field("energy"));
+    const Sprite* _helibomb = static_cast<Sprite*>(field("helibomb"));
+    const Sprite* _rocket = static_cast<Sprite*>(field("rocket"));
+    const Sprite* _tnt = static_cast<Sprite*>(field("tnt"));
+    const Sprite* _discoball = static_cast<Sprite*>(field("discoball"));
+    const Sprite* _hammer = static_cast<Sprite*>(field("hammer"));
+    const Sprite* _slicer = static_cast<Sprite*>(field("slicer"));
+    const Sprite* _chiliBomb = static_cast<Sprite*>(field("chiliBomb"));
+    const Sprite* _blender = static_cast<Sprite*>(field("blender"));
+    const Sprite* _moneyMultiplier = static_cast<Sprite*>(field("moneyMultiplier"));
+    const Sprite* _liveopsMultiplier = static_cast<Sprite*>(field("liveopsMultiplier"));
+
+    // Silver, gold, diamond.
+    std::vector<Sprite*> _closedCloches = field("closedCloches");
+    std::vector<Sprite*> _openCloches = field("openCloches");
+};
+
+} // namespace game

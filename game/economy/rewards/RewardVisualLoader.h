@@ -1,0 +1,47 @@
+#pragma once
+
+#include "economy/rewards/RewardVisual.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "ui/effects/TemplatePool.h"
+
+#include <optional>
+
+namespace game {
+
+class RewardStage;
+class UIEffectLoader;
+
+// Has the visuals of all rewards ready, which are made when the game starts.
+class RewardVisualLoader : public Initializable {
+public:
+    void Initialize() override;
+
+    // Of the kind that flies as such rewards do. Null for rewards that can't be shown.
+    template <class T = RewardVisual> T* GetRewardVisualPrefab(RewardTypes type)
+    {
+        return dynamic_cast<T*>(Take(GetRewardPrefabType(type)));
+    }
+    // One that only shows a reward of any type: on a bar, in a list.
+    RewardVisual& GetRewardVisualBase() { return *Take(RewardVisualPrefabTypes::Generic); }
+
+    // For scenes that are about to go. What flies has arrived then, and all effects are
+    // over.
+    void DespawnActiveRewardVisuals();
+
+private:
+    friend class RewardVisual;
+
+    RewardVisual* Take(RewardVisualPrefabTypes type);
+    bool GiveBack(RewardVisual& visual) { return _pool->GiveBack(visual); }
+    void Forget(RewardVisual& visual) { _pool->Forget(visual); }
+
+    BundleStore& _bundles = inject;
+    Container& _container = inject;
+    RewardStage& _stage = inject;
+    UIEffectLoader& _effects = inject;
+
+    std::optional<TemplatePool<RewardVisual>> _pool;
+};
+
+} // namespace game

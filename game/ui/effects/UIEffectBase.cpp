@@ -1,0 +1,59 @@
+#include "ui/effects/UIEffectBase.h"
+
+#include "engine/Object.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "ui/effects/UIEffectLoader.h"
+
+#include <algorithm>
+
+namespace game {
+
+void UIEffectBase::Awake()
+{
+    _particles = object().AllBelow<ParticleGraphic>(/*alsoInactive*/ true);
+}
+
+void UIEffectBase::OnDestroy()
+{
+    _loader.Forget(*this);
+}
+
+void UIEffectBase::Release()
+{
+    _loader.Release(*this);
+}
+
+bool UIEffectBase::IsPlaying() const
+{
+    return _flight.IsPlaying() ||
+           std::ranges::any_of(_particles, [](const ParticleGraphic* it) { return it->IsPlaying(); });
+}
+
+Tween UIEffectBase::Run(Tween flight)
+{
+    flight.SetTarget(this);
+    // Released while somebody still had plans for it.
+    if (!object().IsActive())
+        flight.Kill();
+    return _flight = flight;
+}
+
+void UIEffectBase::PlayParticles()
+{
+    for (ParticleGraphic* const particles : _particles)
+        particles->Play();
+}
+
+void UIEffectBase::StopParticles()
+{
+    for (ParticleGraphic* const particles : _particles)
+        particles->Stop();
+}
+
+float UIEffectBase::CanvasScale() const
+{
+    return object().FindAbove<Canvas>()->ScaleFactor();
+}
+
+} // namespace game

@@ -1,0 +1,68 @@
+#include "ui/effects/UIEffectLoader.h"
+
+#include "economy/rewards/RewardStage.h"
+#include "engine/ui/ParticleGraphic.h"
+
+namespace game {
+
+namespace {
+
+// As many as a screen full of rewards needs at once.
+constexpr std::pair<std::string_view, int> effects[] = {
+    {"UICoinEffect",   14},
+    {"UIMoneyEffect",  19},
+    {"UIXPEffect",     14},
+    {"UIEnergyEffect", 14},
+};
+
+} // namespace
+
+void UIEffectLoader::Initialize()
+{
+    _pool.emplace(_container, _bundles, _stage.transform());
+    for (const auto& [name, count] : effects)
+        _pool->Populate(name, count);
+}
+
+UIEffectBase& UIEffectLoader::Take(std::string_view name)
+{
+    UIEffectBase& effect = _pool->Take(name);
+    effect.transform().SetLocalPosition(Vec3(0));
+    effect.transform().SetLocalScale(1);
+    effect.transform().SetLocalAngles(Vec3(0));
+    effect.object().SetActive(true);
+    return effect;
+}
+
+void UIEffectLoader::Release(UIEffectBase& effect)
+{
+    if (!_pool->GiveBack(effect))
+        return;
+    for (ParticleGraphic* const particles : effect._particles)
+        particles->Clear();
+    effect.Reset();
+    // Last, for who awaits it may take it again.
+    Tween::Kill(&effect);
+}
+
+void UIEffectLoader::ReleaseActiveEffects()
+{
+    while (!_pool->InUse().empty())
+        Release(*_pool->InUse().back());
+}
+
+void UIEffectLoader::ReleaseEffectsIn(const Transform& parent)
+{
+    while (parent.ChildCount() > 0)
+        Release(parent.Child(0).object().Get<UIEffectBase>());
+}
+
+void UIEffectLoader::Tick()
+{
+    const std::vector<UIEffectBase*>& playing = _pool->InUse();
+    for (std::size_t i = playing.size(); i-- > 0;)
+        if (i < playing.size() && !playing[i]->IsPlaying())
+            Release(*playing[i]);
+}
+
+} // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "ui/effects/TemplatePool.h"
+#include "ui/effects/UIEffectBase.h"
+
+#include <optional>
+
+namespace game {
+
+class RewardStage;
+
+// The effects that fly and burst over the screens, by the names of their templates. They are made when the
+// game starts and used again and again:
+//     auto& token = _effects.GetEffect<UIProgressTokenEffect>("UIEpisodeProgressEffect");
+//     co_await token.Play(tilePosition);
+//     co_await token.Collect(barPosition);
+//     _effects.GetEffect<UIHitEffect>("UIProgressHitEffect").Play(barPosition);
+// They lie over everything, unless they are given another parent.
+class UIEffectLoader : public Initializable, public Tickable {
+public:
+    void Initialize() override;
+
+    template <class T> T& GetEffect(std::string_view name) { return dynamic_cast<T&>(Take(name)); }
+    // For scenes that are about to go.
+    void ReleaseActiveEffects();
+    void ReleaseEffectsIn(const Transform& parent);
+
+    void Tick() override;
+
+private:
+    friend class UIEffectBase;
+
+    UIEffectBase& Take(std::string_view name);
+    void Release(UIEffectBase& effect);
+    void Forget(UIEffectBase& effect) { _pool->Forget(effect); }
+
+    BundleStore& _bundles = inject;
+    Container& _container = inject;
+    RewardStage& _stage = inject;
+
+    std::optional<TemplatePool<UIEffectBase>> _pool;
+};
+
+} // namespace game
