@@ -3,10 +3,14 @@
 #include "app/startup/SceneManager.h"
 #include "app/util/FPSChecker.h"
 #include "economy/rewards/RewardVisualLoader.h"
+#include "engine/SignalBus.h"
 #include "engine/input/Input.h"
+#include "meta/map/MapManager.h"
 #include "meta/screens/MetaScreen.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/popups/InfoPopup.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -16,9 +20,21 @@ void MetaSceneController::BeforeLoad()
     Input::SetMultiTouch(true);
 }
 
+Task<> MetaSceneController::Load()
+{
+    if (co_await _mapManager.Initialize())
+        co_return;
+    InfoPopupData message = InfoPopupData::NoConnection();
+    message.OnContinue = message.OnExit = [this] { _bus.Fire(RefreshProgressSignal{}); };
+    message.BlockerAlpha = 1;
+    message.NeedsButton = true;
+    co_await _popupManager.ShowAsyncAndStart("info", message);
+}
+
 Task<> MetaSceneController::OnLoaded()
 {
     _audioManager.PlayRandomMetaMusic();
+    _mapManager.UnlockHQIfNeeded();
     _attentionManager.ProcessQueue(AttentionLayers::Home);
     co_return;
 }
@@ -39,6 +55,7 @@ void MetaSceneController::BeforeUnload()
 void MetaSceneController::Unload()
 {
     _audioManager.StopAll();
+    _mapManager.Unload();
 }
 
 } // namespace game

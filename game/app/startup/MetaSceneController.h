@@ -7,14 +7,17 @@ namespace game {
 class AttentionManager;
 class AudioManager;
 class FPSChecker;
+class MapManager;
 class MetaScreen;
 class RewardVisualLoader;
+class PopupManager;
 class SceneManager;
 
 // The map and the home screen.
 class MetaSceneController : public BaseSceneController {
 public:
     void BeforeLoad() override;
+    Task<> Load() override;
     Task<> OnLoaded() override;
     void OnSceneReady() override;
     void BeforeUnload() override;
@@ -24,9 +27,12 @@ private:
     AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
     FPSChecker& _fpsChecker = inject;
+    MapManager& _mapManager = inject;
     MetaScreen& _screen = inject;
+    PopupManager& _popupManager = inject;
     RewardVisualLoader& _rewardVisualLoader = inject;
     SceneManager& _sceneManager = inject;
+    SignalBus& _bus = inject;
 };
 
 } // namespace game

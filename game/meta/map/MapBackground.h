@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "engine/graphics/SpriteRenderer.h"
+
+#include <vector>
 
 namespace game {
 
@@ -10,10 +11,11 @@ using namespace engine;
 // The land on which a city stands, around its headquarters. The view never leaves it.
 class MapBackground : public Component {
 public:
-    Vec2 Size() const { return _ground.Size(); }
+    Vec2 Size() const;
 
 private:
-    SpriteRenderer& _ground = field("ground");
+    // Side by side.
+    std::vector<SpriteRenderer*> _ground = field("ground");
 };
 
 } // namespace game

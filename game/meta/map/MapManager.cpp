@@ -16,12 +16,14 @@
 #include "meta/map/episodes/EpisodeLoader.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/LockTileVisual.h"
 #include "meta/map/tiles/LockedTileView.h"
 #include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
 #include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/map/tiles/Tile.h"
 #include "meta/map/tiles/TilePositionService.h"
 #include "meta/map/tiles/TileSpecialAnimationManager.h"
+#include "meta/map/tiles/TileVisual.h"
 #include "meta/screens/MetaScreen.h"
 #include "ui/attention/AttentionManager.h"
 
@@ -36,14 +38,15 @@ Task<bool> MapManager::Initialize()
     _isInSameEpisodeLoop = _episodeProgress.IsLastEpisodeAndCompleted();
 
     _map = &Object::Make(_container, "Map").transform();
-    const std::string background = EpisodeContentManager::ToEpisodeBackgroundAssetName(_mapData.Id());
-    _mapCamera.Initialize(Get(background).Make<MapBackground>(_container, _map).Size());
+    _mapCamera.Initialize(Get(_mapData.Id()).Make<MapBackground>(_container, _map).Size());
     std::vector<Task<>> tiles;
     for (const TileData& data : _mapData.Tiles())
         tiles.push_back(MakeTile(&data));
     for (const Task<>& tile : tiles)
         co_await tile;
 
+    const bool isNew = !_mapData.IsUnlocked(_mapData.HQ().tileIndex);
+    _mapCamera.FocusCameraToHQ(isNew ? CameraFocusLevel::Max : CameraFocusLevel::Default, 0s).Complete();
     _tileViews.Initialize();
     _mapInput.Initialize();
     _tileSpecialAnimationManager.Reset();
@@ -59,10 +62,22 @@ const Template& MapManager::Get(std::string_view key) const
 
 Task<> MapManager::MakeTile(const TileData* data)
 {
-    auto& tile = Get(data->Id).Make<Tile>(_container, _map);
+    const std::string kind = data->Id + "_tile", ownPlot = data->Id + "_locked";
+    auto& tile = Get(_assetBundleManager.ContainsKey(kind) ? kind : "tile").Make<Tile>(_container, _map);
     _tiles.push_back(&tile);
     tile.transform().SetPosition(_tilePositions.GetTilePosition(data->tileIndex));
-    return tile.Init(data);
+
+    Tile::Parts parts{.Data = data,
+                      .Building = &Get(data->Id).Make<TileVisual>(_container, &tile.transform())};
+    const TileStatus status = _mapData.GetTileStatus(data->tileIndex);
+    if (!data->IsHQ() && status != TileStatus::Unlocked) {
+        const bool hasOwn = _assetBundleManager.ContainsKey(ownPlot);
+        parts.Plot = &Get(hasOwn ? ownPlot : EpisodeContentManager::LockTileVisualAssetName(_mapData.Id()))
+                          .Make<LockTileVisual>(_container, &tile.transform());
+        parts.Plot->Init(*data, status,
+                         hasOwn ? nullptr : _assetBundleManager.LoadAsset<Sprite>(data->Id + "_emblem"));
+    }
+    return tile.Init(parts);
 }
 
 void MapManager::Unload()

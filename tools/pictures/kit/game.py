@@ -91,6 +91,10 @@ class Description:
             # Buildings wait until the map says what they do.
             first = None if 'unlock' in self.clips else next(iter(self.poses), 'lives' if 'lives' in self.clips else None)
             root['Skeleton'] = {'animation': f'{self.name}_clips'} | ({'idle': first} if first else {})
+        if 'unlock' in self.clips:
+            root['TileVisual'] = {'skeleton': ''}
+        if 'lock' in self.clips:
+            root['LockTileVisual'] = {'skeleton': ''} | ({'emblem': self.path('emblem')} if 'emblem' in self.parts else {})
         if any(':alpha' in clip['tracks'] for clip in self.clips.values()):
             root['CanvasGroup'] = {}
         return root | {'children': {self.path(part): self.node(part) for part in self.order if 'on' not in self.parts[part]}}

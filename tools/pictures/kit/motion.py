@@ -67,6 +67,11 @@ def living(drawing):
     return {'loop': True, 'length': length, 'tracks': tracks} if tracks else None
 
 
+def standing(drawing):
+    """All parts that don't sit on others."""
+    return [name for name, part in drawing.parts.items() if not part.on]
+
+
 def grown(parts, start=0.0, gap=.12):
     """Tracks in which parts come out of the ground one after another, and when the last one stands."""
     tracks = {}
@@ -76,29 +81,34 @@ def grown(parts, start=0.0, gap=.12):
     return tracks, round(start + (len(parts) - 1) * gap + .36, 2)
 
 
+def dancing(parts):
+    """Tracks in which parts hop one after another."""
+    tracks = {}
+    for i, part in enumerate(parts):
+        times = [round(i * .07 + time, 2) for time in (0, .1, .24, .38, .5)]
+        tracks[f'{part}:scale'] = [[time, size] for time, size in zip(times, (1, [1.05, .93], [.96, 1.08], [1.02, .98], 1))]
+    return tracks
+
+
 def built(drawing):
-    """The clips of a building: it goes up part by part from what lies flat, and does something special now and then."""
-    ground, *parts = drawing.parts
+    """The clips of a building: it goes up part by part from what lies flat, lives, and dances now and then."""
+    ground, *parts = standing(drawing)
     tracks, end = grown(parts, .1, min(.12, .7 / max(1, len(parts))))
     tracks[f'{ground}:scale'] = [[0, 0], [.16, 1, 'OutBack']]
-    events = [[round(end - .2, 2), 'unlock_effect'], [end, 'unlock_end']]
-    clips = {'idle': {'length': .1, 'tracks': {}},
-             'unlock': {'length': round(end + .2, 2), 'tracks': tracks, 'events': events},
-             'exit': {'length': .3, 'tracks': {f'{part}:scale': [[0, 1], [.3, 0, 'InBack']] for part in drawing.parts}}}
-    special = living(drawing)
-    return clips | ({'special': special | {'loop': False}} if special else {})
+    solid = [part for part in parts if 'puff' not in drawing.parts[part].moves]
+    lives = living(drawing)
+    return {'unlock': {'length': round(end + .2, 2), 'tracks': tracks,
+                       'events': [[round(end - .2, 2), 'unlock_effect'], [end, 'unlock_end']]},
+            'exit': {'length': .3, 'tracks': {f'{part}:scale': [[0, 1], [.3, 0, 'InBack']] for part in (ground, *parts)}},
+            'special': {'tracks': dancing(solid)}} | ({'lives': lives} if lives else {})
 
 
 def covered(drawing):
-    """The clips of a plot on which something waits to be built: that goes, and the plot stays."""
-    _, *parts = drawing.parts
-    tracks, end = grown(parts, .1)
-    gone = {f'{part}:active': [[0, False]] for part in parts}
-    leaves = {f'{part}:scale': [[0, 1], [.1, [1.1, .9]], [.3, 0, 'InBack']] for part in parts}
-    return {'idle': {'length': .1, 'tracks': gone},
-            'lock': {'length': end, 'tracks': tracks},
-            'exit': {'length': .3, 'tracks': leaves, 'events': [[.2, 'unlock_effect']]},
-            'unlock': {'length': .1, 'tracks': gone, 'events': [[.1, 'unlock_end']]}}
+    """The clips of a plot on which something waits to be built: that comes and goes, and the plot stays."""
+    _, *parts = standing(drawing)
+    tracks, _ = grown(parts)
+    return {'lock': {'tracks': tracks},
+            'exit': {'tracks': {f'{part}:scale': [[0, 1], [.1, [1.1, .9]], [.3, 0, 'InBack']] for part in parts}}}
 
 
 def scaled(clips, scale):

@@ -4,7 +4,7 @@ import random
 
 from kit.drawing import Drawing
 from kit.light import mix, tones
-from kit.shapes import dot, image, moved, rect, smooth
+from kit.shapes import dot, moved, rect, smooth
 from kit.solids import STREET, UNIT, Wall, at, rounded
 
 FLOOR = .03   # the height of a plot's paving
@@ -36,8 +36,8 @@ def settle(city, cells):
     return city
 
 
-def locked(name, emblem=None, paving='sand', lawn='grass', blades='#4fae55'):
-    """The plot before anything is built: a lawn, a fence, and with an emblem a sign on which one sees what will come."""
+def locked(name, paving='sand', lawn='grass', blades='#4fae55'):
+    """The plot before anything is built: a lawn, a fence, and a sign for a picture of what will come."""
     building = Drawing(f'{name}_locked', waits=True)
     part = plot(building, paving, lawn)
     dice = random.Random(name)
@@ -55,8 +55,6 @@ def locked(name, emblem=None, paving='sand', lawn='grass', blades='#4fae55'):
         for wall in part.box(x, y, FLOOR, size, size, size * .9, 'wood', round=.015, soft=1):
             wall.panel(0, 0, size * .96, .028, 'toast', .006)
             wall.panel(0, size * .9 - .03, size * .96, .028, 'toast', .006)
-    if not emblem:
-        return building
 
     part = building.part('sign', pivot=(.18, .18, FLOOR), sway=2, seconds=4)
     part.shadow(.18, .18, .24, .1, FLOOR, .3, 4)
@@ -66,8 +64,8 @@ def locked(name, emblem=None, paving='sand', lawn='grass', blades='#4fae55'):
     light, plain, shade = tones('wood')
     frame = part.gradient([(0, light), (.5, plain), (1, shade)], x - 45, y - 118, x + 45, y - 30)
     paper = part.gradient([(0, '#8f6be8'), (1, '#6a45c6')], x - 40, y - 110, x + 40, y - 30)
-    part.add(rect(x - 47, y - 119, 94, 88, 15, frame, part.rim('wood')) + rect(x - 38, y - 110, 76, 70, 9, paper)
-             + image(emblem, x, y - 75, 60, filter=part.tint('#8a62dd', '#ffffff')))
+    part.add(rect(x - 47, y - 119, 94, 88, 15, frame, part.rim('wood')) + rect(x - 38, y - 110, 76, 70, 9, paper))
+    building.part('emblem', pivot=(x, y - 75), on='sign').image('fork-and-knife-with-plate', x, y - 75, 60)
     return building
 
 

@@ -50,13 +50,9 @@ public:
     {
         return "episode_" + std::string(episodeId);
     }
-    static std::string ToEpisodeBackgroundAssetName(std::string_view episodeId)
-    {
-        return std::string(episodeId) + "_episode_background";
-    }
     static std::string LockTileVisualAssetName(std::string_view episodeId)
     {
-        return std::string(episodeId) + "_lock_visual";
+        return std::string(episodeId) + "_locked";
     }
     static std::string EpisodeUnlockSFX(std::string_view episodeId)
     {

@@ -1,9 +1,9 @@
 #include "meta/map/tiles/ConnectedTile.h"
 
 #include "engine/Object.h"
-#include "engine/animation/Skeleton.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/TileVisual.h"
 #include "ui/audio/AudioManager.h"
 
 #include <algorithm>
@@ -13,11 +13,14 @@ namespace game {
 
 REGISTER_COMPONENT(ConnectedTile, Tile);
 
-Task<> ConnectedTile::Init(const TileData* data)
+Task<> ConnectedTile::Init(Parts parts)
 {
-    co_await Tile::Init(data);
-    if (_link != nullptr)
-        _link->object().SetActive(IsAllSiblingTilesUnlocked());
+    co_await Tile::Init(parts);
+    if (_link == nullptr)
+        co_return;
+    _link->SortingParent().SetSortingLayer("Roof");
+    _link->object().SetActive(IsAllSiblingTilesUnlocked());
+    _link->PlayIdleAnimation();
 }
 
 // The last one to stand joins them, whichever was bought last.
@@ -32,15 +35,10 @@ Task<> ConnectedTile::Unlock()
         co_return;
     _audioManager.PlayOnce(BaseSFXName() + "_merge");
     for (ConnectedTile* const sibling : siblings)
-        sibling->PlayConnectionAnimation();
-}
-
-void ConnectedTile::PlayConnectionAnimation()
-{
-    if (_link == nullptr)
-        return;
-    _link->object().SetActive(true);
-    _link->Play("merge", {.Track = 1});
+        if (sibling->_link != nullptr) {
+            sibling->_link->object().SetActive(true);
+            co_await sibling->_link->PlayUnlockAnimation();
+        }
 }
 
 void ConnectedTile::OnClicked()

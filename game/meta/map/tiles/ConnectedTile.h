@@ -13,7 +13,7 @@ class MapManager;
 // template.
 class ConnectedTile : public Tile {
 public:
-    Task<> Init(const TileData* data) override;
+    Task<> Init(Parts parts) override;
     Task<> Unlock() override;
     void OnClicked() override;
 
@@ -25,14 +25,13 @@ private:
     std::vector<ConnectedTile*> Siblings() const;
     int GetUnlockedSiblingTileCount() const;
     bool IsAllSiblingTilesUnlocked() const;
-    void PlayConnectionAnimation();
     std::string BaseSFXName() const;
 
     MapManager& _mapManager = inject;
 
     // What it is, for the names of its sounds.
     std::string _name = field("name", std::string());
-    Skeleton* _link = field("link");
+    TileVisual* _link = field("link");
 
     bool _isUnlockAnimationInProgress = false;
 };

@@ -2,33 +2,44 @@
 
 #include "engine/Object.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "meta/map/episodes/EpisodeData.h"
-#include "meta/map/tiles/TileSortingParent.h"
+#include "meta/map/episodes/EpisodeStatusData.h"
 
 namespace game {
 
 REGISTER_COMPONENT(LockTileVisual);
 
+namespace {
+
+// Below the building that goes up on it.
+constexpr int Offset = -10;
+
+} // namespace
+
 void LockTileVisual::Awake()
 {
     _tapArea = TapArea(object());
+    _sortingParent = TileSortingParent(object(), Offset);
 }
 
-void LockTileVisual::Init(const TileData& tile)
+void LockTileVisual::Init(const TileData& tile, TileStatus status, const Sprite* emblem)
 {
+    if (status == TileStatus::Hidden)
+        _skeleton.Freeze("exit", 1);
     _sortingParent.SetSortingOrder(tile.tileIndex);
+    if (_emblem != nullptr && emblem != nullptr)
+        _emblem->SetSprite(emblem);
 }
 
 Task<> LockTileVisual::PlayLockAnimation()
 {
-    object().SetActive(true);
     co_await _skeleton.Play("lock");
 }
 
 Task<> LockTileVisual::PlayExitAnimation()
 {
     co_await _skeleton.Play("exit");
-    object().SetActive(false);
 }
 
 } // namespace game

@@ -3,18 +3,20 @@
 #include "engine/Component.h"
 #include "engine/Task.h"
 #include "meta/map/tiles/TapArea.h"
+#include "meta/map/tiles/TileSortingParent.h"
 
 namespace game {
 
-class TileSortingParent;
+enum class TileStatus;
 struct TileData;
 
-// The plot of a tile before it is built, with a sign that shows what will come.
+// The plot of a tile before it is built. Once it is for sale, a sign shows what will come.
 class LockTileVisual : public Component {
 public:
-    void Init(const TileData& tile);
+    // The emblem may be null.
+    void Init(const TileData& tile, TileStatus status, const Sprite* emblem);
 
-    // It is for sale from now on.
+    // It comes up for sale.
     Task<> PlayLockAnimation();
     // The builders clear it away.
     Task<> PlayExitAnimation();
@@ -25,9 +27,11 @@ private:
     void Awake() override;
 
     Skeleton& _skeleton = field("skeleton");
-    TileSortingParent& _sortingParent = field("sortingParent");
+    // Some signs have their own picture.
+    SpriteRenderer* _emblem = field("emblem");
 
     TapArea _tapArea;
+    TileSortingParent _sortingParent;
 };
 
 } // namespace game

@@ -3,10 +3,10 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
+#include "engine/Transform.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/text/WorldLabel.h"
 #include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
-#include "ui/kit/MirrorLayout.h"
 
 #include <algorithm>
 
@@ -18,6 +18,7 @@ namespace {
 
 constexpr float SizePerLetter = 0.08f;
 constexpr std::size_t MostLetters = 6;
+constexpr float IconWidth = 0.09f;
 
 } // namespace
 
@@ -47,6 +48,8 @@ void LockedTileView::UpdateVisual()
     _background.SetSprite(look.Background);
     const float width = static_cast<float>(std::min(cost.size(), MostLetters) + 2) * SizePerLetter;
     _background.SetSize({width, _background.Size().y});
+    _icon.transform().SetLocalPosition({IconWidth - width / 2, _icon.transform().LocalPosition().y, 0});
+    _cost.SetArea({width - IconWidth, _cost.Area().y});
 }
 
 void LockedTileView::OnMoneyChanged(const MoneyChangedSignal& signal)

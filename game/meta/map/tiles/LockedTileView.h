@@ -6,7 +6,6 @@
 namespace game {
 
 class LockedTileViewIdleAnimationManager;
-class MirrorSprite;
 class PlayerInventoryModel;
 
 // The price of a tile, green as soon as the player has the money.
@@ -34,7 +33,8 @@ private:
     };
     // Without the money, and with it.
     std::vector<Look> _looks = field("looks");
-    MirrorSprite& _background = field("background");
+    // Stretched to the cost's length.
+    SpriteRenderer& _background = field("background");
     SpriteRenderer& _icon = field("icon");
     WorldLabel& _cost = field("cost");
 };

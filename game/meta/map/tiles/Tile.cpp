@@ -15,38 +15,37 @@ namespace game {
 
 REGISTER_COMPONENT(Tile);
 
-Task<> Tile::Init(const TileData* data)
+Task<> Tile::Init(Parts parts)
 {
-    _data = data;
+    _parts = parts;
     const TileStatus status = _mapData.GetTileStatus(Cell());
-    _visual.Init(*data, status);
-    _visual.SubscribeToEvents(this, &Tile::OnAnimationEvent);
-    _visual.object().SetActive(status == TileStatus::Unlocked);
+    Visual().Init(Data(), status);
+    Visual().SubscribeToEvents(this, &Tile::OnAnimationEvent);
+    Visual().object().SetActive(status == TileStatus::Unlocked);
     if (status == TileStatus::Unlocked)
-        _visual.PlayIdleAnimation();
-    if (_lockVisual != nullptr) {
-        _lockVisual->Init(*data);
-        _lockVisual->object().SetActive(status == TileStatus::Locked);
-    }
+        Visual().PlayIdleAnimation();
     return {};
 }
 
 Task<> Tile::Lock()
 {
     _audioManager.PlayOnce("sfx_tile_lock");
-    co_await _lockVisual->PlayLockAnimation();
+    _tileEffects.Play("tile_lock_effect", *this);
+    co_await _parts.Plot->PlayLockAnimation();
 }
 
 Task<> Tile::AnimateUnlock()
 {
     _audioManager.PlayOnce(TileUnlockSFXName());
-    if (_lockVisual != nullptr) {
+    if (_parts.Plot != nullptr) {
         _tileEffects.Play("tile_unlock_spin_effect", *this);
-        co_await _lockVisual->PlayExitAnimation();
+        co_await _parts.Plot->PlayExitAnimation();
     }
-    _visual.object().SetActive(true);
-    co_await _visual.PlayUnlockAnimation();
-    _visual.PlayIdleAnimation();
+    Visual().object().SetActive(true);
+    co_await Visual().PlayUnlockAnimation();
+    Visual().PlayIdleAnimation();
+    if (_parts.Plot != nullptr)
+        _parts.Plot->object().SetActive(false);
 }
 
 void Tile::OnAnimationEvent(const AnimationEvent& event)
@@ -70,7 +69,7 @@ Task<> Tile::WaitUnlockTileEffect()
 
 void Tile::PlayPunchAnimation(Punched punched)
 {
-    Transform& target = punched == Punched::Building ? _visual.transform() : transform();
+    Transform& target = punched == Punched::Building ? Visual().transform() : transform();
     Tween::Complete(&target);
     target.PunchScale({0.05f, 0.05f, 0}, 0.2s).SetEase(Ease::InCubic).OnComplete([&target] {
         target.SetLocalScale(1);
@@ -87,9 +86,9 @@ bool Tile::IsHit(Vec2 point) const
 {
     switch (_mapData.GetTileStatus(Cell())) {
     case TileStatus::Unlocked:
-        return _visual.tapArea().Contains(Vec2(_visual.transform().ToLocal(Vec3(point, 0))));
+        return Visual().tapArea().Contains(Vec2(Visual().transform().ToLocal(Vec3(point, 0))));
     case TileStatus::Locked:
-        return _lockVisual->tapArea().Contains(Vec2(_lockVisual->transform().ToLocal(Vec3(point, 0))));
+        return _parts.Plot->tapArea().Contains(Vec2(_parts.Plot->transform().ToLocal(Vec3(point, 0))));
     default:
         return false;
     }

@@ -15,20 +15,24 @@ class MapTileViewManager;
 class TileEffects;
 class TileVisual;
 
-// A cell of the city: a plot for sale, then the building on it. Its template has the tile's id as its key.
-// Kinds of tiles that do more derive from it; what they override calls it, too. The MapManager leads each
-// through its life:
+// A cell of the city: a plot for sale, then the building on it. Kinds of tiles that do more derive from it,
+// in a template "ID_tile"; what they override calls it, too. The MapManager leads each through its life:
 //     Init                              when the map is loaded
 //     AnimationLocked, Lock             when a neighbour is built
 //     OnUnlockRecorded, PreUnlock, Unlock, AnimateTileProgressOnUnlocked        when it is built itself
 class Tile : public Component {
 public:
-    // Of the data that outlives it.
-    virtual Task<> Init(const TileData* data);
+    struct Parts {
+        const TileData* Data;
+        TileVisual* Building;
+        // Null where it is built already.
+        LockTileVisual* Plot = nullptr;
+    };
+    virtual Task<> Init(Parts parts);
 
-    const TileData& Data() const { return *_data; }
-    const TileIndex& Cell() const { return _data->tileIndex; }
-    TileVisual& Visual() const { return _visual; }
+    const TileData& Data() const { return *_parts.Data; }
+    const TileIndex& Cell() const { return Data().tileIndex; }
+    TileVisual& Visual() const { return *_parts.Building; }
 
     // For sale, but still coming into view: it can't be bought yet.
     bool AnimationLocked = false;
@@ -74,11 +78,7 @@ protected:
     TileEffects& _tileEffects = inject;
 
 private:
-    TileVisual& _visual = field("visual");
-    // The headquarters has none.
-    LockTileVisual* _lockVisual = field("lockVisual");
-
-    const TileData* _data = nullptr;
+    Parts _parts{};
     Completion _unlockEffectStarted;
 };
 

@@ -28,7 +28,7 @@ void TileEffects::Play(std::string_view name, const Tile& tile)
 {
     const auto* const effect = _assetBundleManager.LoadAsset<Template>(name);
     if (effect != nullptr)
-        effect->Make<TileEffect>(_container, &tile.transform()).SortingParent().SetSortingOrder(tile.Cell());
+        TileSortingParent(effect->Make(_container, &tile.transform())).SetSortingOrder(tile.Cell());
 }
 
 } // namespace game

@@ -12,19 +12,14 @@ using namespace engine;
 
 class AssetBundleManager;
 class Tile;
-class TileSortingParent;
 
-// Particles that fly up from a tile. They go when the last one has faded.
+// Particles that fly up from a tile. It goes when the last one has faded.
 class TileEffect : public Component, public Tickable {
 public:
     void Tick() override;
 
-    TileSortingParent& SortingParent() const { return _sortingParent; }
-
 private:
     void Awake() override;
-
-    TileSortingParent& _sortingParent = field("sortingParent");
 
     std::vector<ParticleSystem*> _particles;
 };

@@ -6,12 +6,10 @@
 
 namespace game {
 
-REGISTER_COMPONENT(TileSortingParent);
-
-void TileSortingParent::Awake()
+TileSortingParent::TileSortingParent(const Object& object, int offset)
 {
-    for (Renderer* const renderer : object().AllBelow<Renderer>(/*alsoInactive*/ true))
-        _children.push_back({.renderer = renderer, .RelativeOrder = renderer->SortingOrder()});
+    for (Renderer* const renderer : object.AllBelow<Renderer>(/*alsoInactive*/ true))
+        _children.push_back({.renderer = renderer, .RelativeOrder = renderer->SortingOrder() + offset});
 }
 
 void TileSortingParent::SetSortingOrder(const TileIndex& cell)

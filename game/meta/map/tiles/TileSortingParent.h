@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/Types.h"
 
 #include <string_view>
 #include <vector>
@@ -11,12 +11,13 @@ using namespace engine;
 
 struct TileIndex;
 
-// Places all pictures of something that stands on a tile among those of the other tiles. It stands on the
-// object's root. The renderers below say in the template how they lie relative to each other, by an `order`
-// from -25 to 25.
-class TileSortingParent : public Component {
+// All pictures of something that stands on a tile. They lie among those of the other tiles where theirs does,
+// and to each other as their template says, by an `order` from -25 to 25.
+class TileSortingParent {
 public:
-    void Awake() override;
+    TileSortingParent() = default;
+    // Those that are there now. They lie so many orders higher than the template says.
+    explicit TileSortingParent(const Object& object, int offset = 0);
 
     void SetSortingOrder(const TileIndex& cell);
     void SetSortingLayer(std::string_view layer);

@@ -2,7 +2,6 @@
 
 #include "app/util/SkeletonAnimationUtilities.h"
 #include "meta/map/episodes/EpisodeData.h"
-#include "meta/map/tiles/TileSortingParent.h"
 
 namespace game {
 
@@ -11,6 +10,7 @@ REGISTER_COMPONENT(TileVisual);
 void TileVisual::Awake()
 {
     _tapArea = TapArea(object());
+    _sortingParent = TileSortingParent(object());
     for (const Animation::Clip& clip : _skeleton.animation().Clips())
         if (clip.Name.starts_with("special"))
             _specialAnimations.push_back(clip.Name);

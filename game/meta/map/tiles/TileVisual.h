@@ -5,10 +5,10 @@
 #include "engine/animation/Skeleton.h"
 #include "meta/map/episodes/EpisodeStatusData.h"
 #include "meta/map/tiles/TapArea.h"
+#include "meta/map/tiles/TileSortingParent.h"
 
 namespace game {
 
-class TileSortingParent;
 struct TileData;
 
 // A building, a figure of sprites whose clips have fixed names: "lives" is what it does all the time,
@@ -31,7 +31,7 @@ public:
     // More than what it does all the time.
     bool IsPlayingAnimation() const;
 
-    TileSortingParent& SortingParent() const { return _sortingParent; }
+    TileSortingParent& SortingParent() { return _sortingParent; }
     const TapArea& tapArea() const { return _tapArea; }
 
     template <class Owner, class Class>
@@ -51,9 +51,8 @@ private:
     AwaitedEvent _unlockEffect = awaited("unlock:unlock_effect");
     AwaitedEvent _unlockEnd = awaited("unlock:unlock_end");
 
-    TileSortingParent& _sortingParent = field("sortingParent");
-
     TapArea _tapArea;
+    TileSortingParent _sortingParent;
     std::vector<std::string> _specialAnimations;
     std::size_t _nextSpecial = 0;
 };
