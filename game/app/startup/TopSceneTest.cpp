@@ -46,6 +46,8 @@ struct TopSceneTest : ::testing::Test {
         game.BeginAtLevel(2);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
         game.RunFrames(20);
+        while (!game.Get<EventSystem>().IsEnabled()) // the headquarters lands
+            game.RunFrames(1);
     }
     LiveEvent& AddLiveEvent() { return game.Scene().Parent()->Create<LiveEvent>(); }
     std::vector<Popup*> OpenPopups() { return game.Scene().Get<PopupManager>().object().AllBelow<Popup>(); }
