@@ -5,6 +5,8 @@
 #include "app/startup/Scenes.h"
 #include "economy/RewardManager.h"
 #include "economy/rewards/RewardDistributeSystem.h"
+#include "economy/rewards/RewardStage.h"
+#include "economy/rewards/RewardTooltipManager.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
 #include "engine/SignalBus.h"
@@ -21,6 +23,7 @@ namespace {
 using namespace game;
 
 std::vector<Reward> shownRewards;
+bool isTooltip = false;
 
 // Hands the rewards to the player again and again, as soon as he sees the map.
 class Gallery : public Initializable {
@@ -45,6 +48,12 @@ private:
         auto& show = *_scene->Find<RewardDistributeSystem>();
         for (;;) {
             co_await Delay(1s);
+            if (isTooltip) {
+                _scene->Find<RewardTooltipManager>()->ShowTooltip(shownRewards,
+                                                                  _scene->Find<RewardStage>()->Rectangle());
+                co_await Delay(3s);
+                continue;
+            }
             _scene->Find<RewardManager>()->GiveRewards(shownRewards, {}, Grant::Unclaimed);
             auto rewards = show.DistributeRewards(shownRewards, {.Scale = 1.5f});
             for (const auto& reward : rewards) {
@@ -74,10 +83,16 @@ void Fill(Container& process)
 
 // Shows how rewards come out and fly to where they are counted:
 //     rewards coin 250 xp 3 hammer 1 --headless --frames 400 --picture-at 200-400/10:strip.png
+//     rewards --tooltip coin 250 xp 3 ...
+//                              shows a tooltip that lists them
 // What follows the rewards is as for the game.
 int main(int count, char** arguments)
 try {
     int next = 1;
+    if (count > 1 && std::string_view(arguments[1]) == "--tooltip") {
+        isTooltip = true;
+        ++next;
+    }
     for (; next + 1 < count && !std::string_view(arguments[next]).starts_with("-"); next += 2)
         shownRewards.push_back(nlohmann::json{
             {"reward_type", arguments[next]               },

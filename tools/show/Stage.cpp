@@ -59,7 +59,7 @@ Stage::Stage()
     _scene->Add<game::ItemTemplates, game::IItemTemplates>();
     _scene->Add<game::RemainingMoveMeritocracyData>();
     _scene->Add<GoalPanel, game::IGoalPanel, game::IEnhancedMeter>();
-    Bundles().Find<Template>("popup_manager")->Open(*_scene);
+    Bundles().Find<Template>("common_ui")->Open(*_scene);
 
     _level = &_scene->AddChild("level");
     _level->AddExisting(Object::Make(*_level, "level").transform());

@@ -28,6 +28,13 @@ template <class List> void Shuffle(List& list, int multiplier = 5)
     }
 }
 
+// For short lists. Equal elements stay in their order.
+template <class List, class Before> void SortInPlace(List& list, const Before& isBefore)
+{
+    for (auto next = std::begin(list); next != std::end(list); ++next)
+        std::rotate(std::upper_bound(std::begin(list), next, *next, isBefore), next, next + 1);
+}
+
 // -1 where none fits.
 template <class List, class Predicate> int FirstIndexOf(const List& list, const Predicate& predicate)
 {

@@ -1,5 +1,6 @@
 #include "economy/rewards/RewardDistributeSystem.h"
 
+#include "app/util/CollectionExtensions.h"
 #include "economy/RewardManager.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Frame.h"
@@ -12,8 +13,8 @@ namespace game {
 
 namespace {
 
-// The higher ones lie further left.
-int RewardDistributionPriority(RewardTypes type)
+// It lies further left.
+bool IsMoreImportant(const Reward& a, const Reward& b)
 {
     constexpr std::array order{RewardTypes::XP,
                                RewardTypes::Coin,
@@ -31,14 +32,7 @@ int RewardDistributionPriority(RewardTypes type)
                                RewardTypes::Discoball,
                                RewardTypes::UnlimitedDiscoball,
                                RewardTypes::LiveopsRewardToken};
-    return static_cast<int>(order.end() - std::ranges::find(order, type));
-}
-
-// Those that are equal stay in the order in which they come.
-template <class List, class Before>
-void InsertInOrder(List& list, const typename List::value_type& item, Before isBefore)
-{
-    list.insert(std::upper_bound(list.begin(), list.end(), item, isBefore), item);
+    return std::ranges::find(order, a.Type) < std::ranges::find(order, b.Type);
 }
 
 using Rows = std::map<RewardVisualCategory, std::vector<Reward>>;
@@ -73,42 +67,44 @@ int RewardDistributeSystem::GetRowCount(const std::vector<Reward>& rewards)
 std::vector<RewardVisualDistributeData>
 RewardDistributeSystem::DistributeRewards(const std::vector<Reward>& rewards, const RewardLayout& layout)
 {
-    const auto isBefore = [](const Reward& a, const Reward& b) {
-        return RewardDistributionPriority(a.Type) > RewardDistributionPriority(b.Type);
-    };
-    std::vector<Reward> shown;
+    std::vector<RewardVisualDistributeData> visuals;
+    const Rows rows = GroupByCategory(TakeVisible(rewards));
+    float y = layout.Offset.y - static_cast<float>(rows.size() - 1) * layout.DistanceBetweenRows / 2;
+    for (const auto& [category, row] : rows) {
+        const float between = static_cast<float>(row.size() - 1);
+        const float width = between * layout.DistanceBetweenRewards + RewardVisual::Width * layout.Scale;
+        const float fitting = std::min(layout.MostWidth / width, 1.0f);
+        const float distance = layout.DistanceBetweenRewards * fitting;
+        Vec3 place{layout.Offset.x - between * distance / 2, y, 0};
+        for (const Reward& reward : row) {
+            RewardVisual& visual = *_visualLoader.GetRewardVisualPrefab(reward.Type);
+            visual.UpdateVisual(reward, layout.Scale * fitting, layout.Parent);
+            visual.ClaimOnArrival();
+            visuals.push_back({.Reward = reward, .RewardVisual = &visual, .SpawnPoint = place});
+            place.x += distance;
+        }
+        y += layout.DistanceBetweenRows;
+    }
+    SortInPlace(visuals, [&](const auto& a, const auto& b) {
+        return layout.Order == RewardLayout::Order::MostImportantFirst ? IsMoreImportant(a.Reward, b.Reward)
+                                                                       : IsMoreImportant(b.Reward, a.Reward);
+    });
+    return visuals;
+}
+
+std::vector<Reward> RewardDistributeSystem::TakeVisible(const std::vector<Reward>& rewards)
+{
+    std::vector<Reward> visible;
     for (const Reward& reward : rewards) {
         if (reward.Amount > 0 && GetRewardPrefabType(reward.Type) != RewardVisualPrefabTypes::None) {
-            InsertInOrder(shown, reward, isBefore);
+            visible.push_back(reward);
             continue;
         }
         Log::W("Reward", "{} of type {} can't be shown.", reward.Amount, static_cast<int>(reward.Type));
         _rewardManager.ClaimReward(reward);
     }
-
-    const auto comesBefore = [&](const RewardVisualDistributeData& a, const RewardVisualDistributeData& b) {
-        return layout.Order == RewardLayout::Order::MostImportantFirst ? isBefore(a.Reward, b.Reward)
-                                                                       : isBefore(b.Reward, a.Reward);
-    };
-    std::vector<RewardVisualDistributeData> visuals;
-    const Rows rows = GroupByCategory(shown);
-    float y = layout.Offset.y - static_cast<float>(rows.size() - 1) * layout.DistanceBetweenRows / 2;
-    for (const auto& [category, row] : rows) {
-        float x = layout.Offset.x - static_cast<float>(row.size() - 1) * layout.DistanceBetweenRewards / 2;
-        for (const Reward& reward : row) {
-            RewardVisual& visual = *_visualLoader.GetRewardVisualPrefab(reward.Type);
-            visual.UpdateVisual(reward, layout.Scale, layout.Parent);
-            visual.ClaimOnArrival();
-            InsertInOrder(visuals,
-                          {
-                              .Reward = reward, .RewardVisual = &visual, .SpawnPoint = {x, y, 0}
-            },
-                          comesBefore);
-            x += layout.DistanceBetweenRewards;
-        }
-        y += layout.DistanceBetweenRows;
-    }
-    return visuals;
+    SortInPlace(visible, &IsMoreImportant);
+    return visible;
 }
 
 Task<> RewardDistributeSystem::CollectRewards(std::vector<RewardVisualDistributeData> rewards,

@@ -28,6 +28,8 @@ struct RewardLayout {
     float Scale = 1;
     float DistanceBetweenRows = 300;
     float DistanceBetweenRewards = 300;
+    // Where a row would be wider, its rewards are smaller and closer together.
+    float MostWidth = 1180;
     Vec2 Offset{0};
     enum class Order { MostImportantFirst, MostImportantLast } Order = Order::MostImportantFirst;
 };
@@ -57,6 +59,8 @@ public:
     Task<> CollectRewards(std::vector<RewardVisualDistributeData> rewards, Seconds between = 0.06s);
 
 private:
+    std::vector<Reward> TakeVisible(const std::vector<Reward>& rewards);
+
     RewardManager& _rewardManager = inject;
     RewardVisualLoader& _visualLoader = inject;
 };

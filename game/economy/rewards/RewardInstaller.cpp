@@ -1,5 +1,6 @@
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/rewards/RewardStage.h"
+#include "economy/rewards/RewardTooltipManager.h"
 #include "economy/rewards/RewardVisualIcons.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "ui/effects/UIEffectLoader.h"
@@ -16,6 +17,7 @@ public:
         container.AddExisting(_icons);
         container.AddExisting(_stage);
         container.Add<RewardDistributeSystem>();
+        container.Add<RewardTooltipManager>();
         container.Add<RewardVisualLoader>();
         container.Add<UIEffectLoader>();
     }

@@ -25,6 +25,9 @@ public:
     void Awake() override;
     void OnDestroy() override;
 
+    // In units of the canvas, at a scale of 1.
+    static constexpr float Width = 150;
+
     enum class Appearance {
         AtOnce,
         // It is unseen until it is animated.

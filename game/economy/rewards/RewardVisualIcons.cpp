@@ -46,11 +46,13 @@ const Sprite* RewardVisualIcons::GetSprite(RewardTypes type) const
     }
 }
 
-const Sprite* RewardVisualIcons::GetClocheIcon(std::size_t rewardCount, bool isOpen) const
+const Sprite* RewardVisualIcons::GetClocheIcon(std::size_t rewardCount, Cloche cloche) const
 {
     if (rewardCount < 2)
         return nullptr;
-    return (isOpen ? _openCloches : _closedCloches)[rewardCount == 2 ? 0 : rewardCount <= 4 ? 1 : 2];
+    return (cloche == Cloche::Open ? _openCloches : _closedCloches)[rewardCount == 2   ? 0
+                                                                    : rewardCount <= 4 ? 1
+                                                                                       : 2];
 }
 
 } // namespace game

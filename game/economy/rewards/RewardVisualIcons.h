@@ -13,7 +13,8 @@ public:
 
     // The dish that covers several rewards: silver for two, gold up to four, then with diamonds. Null for
     // less than two.
-    const Sprite* GetClocheIcon(std::size_t rewardCount, bool isOpen) const;
+    enum class Cloche { Closed, Open };
+    const Sprite* GetClocheIcon(std::size_t rewardCount, Cloche cloche = Cloche::Closed) const;
 
 private:
     const Sprite* _money = static_cast<Sprite*>(field("money"));

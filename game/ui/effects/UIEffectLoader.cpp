@@ -9,10 +9,18 @@ namespace {
 
 // As many as a screen full of rewards needs at once.
 constexpr std::pair<std::string_view, int> effects[] = {
-    {"UICoinEffect",   14},
-    {"UIMoneyEffect",  19},
-    {"UIXPEffect",     14},
-    {"UIEnergyEffect", 14},
+    {"UICoinEffect",                                 14},
+    {"UIMoneyEffect",                                19},
+    {"UIXPEffect",                                   14},
+    {"UIEnergyEffect",                               14},
+    {"UIEpisodeProgressEffect",                      2 },
+    {"UIProgressHitEffect",                          2 },
+    {"CityTourProgressEffect",                       2 },
+    {"CityTourProgressHitEffect",                    2 },
+    {"UILiveopsRewardTokenEffect",                   10},
+    {"UILiveopsRewardTokenMultiplierCreationEffect", 2 },
+    {"UILiveopsRewardTokenMultiplierHitEffect",      2 },
+    {"IconicTastesProgressEffect",                   2 },
 };
 
 } // namespace

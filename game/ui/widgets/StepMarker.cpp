@@ -1,5 +1,6 @@
 #include "ui/widgets/StepMarker.h"
 
+#include "economy/rewards/RewardMarker.h"
 #include "engine/Object.h"
 #include "engine/ui/Button.h"
 
@@ -18,6 +19,12 @@ void StepMarker::Show(State state)
         _claimButton->transform().SetLocalScale(1);
         _claimButton->object().SetActive(state == State::Claimable);
     }
+}
+
+void StepMarker::ShowRewards(const std::vector<Reward>& rewards)
+{
+    if (_rewardMarker != nullptr)
+        _rewardMarker->Show(rewards);
 }
 
 void StepMarker::PopIn(Seconds delay)

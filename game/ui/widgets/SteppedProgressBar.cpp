@@ -45,6 +45,7 @@ void SteppedProgressBar::Show(std::vector<ProgressStep> steps, int progress)
         const ProgressStep& step = _steps[i];
         const float place = last > 0 ? static_cast<float>(step.Value) / static_cast<float>(last) : 1;
         _markers[i]->Rectangle().SetAnchors({place, 0.5f}, {place, 0.5f});
+        _markers[i]->ShowRewards(step.Rewards);
         _markers[i]->Show(step.IsClaimed            ? StepMarker::State::Claimed
                           : step.Value <= _progress ? StepMarker::State::Claimable
                                                     : StepMarker::State::Ahead);

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "economy/Reward.h"
 #include "engine/Listeners.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {
-
-using namespace engine;
 
 class AudioManager;
 class ProgressBar;
@@ -15,6 +14,7 @@ struct ProgressStep {
     // The progress at which it is reached.
     int Value = 0;
     bool IsClaimed = false;
+    std::vector<Reward> Rewards;
 };
 
 // A bar with several things to earn on the way. It only shows them: whoever fills it pays.

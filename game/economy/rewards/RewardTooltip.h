@@ -1,0 +1,37 @@
+#pragma once
+
+#include "economy/Reward.h"
+#include "engine/Hooks.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+class RewardTooltipManager;
+class RewardVisualLoader;
+
+enum class RewardTooltipDirection { Up, Down };
+
+// A speech bubble that tells which rewards lie behind what it points to, the most valuable first. The next
+// touch ends it, or three seconds. It is the RewardTooltipManager's.
+class RewardTooltip : public RectComponent, public Tickable {
+public:
+    void Show(std::vector<Reward> rewards, RewardTooltipDirection direction);
+    void Tick() override;
+
+    // Gives its visuals back.
+    void Clear();
+
+private:
+    void Place(float width, float height, RewardTooltipDirection direction);
+
+    RewardTooltipManager& _manager = inject;
+    RewardVisualLoader& _visualLoader = inject;
+
+    RectTransform& _bubble = field("bubble");
+    RectTransform& _tip = field("tip");
+    RectTransform& _row = field("row");
+
+    int _shownFrame = 0;
+};
+
+} // namespace game

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "economy/rewards/RewardTooltip.h"
+#include "engine/Handle.h"
+#include "engine/Inject.h"
+
+namespace game {
+
+class AudioManager;
+
+// Shows which rewards lie under a cloche or behind anything else that the player touches. At most one tooltip
+// is open.
+class RewardTooltipManager {
+public:
+    // Its tip is at the parent's place, moved by the offset. Where the parent has one already, this closes it
+    // and answers false.
+    bool ShowTooltip(const std::vector<Reward>& rewards, RectTransform& parent,
+                     RewardTooltipDirection direction = RewardTooltipDirection::Up, Vec2 offset = Vec2(0));
+    // Does nothing where none is open.
+    void HideTooltip();
+
+private:
+    AudioManager& _audioManager = inject;
+    BundleStore& _bundles = inject;
+    Container& _container = inject;
+
+    Handle<RewardTooltip> _open;
+};
+
+} // namespace game
