@@ -8,6 +8,7 @@
 #include <mutex>
 #include <thread>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -27,6 +28,7 @@ struct State {
     // Recursive, since a sink may call what logs.
     std::recursive_mutex Mutex;
     LogOutput::Sink Sink = &WriteToStandardError;
+    std::vector<const LogCopy*> Copies;
     std::atomic<LogLevel> Minimum = LogLevel::Debug;
 };
 
@@ -61,12 +63,27 @@ void LogOutput::Write(LogLevel level, LogSource source, std::string_view tag, st
         return;
     const bool isMain = std::this_thread::get_id() == mainThread;
     const std::scoped_lock lock(Shared().Mutex);
+    const LogEntry entry{.Level = level,
+                         .Tag = tag,
+                         .Message = message,
+                         .Frame = isMain ? Time::FrameCount() : -1,
+                         .Source = source};
+    for (const LogCopy* copy : Shared().Copies)
+        copy->_write(entry);
     if (Shared().Sink)
-        Shared().Sink({.Level = level,
-                       .Tag = tag,
-                       .Message = message,
-                       .Frame = isMain ? Time::FrameCount() : -1,
-                       .Source = source});
+        Shared().Sink(entry);
+}
+
+LogCopy::LogCopy(LogOutput::Sink write) : _write(std::move(write))
+{
+    const std::scoped_lock lock(Shared().Mutex);
+    Shared().Copies.push_back(this);
+}
+
+LogCopy::~LogCopy()
+{
+    const std::scoped_lock lock(Shared().Mutex);
+    std::erase(Shared().Copies, this);
 }
 
 } // namespace engine

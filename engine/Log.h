@@ -34,6 +34,20 @@ public:
     static void Write(LogLevel level, LogSource source, std::string_view tag, std::string_view message);
 };
 
+// Also gets every line as long as it lives, wherever the sink leads.
+class LogCopy {
+public:
+    explicit LogCopy(LogOutput::Sink write);
+    ~LogCopy();
+    LogCopy(const LogCopy&) = delete;
+    LogCopy& operator=(const LogCopy&) = delete;
+
+private:
+    friend class LogOutput;
+
+    LogOutput::Sink _write;
+};
+
 // Lines for those who look for a fault later. Callable from every thread; what happens to the lines is up to
 // the sinks. With one argument the line has no tag; with more, the message is a format.
 template <LogSource source> class LogFacade {

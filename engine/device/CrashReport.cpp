@@ -76,6 +76,11 @@ void OnSignal(int signal)
 } // namespace
 
 CrashReport::CrashReport(const std::filesystem::path& folder)
+    : _copy([this](const LogEntry& entry) {
+          // The engine's own lines would push out what the game did.
+          if (entry.Source == LogSource::Game && entry.Level >= LogLevel::Info)
+              Note(fmt::format("[{}] [{}] {}", entry.Frame, entry.Tag, entry.Message));
+      })
 {
     const std::time_t now = std::time(nullptr);
     const std::string path = folder / fmt::format("crash_{:%Y-%m-%d_%H-%M-%S}.txt", fmt::localtime(now));
@@ -96,19 +101,10 @@ CrashReport::CrashReport(const std::filesystem::path& folder)
     action.sa_flags = SA_ONSTACK;
     for (std::size_t i = 0; i < Signals.size(); ++i)
         sigaction(Signals[i], &action, &report.UsualActions[i]);
-
-    _next = LogOutput::SetSink([this](const LogEntry& entry) {
-        // The engine's own lines would push out what the game did.
-        if (entry.Source == LogSource::Game && entry.Level >= LogLevel::Info)
-            Note(fmt::format("[{}] [{}] {}", entry.Frame, entry.Tag, entry.Message));
-        if (_next)
-            _next(entry);
-    });
 }
 
 CrashReport::~CrashReport()
 {
-    LogOutput::SetSink(std::move(_next));
     for (std::size_t i = 0; i < Signals.size(); ++i)
         sigaction(Signals[i], &report.UsualActions[i], nullptr);
 }

@@ -10,7 +10,7 @@
 namespace engine {
 
 // Should the program crash, a file beside the logs tells where, and what the game did before: its last lines
-// in the log. There is one of these at a time, and the log's lines go on to where they went before.
+// in the log. There is one of these at a time.
 class CrashReport {
 public:
     // The file is only made by a crash. Its name says when the program was started.
@@ -25,7 +25,7 @@ public:
 
 private:
     std::map<std::string, std::string, std::less<>> _facts;
-    LogOutput::Sink _next;
+    LogCopy _copy;
 };
 
 } // namespace engine

@@ -115,27 +115,19 @@ LogFiles::LogFiles(fs::path folder, const Clock& clock) : _folder(std::move(fold
     std::error_code error;
     fs::create_directories(_folder, error);
     Resume();
-    _next = LogOutput::SetSink([this](const LogEntry& entry) { Write(entry); });
 }
 
-LogFiles::~LogFiles()
-{
-    LogOutput::SetSink(std::move(_next));
-}
+LogFiles::~LogFiles() = default;
 
 void LogFiles::Write(const LogEntry& entry)
 {
     Line line{.Time = _clock.ToLocal(_clock.Now())};
     line.Text = Format(entry, line.Time);
-    {
-        const std::scoped_lock lock(_mutex);
-        if (_writer != nullptr)
-            _writer->Write(line);
-        else
-            _kept.push_back(std::move(line));
-    }
-    if (_next)
-        _next(entry);
+    const std::scoped_lock lock(_mutex);
+    if (_writer != nullptr)
+        _writer->Write(line);
+    else
+        _kept.push_back(std::move(line));
 }
 
 void LogFiles::Pause()

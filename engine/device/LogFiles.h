@@ -11,7 +11,7 @@
 namespace engine {
 
 // Writes the log to files, a new one for each day and each megabyte: "2026-12-18_000.log". A line never waits
-// for the disk. As long as this exists the log's lines come here, and go on to where they went before.
+// for the disk. As long as this exists the log's lines come here, too.
 class LogFiles {
 public:
     // The clock only says when a line was written.
@@ -40,11 +40,11 @@ private:
 
     std::filesystem::path _folder;
     const Clock& _clock;
-    LogOutput::Sink _next;
 
     std::mutex _mutex;
     std::unique_ptr<Writer> _writer;
     std::vector<Line> _kept;
+    LogCopy _copy{[this](const LogEntry& entry) { Write(entry); }};
 };
 
 } // namespace engine

@@ -30,6 +30,7 @@ void BindAppServices(Container& process)
     bus.Declare<ServerTimeReceivedSignal>();
     bus.Declare<ForceUpdateServerTimeSignal>();
     bus.Declare<ShowSlidingTextSignal>();
+    bus.Declare<WillSendLogsSignal>();
 
     process.Add<HttpClient>();
     process.Add<BundleStore>();
@@ -37,6 +38,8 @@ void BindAppServices(Container& process)
 
     process.Add<BuildData>();
     process.Add<BuildDataReader>({-1002});
+    // Its files tell of all that follows.
+    process.Add<LogService>({-1001});
     process.Add<GlobalPrefs>();
     process.Add<UserPrefs>();
     process.Add<SessionPersistence>();
@@ -49,13 +52,6 @@ void BindAppServices(Container& process)
     process.Add<EngineLifecycleSignalPublisher>();
     process.Add<AssetBundleManager>();
     process.Add<QualityTiers>();
-}
-
-void BindLogging(Container& process)
-{
-    process.Signals().Declare<WillSendLogsSignal>();
-    // The files tell of all that follows.
-    process.Add<LogService>({-1001});
 }
 
 } // namespace game

@@ -4,9 +4,7 @@
 
 namespace game {
 
-// Binds what all of the game stands on: saves, time, bundles. They live as long as the process.
+// Binds what all of the game stands on: saves, time, bundles, the log. They live as long as the process.
 void BindAppServices(Container& process);
-// Writes the log to files from now on. Not for tests, which read the log themselves.
-void BindLogging(Container& process);
 
 } // namespace game

@@ -16,8 +16,8 @@ void DeveloperKeys::Tick()
         Launch(PlayWell());
     if (Input::IsPressed(Key::F9))
         _monkeyTester.SetEnabled(!_monkeyTester.IsEnabled());
-    if (Input::IsPressed(Key::F10) && _fpsDestabilizer != nullptr)
-        _fpsDestabilizer->SetActive(!_fpsDestabilizer->IsActive());
+    if (Input::IsPressed(Key::F10))
+        _fpsDestabilizer.SetActive(!_fpsDestabilizer.IsActive());
 }
 
 Task<> DeveloperKeys::PlayWell()

@@ -26,7 +26,7 @@ private:
     Task<> PlayWell();
 
     AutoLevelPlayer& _autoLevelPlayer = inject;
-    FPSDestabilizer* _fpsDestabilizer = inject;
+    FPSDestabilizer& _fpsDestabilizer = inject;
     MonkeyTester& _monkeyTester = inject;
 
     bool _isPlayedWell = false;

@@ -32,10 +32,8 @@ void CommonModel::Initialize()
 
 void CommonModel::SetFacts() const
 {
-    if (_logService == nullptr)
-        return;
-    _logService->Crashes().SetFact(CurrentLevelKey, std::to_string(CurrentLevelIndex()));
-    _logService->Crashes().SetFact(CurrentEpisodeKey, CurrentEpisode());
+    _logService.Crashes().SetFact(CurrentLevelKey, std::to_string(CurrentLevelIndex()));
+    _logService.Crashes().SetFact(CurrentEpisodeKey, CurrentEpisode());
 }
 
 int CommonModel::CurrentLevelIndex() const

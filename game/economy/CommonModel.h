@@ -54,7 +54,7 @@ private:
 
     GameDemoModel& _demoModel = inject;
     // For the facts in crash reports.
-    LogService* _logService = inject;
+    LogService& _logService = inject;
     UserPrefs& _userPrefs = inject;
 };
 

@@ -11,9 +11,7 @@ namespace game {
 
 void LevelStateLogger::Initialize()
 {
-    // Without files nothing is sent.
-    if (_bus.IsDeclared(TagOf<WillSendLogsSignal>()))
-        _bus.Subscribe<WillSendLogsSignal>(this, &LevelStateLogger::WriteState);
+    _bus.Subscribe<WillSendLogsSignal>(this, &LevelStateLogger::WriteState);
 }
 
 void LevelStateLogger::WriteState()

@@ -1,6 +1,5 @@
 #include "app/logging/LogService.h"
 
-#include "app/AppServices.h"
 #include "app/Signals.h"
 #include "engine/SignalBus.h"
 #include "engine/data/Archive.h"
@@ -24,6 +23,13 @@ struct Reporter : Initializable {
     void Report() { Log::I("Reporter", "level 12"); }
 };
 
+struct FaultyReporter : Initializable {
+    SignalBus& bus = inject;
+
+    void Initialize() override { bus.Subscribe<WillSendLogsSignal>(this, &FaultyReporter::Report); }
+    void Report() { throw std::runtime_error("there is no level"); }
+};
+
 TEST(LogService, SendsTheLogAndGoesOnWithIt)
 {
     std::string sent, headers;
@@ -33,7 +39,7 @@ TEST(LogService, SendsTheLogAndGoesOnWithIt)
         return {.Status = 500, .Delay = 50ms};
     });
     TestProcess process([](Container& container) {
-        BindLogging(container);
+        container.Add<FaultyReporter>();
         container.Add<Reporter>();
     });
     auto& logs = process.Get<LogService>();

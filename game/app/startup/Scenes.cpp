@@ -1,6 +1,7 @@
 #include "app/startup/Scenes.h"
 
 #include "app/Signals.h"
+#include "devtools/FPSDestabilizer.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "engine/assets/BundleStore.h"
@@ -41,6 +42,7 @@ void BindScenes(Container& process)
     bus.Declare<RestartGameSignal>(Subscribers::Expected);
 
     process.Add<EventSystem>();
+    process.AddLazy<FPSDestabilizer>();
     // After all services have begun.
     process.Add<FirstScene>({1000});
 }
