@@ -2,7 +2,6 @@
 
 #include "engine/Frame.h"
 #include "engine/Object.h"
-#include "engine/SignalBus.h"
 
 #include <algorithm>
 #include <map>
@@ -57,12 +56,6 @@ private:
 } // namespace
 
 Component::Component() : _object(Object::UnderConstruction.Owner), _class(Object::UnderConstruction.Class) {}
-
-Component::~Component()
-{
-    if (_object != nullptr)
-        _object->container().Signals().Unsubscribe(this);
-}
 
 Transform& Component::transform() const
 {

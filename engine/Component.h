@@ -4,7 +4,7 @@
 #include "engine/Handle.h"
 #include "engine/Inject.h"
 #include "engine/List.h"
-#include "engine/TaskOwner.h"
+#include "engine/Owner.h"
 #include "engine/Types.h"
 
 #include <functional>
@@ -21,14 +21,14 @@ struct TickLink : Link {};
 // A part of a scene object. Templates name it by its class, so its source registers it:
 //     REGISTER_COMPONENT(ClockWidget);
 // Its fields come from the container and from the template; work begins in the hooks. One that derives from
-// Tickable ticks while it is enabled. Its tasks and subscriptions go with it.
-class Component : public Referable, public TaskOwner, public StartLink, public TickLink {
+// Tickable ticks while it is enabled. What it has begun, like tasks and subscriptions, goes with it.
+class Component : public Referable, public Owner, public StartLink, public TickLink {
 public:
     // What its object has to be placed by.
     using TransformType = Transform;
 
     Component();
-    virtual ~Component();
+    virtual ~Component() = default;
 
     // When the object is made, also while it is inactive. All parts of the template exist.
     virtual void Awake() {}

@@ -139,7 +139,6 @@ void* Container::Create(const ClassInfo& type)
 
 void Container::Destroy(const ClassInfo& type, void* object)
 {
-    _signals->Unsubscribe(object);
     type.Destroy(object);
     _arena.Free(object, type.Size);
 }
@@ -222,7 +221,6 @@ void Container::EndAll()
         child->EndAll();
     while (!_bound.IsEmpty())
         EndFirst(_bound);
-    _signals->End();
 }
 
 void Container::TearDown()

@@ -5,6 +5,7 @@
 #include "engine/Completion.h"
 #include "engine/Inject.h"
 #include "engine/List.h"
+#include "engine/Owner.h"
 
 #include <functional>
 #include <memory>
@@ -73,7 +74,9 @@ public:
     template <class T> using Owned = std::unique_ptr<T, Deleter>;
 
     // Makes an object that its holder may end earlier.
-    template <class T> Owned<T> CreateOwned()
+    template <class T>
+        requires std::is_base_of_v<Owner, T>
+    Owned<T> CreateOwned()
     {
         return Owned<T>(static_cast<T*>(Construct(ClassOf<T>())), Deleter{this, &ClassOf<T>()});
     }

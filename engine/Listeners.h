@@ -1,12 +1,8 @@
 #pragma once
 
-#include "engine/Arena.h"
-#include "engine/Container.h"
-#include "engine/Handle.h"
+#include "engine/Tied.h"
 
 #include <functional>
-#include <memory>
-#include <vector>
 
 namespace engine {
 
@@ -21,45 +17,33 @@ public:
     Listeners(const Listeners&) = delete;
     Listeners& operator=(const Listeners&) = delete;
 
-    template <class Owner, class Class> void Add(Owner* owner, void (Class::*method)(Args...))
+    template <class T, class Class> void Add(T* owner, void (Class::*method)(Args...))
     {
-        auto& added = Add(Method<Class>{owner, method}, Arena::OwnerOf(owner));
-        if constexpr (std::is_base_of_v<Referable, Owner>) {
-            added.Object = static_cast<Referable*>(owner);
-            added.HasObject = true;
-        }
+        _listeners.Add(std::make_unique<Listener>(owner, Method<Class>{owner, method}));
     }
     // Ends with the container whose code is running now.
-    void Add(std::function<void(Args...)> call) { Add(std::move(call), Container::Current()); }
+    void Add(std::function<void(Args...)> call)
+    {
+        _listeners.Add(std::make_unique<Listener>(Container::Current(), std::move(call)));
+    }
 
     // Nothing happens where there is none.
-    template <class Owner, class Class> void Remove(Owner* owner, void (Class::*method)(Args...))
+    template <class T, class Class> void Remove(T* owner, void (Class::*method)(Args...))
     {
         const Method<Class> wanted{owner, method};
-        for (const auto& listener : _listeners)
-            if (const auto* call = listener->Call.template target<Method<Class>>(); call && *call == wanted)
-                listener->HasEnded = true;
-        Tidy();
+        _listeners.ForEach([&](Listener& listener) {
+            if (const auto* call = listener.Call.template target<Method<Class>>(); call && *call == wanted)
+                listener.End();
+        });
     }
     void Clear()
     {
-        for (const auto& listener : _listeners)
-            listener->HasEnded = true;
-        Tidy();
+        _listeners.ForEach([](Listener& listener) { listener.End(); });
     }
 
-    void Tell(Args... args)
+    void Tell(Args... args) const
     {
-        ++_telling;
-        // Those who come meanwhile hear it the next time.
-        const std::size_t count = _listeners.size();
-        for (std::size_t i = 0; i < count; ++i)
-            if (Listener& listener = *_listeners[i]; !listener.IsOver()) {
-                const Container::Running running(listener.container);
-                listener.Call(args...);
-            }
-        --_telling;
-        Tidy();
+        _listeners.ForEach([&](const Listener& listener) { listener.Run(listener.Call, args...); });
     }
 
 private:
@@ -71,35 +55,16 @@ private:
         bool operator==(const Method&) const = default;
     };
 
-    struct Listener final : Bound {
-        std::function<void(Args...)> Call;
-        engine::Container* container = nullptr;
-        Handle<Referable> Object;
-        bool HasObject = false;
-        bool HasEnded = false;
+    struct Listener final : Tied {
+        template <class T>
+        Listener(T* owner, std::function<void(Args...)> call) : Tied(owner), Call(std::move(call))
+        {
+        }
 
-        bool IsOver() const { return HasEnded || (HasObject && !Object); }
-        void End() override { HasEnded = true; }
+        std::function<void(Args...)> Call;
     };
 
-    Listener& Add(std::function<void(Args...)> call, Container* container)
-    {
-        Listener& added = *_listeners.emplace_back(std::make_unique<Listener>());
-        added.Call = std::move(call);
-        added.container = container;
-        if (container != nullptr)
-            container->Own(added);
-        return added;
-    }
-
-    void Tidy()
-    {
-        if (_telling == 0)
-            std::erase_if(_listeners, [](const auto& listener) { return listener->IsOver(); });
-    }
-
-    std::vector<std::unique_ptr<Listener>> _listeners;
-    int _telling = 0;
+    TiedList<Listener> _listeners;
 };
 
 } // namespace engine

@@ -1,28 +1,22 @@
 #pragma once
 
-#include "engine/ClassInfo.h"
+#include "engine/Tied.h"
 
 #include <array>
 #include <cstring>
-#include <memory>
 #include <unordered_map>
-#include <vector>
 
 namespace engine {
-
-class Container;
 
 enum class Subscribers { Optional, Expected };
 
 // Tells plain records to whoever subscribed, at once and in the order of subscription. The nearest container
 // above the sender that declares a signal counts: its subscribers and those in the containers below it hear.
 // Handlers may subscribe, unsubscribe, fire and destroy each other meanwhile. A subscription ends with its
-// owner or with the container through whose bus it was made.
+// owner; for an owner that no container made, with the container through whose bus it was made.
 class SignalBus {
 public:
     explicit SignalBus(Container& container) : _container(container) {}
-    ~SignalBus();
-
     SignalBus(const SignalBus&) = delete;
     SignalBus& operator=(const SignalBus&) = delete;
 
@@ -60,7 +54,7 @@ public:
     {
         Remove(TagOf<Signal>(), Identity(owner), Method(handler));
     }
-    // All that the owner subscribed through this bus.
+    // All that the owner subscribed to through this bus.
     template <class Owner> void Unsubscribe(Owner* owner) { RemoveAll(Identity(owner)); }
 
     template <class Signal> void Fire(const Signal& signal)
@@ -76,9 +70,6 @@ public:
     // For a sender that only knows at run time which signal it fires.
     void Fire(TypeTag tag, std::string_view name, const void* signal);
     bool IsDeclared(TypeTag tag) { return FindChannel(tag) != nullptr; }
-
-    // The container is closing: drops all that was subscribed through this bus.
-    void End();
 
 private:
     // A pointer to a member function, whatever its class.
@@ -103,21 +94,24 @@ private:
 
     using Call = void (*)(void* object, const Method& method, const void* signal);
 
-    struct Subscription {
-        // Null once it has ended. It is removed when nobody walks the list any more.
-        const void* Owner;
+    struct Subscription final : Tied {
+        template <class T>
+        Subscription(T* owner, Container& otherwise, void* object, const Method& handler, Call invoke)
+            : Tied(owner, &otherwise), Subscriber(Identity(owner)), Object(object), Handler(handler),
+              Invoke(invoke)
+        {
+        }
+
+        const void* Subscriber;
         void* Object;
         Method Handler;
         Call Invoke;
-        SignalBus* Through;
     };
 
     struct Channel {
         std::string_view Name;
         engine::Subscribers Expectation;
-        std::vector<Subscription> Subscriptions;
-        int Firing = 0;
-        bool HasEnded = false;
+        TiedList<Subscription> Subscriptions;
     };
 
     // Classes with several bases have several addresses; the whole object's is the same for all of them.
@@ -132,29 +126,22 @@ private:
     template <class Signal, class Owner, class Class, class Handler>
     void Add(Owner* owner, Class* object, Handler handler, Call invoke)
     {
-        Add(TagOf<Signal>(), NameOf<Signal>(),
-            {.Owner = Identity(owner),
-             .Object = object,
-             .Handler = Method(handler),
-             .Invoke = invoke,
-             .Through = this});
+        ChannelOf(TagOf<Signal>(), NameOf<Signal>())
+            .Subscriptions.Add(
+                std::make_unique<Subscription>(owner, _container, object, Method(handler), invoke));
     }
 
     void Declare(TypeTag tag, std::string_view name, Subscribers subscribers);
-    void Add(TypeTag tag, std::string_view name, const Subscription& subscription);
     void Remove(TypeTag tag, const void* owner, const Method& handler);
     void RemoveAll(const void* owner);
+    // Null where no container declares the signal.
     Channel* FindChannel(TypeTag tag);
-
-    template <class Match> static void EndMatching(Channel& channel, Match match);
-    static void Tidy(Channel& channel);
+    Channel& ChannelOf(TypeTag tag, std::string_view name);
 
     Container& _container;
     std::unordered_map<TypeTag, std::unique_ptr<Channel>> _declared;
     // The channels of this bus and of those above, as they were found.
     std::unordered_map<TypeTag, Channel*> _known;
-    // Where each owner has subscribed through this bus.
-    std::unordered_map<const void*, std::vector<Channel*>> _owners;
 };
 
 } // namespace engine

@@ -74,7 +74,7 @@ void TaskFrame::operator delete(void* memory, std::size_t size)
     Frames().GiveBack(memory, size);
 }
 
-TaskFrame::TaskFrame(Container* container, TaskOwner* owner)
+TaskFrame::TaskFrame(Container* container, Owner* owner)
     : _container(container != nullptr ? container : Container::Current())
 {
     if (_container == nullptr)
@@ -108,6 +108,14 @@ void TaskFrame::Finish() noexcept
     _handle.destroy();
 }
 
+bool TaskFrame::IsUnderWay() const
+{
+    const TaskFrame* frame = this;
+    while (frame != nullptr && frame->_wait != nullptr)
+        frame = frame->_wait->AwaitedTask();
+    return frame != nullptr;
+}
+
 TaskLink& TaskLink::operator=(TaskLink&& other) noexcept
 {
     LetGo();
@@ -137,17 +145,6 @@ void TaskLink::LetGo()
     frame._handle.destroy();
 }
 
-void TaskOwner::Own(TaskFrame& task)
-{
-    _tasks.Add(task);
-}
-
-TaskOwner::~TaskOwner()
-{
-    while (!_tasks.IsEmpty())
-        _tasks.First().Destroy();
-}
-
 void Wait::Resume()
 {
     Drop();
@@ -160,6 +157,8 @@ void Wait::Drop()
     OwnedLink::Leave();
     SourceLink::Leave();
     CancelLink::Leave();
+    if (_frame != nullptr)
+        _frame->_wait = nullptr;
 }
 
 bool Wait::Suspend(TaskFrame& frame)
@@ -169,6 +168,7 @@ bool Wait::Suspend(TaskFrame& frame)
     // In a closed container nothing goes on: the frame is freed with it.
     if (frame._container->IsClosed())
         return true;
+    frame._wait = this;
     frame._container->Own(*this);
     JoinCancellation();
     Begin();

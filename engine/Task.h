@@ -3,7 +3,7 @@
 #include "engine/Arena.h"
 #include "engine/Completion.h"
 #include "engine/Container.h"
-#include "engine/TaskOwner.h"
+#include "engine/Owner.h"
 
 #include <exception>
 #include <optional>
@@ -35,7 +35,7 @@ public:
     FinalWait final_suspend() noexcept { return {}; }
 
 protected:
-    TaskFrame(Container* container, TaskOwner* owner);
+    TaskFrame(Container* container, Owner* owner);
     ~TaskFrame();
 
     void Start(std::coroutine_handle<> handle) { _handle = handle; }
@@ -45,18 +45,20 @@ protected:
     {
         return const_cast<Container*>(firstArgument);
     }
-    static TaskOwner* OwnerOf(const void*) { return nullptr; }
-    static TaskOwner* OwnerOf(TaskOwner* firstArgument) { return firstArgument; }
+    static Owner* OwnerOf(const void*) { return nullptr; }
+    static Owner* OwnerOf(Owner* firstArgument) { return firstArgument; }
 
 private:
     friend class Container;
-    friend class TaskOwner;
+    friend class Owner;
     friend class TaskLink;
     friend class Wait;
 
     void Finish() noexcept;
     void Destroy() { _handle.destroy(); }
     void LeaveStart() { _start.reset(); }
+    // Whether it is running now, or awaits a task that is.
+    bool IsUnderWay() const;
 
     std::coroutine_handle<> _handle;
     Container* _container;
@@ -64,6 +66,8 @@ private:
     Completion _finished;
     std::exception_ptr _error;
     class TaskLink* _link = nullptr;
+    // Null while it runs.
+    const Wait* _wait = nullptr;
 };
 
 // Refers to a task without owning it. The task runs on when its link goes.
@@ -116,6 +120,7 @@ public:
 
     private:
         void Begin() override { _task.Await(*this); }
+        const TaskFrame* AwaitedTask() const override { return _task._frame; }
 
         const Task& _task;
     };

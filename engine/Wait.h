@@ -42,6 +42,11 @@ protected:
     bool IsCancelled() const;
 
 private:
+    friend class TaskFrame;
+
+    // Null where it waits for something else.
+    virtual const TaskFrame* AwaitedTask() const { return nullptr; }
+
     bool Suspend(TaskFrame& frame);
     void JoinCancellation();
 

@@ -1,7 +1,5 @@
 #include "engine/animation/AnimationEvents.h"
 
-#include "engine/Object.h"
-
 namespace engine {
 
 void AnimationEvents::Raise(const AnimationEvent& event)
@@ -13,20 +11,7 @@ void AnimationEvents::Raise(const AnimationEvent& event)
             woken.Add(waiter);
     });
 
-    const std::shared_ptr<Listeners> listeners = _listeners;
-    if (listeners->Hearing == 0)
-        std::erase_if(listeners->All, [](const auto& listener) { return !listener->Owner; });
-    ++listeners->Hearing;
-    for (std::size_t i = 0, count = listeners->All.size(); i < count; ++i) {
-        const Listener& listener = *listeners->All[i];
-        const Component* owner = listener.Owner.Get();
-        if (owner == nullptr || owner->object().container().IsClosed())
-            continue;
-        const Container::Running running(&owner->object().container());
-        listener.Hear(event);
-    }
-    --listeners->Hearing;
-
+    _listeners.Tell(event);
     while (!woken.IsEmpty())
         woken.First().Resume();
 }

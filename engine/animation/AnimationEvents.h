@@ -1,12 +1,9 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "engine/Listeners.h"
 #include "engine/Wait.h"
 
-#include <functional>
-#include <memory>
 #include <string_view>
-#include <vector>
 
 namespace engine {
 
@@ -39,28 +36,16 @@ public:
     };
 
     // Until the owner goes. The handlers are called in the order in which they came.
-    template <class Owner, class Class>
-    void Subscribe(Owner* owner, void (Class::*handler)(const AnimationEvent&))
+    template <class T, class Class> void Subscribe(T* owner, void (Class::*handler)(const AnimationEvent&))
     {
-        _listeners->All.push_back(std::make_unique<Listener>(
-            owner, [owner, handler](const AnimationEvent& event) { (owner->*handler)(event); }));
+        _listeners.Add(owner, handler);
     }
 
     // What hears of it may do anything, also destroy this.
     void Raise(const AnimationEvent& event);
 
 private:
-    struct Listener {
-        Handle<Component> Owner;
-        std::function<void(const AnimationEvent&)> Hear;
-    };
-    struct Listeners {
-        std::vector<std::unique_ptr<Listener>> All;
-        int Hearing = 0;
-    };
-
-    // Shared with the calls that tell them, which may outlive this.
-    std::shared_ptr<Listeners> _listeners = std::make_shared<Listeners>();
+    Listeners<const AnimationEvent&> _listeners;
     List<Waiter, SourceLink> _waiters;
 };
 

@@ -62,8 +62,7 @@ public:
     {
         return {_events, event.Name, inClip.empty() ? event.Clip : inClip, cancellation};
     }
-    template <class Owner, class Class>
-    void Subscribe(Owner* owner, void (Class::*handler)(const AnimationEvent&))
+    template <class T, class Class> void Subscribe(T* owner, void (Class::*handler)(const AnimationEvent&))
     {
         _events.Subscribe(owner, handler);
     }
@@ -95,7 +94,7 @@ private:
 
 // A clip as it plays on a track. Awaiting it ends in the frame in which it has run once, or was replaced or
 // cleared.
-class TrackEntry : public Referable {
+class TrackEntry : public Referable, public Owner {
 public:
     // Empty for the empty one.
     const std::string& Name() const { return _playhead.Clip().Name; }

@@ -13,6 +13,22 @@
 
 namespace game {
 
+namespace {
+
+// However it ends, the log can be sent again.
+class Sending {
+public:
+    explicit Sending(bool& isSending) : _isSending(isSending) { _isSending = true; }
+    ~Sending() { _isSending = false; }
+    Sending(const Sending&) = delete;
+    Sending& operator=(const Sending&) = delete;
+
+private:
+    bool& _isSending;
+};
+
+} // namespace
+
 void LogService::Initialize()
 {
     LogOutput::SetMinimumLevel(LogLevel::Info);
@@ -34,7 +50,7 @@ Task<bool> LogService::SendLogs(HttpRequest request)
         Log::W("Logs", "They are being sent already.");
         co_return false;
     }
-    _isSending = true;
+    const Sending sending(_isSending);
     _bus.Fire(WillSendLogsSignal());
 
     const std::filesystem::path archive = _folders.Cache / "Logs.zip";
@@ -47,7 +63,6 @@ Task<bool> LogService::SendLogs(HttpRequest request)
     }
     std::error_code ignored;
     std::filesystem::remove(archive, ignored);
-    _isSending = false;
     co_return isPacked;
 }
 

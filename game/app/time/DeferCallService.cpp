@@ -2,13 +2,13 @@
 
 #include "app/time/DateProvider.h"
 #include "engine/Random.h"
+#include "engine/device/Clock.h"
 
 namespace game {
 
-int DeferCallService::Add(std::unique_ptr<Call> call, Date due)
+int DeferCallService::Add(std::unique_ptr<Call> call, Date time)
 {
-    call->Period = due - _dateProvider.Now();
-    call->Due = due;
+    call->Time = time;
     return _calls.Add(std::move(call)).Id;
 }
 
@@ -20,9 +20,14 @@ int DeferCallService::Add(std::unique_ptr<Call> call)
 
 void DeferCallService::Arm(Call& call) const
 {
-    const bool isDrawn = call.Min != 0 || call.Max != 0;
-    call.Due = _dateProvider.Now() +
-               (isDrawn ? Ticks(std::chrono::seconds(SideRandom::Range(call.Min, call.Max))) : call.Period);
+    if (call.Min != 0 || call.Max != 0)
+        call.Period = std::chrono::seconds(SideRandom::Range(call.Min, call.Max));
+    call.DueSinceBoot = _clock.SinceBoot() + std::chrono::ceil<std::chrono::milliseconds>(call.Period);
+}
+
+bool DeferCallService::IsDue(const Call& call) const
+{
+    return call.Time ? *call.Time <= _dateProvider.Now() : call.DueSinceBoot <= _clock.SinceBoot();
 }
 
 bool DeferCallService::ResetDeferredRepeatedCall(int id)
@@ -35,9 +40,8 @@ bool DeferCallService::ResetDeferredRepeatedCall(int id)
 
 void DeferCallService::Tick()
 {
-    const Date now = _dateProvider.Now();
-    _calls.ForEach([&](Call& call) {
-        if (call.Due > now)
+    _calls.ForEach([this](Call& call) {
+        if (!IsDue(call))
             return;
         // Before the action, which may cancel it, or fail.
         if (call.IsRepeated)

@@ -5,13 +5,15 @@
 #include "engine/data/Date.h"
 
 #include <functional>
+#include <optional>
 
 namespace game {
 
 class DateProvider;
 
-// Calls that are made later on the trusted clock, once or again and again. They end with their owner, mostly
-// `this`. The answers are the calls' ids, from 0.
+// Calls that are made later, once or again and again. They end with their owner, mostly `this`. A time means
+// the trusted clock; how long a delay or a period takes doesn't change when that clock is put right. The
+// answers are the calls' ids, from 0.
 class DeferCallService : public Tickable {
 public:
     using Action = std::function<void()>;
@@ -44,18 +46,22 @@ private:
         }
 
         DeferCallService::Action Action;
-        Date Due;
+        // Without one it is due by the clock that nobody can set.
+        std::optional<Date> Time;
+        std::chrono::milliseconds DueSinceBoot{0};
         bool IsRepeated = false;
         Ticks Period{0};
         // In seconds, of a period that is drawn each time.
         int Min = 0, Max = 0;
     };
 
-    int Add(std::unique_ptr<Call> call, Date due);
+    int Add(std::unique_ptr<Call> call, Date time);
     // With the wait before it still to begin.
     int Add(std::unique_ptr<Call> call);
     void Arm(Call& call) const;
+    bool IsDue(const Call& call) const;
 
+    Clock& _clock = inject;
     DateProvider& _dateProvider = inject;
 
     CallList<Call> _calls;

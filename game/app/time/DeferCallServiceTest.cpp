@@ -1,6 +1,9 @@
 #include "app/time/DeferCallService.h"
 
+#include "app/Signals.h"
 #include "app/time/DateProvider.h"
+#include "engine/SignalBus.h"
+#include "engine/testing/CaughtLog.h"
 #include "testing/TestProcess.h"
 
 #include <gtest/gtest.h>
@@ -65,8 +68,21 @@ TEST(DeferCallService, CallsWhenTheTimeHasCome)
     EXPECT_EQ(periods, (std::set{5, 6, 7}));
 }
 
+TEST(DeferCallService, WaitsNoLongerWhenTheClockIsPutRight)
+{
+    Kitchen it;
+    it.calls.DeferCall(&it.cook, 5s, it.cook.Do("five "));
+    it.calls.RepeatedDeferCall(&it.cook, 10s, it.cook.Do("stir "));
+    it.calls.DeferCall(&it.cook, it.Get<DateProvider>().Now(), it.cook.Do("at noon "));
+    it.Bus().Fire(ForceUpdateServerTimeSignal{.ServerTime = it.Get<DateProvider>().Now() - 1h});
+    EXPECT_EQ(it.After(5s), "five ");
+    EXPECT_EQ(it.After(5s), "stir ");
+    EXPECT_EQ(it.After(1h - 10s), "at noon stir ");
+}
+
 TEST(DeferCallService, CallsMayCancelAndFail)
 {
+    engine::testing::CaughtLog log(LogLevel::Error);
     Kitchen it;
     int first = 0, self = 0;
     first = it.calls.RepeatedDeferCall(&it.cook, 1s, it.cook.Do("first "));
@@ -81,8 +97,8 @@ TEST(DeferCallService, CallsMayCancelAndFail)
 
     it.calls.DeferCall(&it.cook, 1s, it.cook.Do("good "));
     it.calls.DeferCall(&it.cook, 1s, [] { throw std::runtime_error("burnt"); });
-    EXPECT_THROW(it.Run(1s), std::runtime_error);
     EXPECT_EQ(it.After(1s), "good ");
+    EXPECT_EQ(log.Take(), "burnt\n");
 
     it.calls.DeferCall(&it.cook, 1s, it.cook.Do("nobody is there "));
     it.scene.Close();

@@ -19,7 +19,8 @@ int TimerService::Add(std::unique_ptr<Timer> timer)
 void TimerService::Tick()
 {
     const Date now = _dateProvider.Now();
-    if (now - _lastTick < 1s)
+    // The clock may have been set back.
+    if (std::chrono::abs(now - _lastTick) < 1s)
         return;
     _lastTick = now;
     _bus.Fire(TimeTickedSignal());

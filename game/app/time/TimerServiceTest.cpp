@@ -85,6 +85,12 @@ TEST(TimerService, CountsDownOnceASecond)
     EXPECT_EQ(std::exchange(it.clockmaker.heard, {}), "tea ends; ");
     EXPECT_FALSE(it.timers.CancelTimer(id));
 
+    // It also goes on when the clock is put right.
+    it.clockmaker.Start("cake", 5s);
+    it.Bus().Fire(ForceUpdateServerTimeSignal{.ServerTime = it.Get<DateProvider>().Now() - 1h});
+    it.Run(1s);
+    EXPECT_EQ(std::exchange(it.clockmaker.heard, {}), "cake 00:05; cake 01:00:04; ");
+
     it.timers.StartCountingUp(
         &it.clockmaker, it.Get<DateProvider>().Now() - 5s, it.Get<DateProvider>().Now() + 1h,
         [&](const std::string& time) { it.clockmaker.heard += time; }, {}, TimerStringFormat::Minimal);

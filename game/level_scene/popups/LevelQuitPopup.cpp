@@ -37,11 +37,6 @@ Task<> LevelQuitPopup::OnPreShow()
     return {};
 }
 
-void LevelQuitPopup::OnDismissed()
-{
-    _bus.Unsubscribe(this);
-}
-
 bool LevelQuitPopup::FillLoss()
 {
     const int streak = _winStreakController.CurrentStreakBeforeLevel();

@@ -21,7 +21,6 @@ public:
 private:
     Task<> OnPopulated() override;
     Task<> OnPreShow() override;
-    void OnDismissed() override;
 
     // False where there is nothing to lose.
     bool FillLoss();

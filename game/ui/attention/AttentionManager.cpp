@@ -35,14 +35,10 @@ void AttentionManager::Add(IAttention& attention)
     }
     Log::D(Tag, "{} added.", properties.Name);
     Layer& layer = In(properties.Layer.value_or(_activeLayer));
-    Entry& entry = *layer.Queue.emplace_back(std::make_unique<Entry>());
-    entry.Manager = this;
-    entry.Attention = &attention;
+    Entry& entry = *layer.Queue.emplace_back(std::make_unique<Entry>(*this, attention));
     entry.LocksInput = properties.ShouldLockInputWhileInQueue;
     entry.Properties = std::move(properties);
     entry.Number = ++_lastNumber;
-    if (Container* container = Arena::OwnerOf(&attention))
-        container->Own(entry);
     attention.OnAttentionQueued();
     UpdateInput();
 }

@@ -58,12 +58,20 @@ public:
     void Dispose() override;
 
 private:
-    // An attention from Add to its end. It is forgotten when the attention's container is closed.
-    struct Entry final : Bound {
-        void End() override { Manager->Forget(*this); }
+    // An attention from Add to its end. It is forgotten when the attention itself goes.
+    struct Entry final : Tied {
+        Entry(AttentionManager& manager, IAttention& attention)
+            : Tied(&attention), Manager(manager), Attention(&attention)
+        {
+        }
+        void End() override
+        {
+            Tied::End();
+            Manager.Forget(*this);
+        }
 
-        AttentionManager* Manager = nullptr;
-        IAttention* Attention = nullptr;
+        AttentionManager& Manager;
+        IAttention* Attention;
         AttentionProperties Properties;
         // Tells it from another use of the same attention.
         int Number = 0;

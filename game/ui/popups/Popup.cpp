@@ -39,6 +39,7 @@ Task<> Popup::Run()
 {
     _isOpen = true;
     _closed.Reset();
+    _lasting.TakeOverWork(*this);
     _popupManager.OnPopupWillShow(*this);
     Launch(Open(++_showing));
     co_await _closed;
@@ -104,7 +105,9 @@ void Popup::Cancel()
 void Popup::Close()
 {
     ++_showing;
-    PopupAnimations::Cancel(*this);
+    EndWork();
+    for (Component* part : object().AllBelow<Component>(/*alsoInactive*/ true))
+        Tween::LoseTarget(part);
     object().SetActive(false);
     try {
         OnDismissed();

@@ -28,6 +28,10 @@ struct PopupProperties {
 // Something that lies over everything until the player has answered it. It is shown by its id, through the
 // PopupManager. Its object is used again and again: it fills its view from its data in OnPreShow(), and only
 // what never changes in OnPopulated().
+//
+// What it begins while it is shown ends when it closes: its tasks, subscriptions, listeners and timers, and
+// the tweens of all its parts. Only the task that closes it goes on. A part that never stops moving begins
+// that in OnEnable(), each time anew.
 class Popup : public RectComponent, public IAttention {
 public:
     // That of its template, without "popup_".
@@ -77,6 +81,8 @@ private:
 
     PopupLoader& _popupLoader = inject;
 
+    // What it began before it was shown.
+    Owner _lasting;
     std::string _id;
     // Changes when a showing begins and when it ends, so that what was begun in an earlier one can tell.
     int _showing = 0;

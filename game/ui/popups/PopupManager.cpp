@@ -47,13 +47,23 @@ void PopupManager::Show(std::string id, std::any data)
 
 Task<> PopupManager::ShowAsync(std::string id, std::any data)
 {
-    if (Popup* popup = co_await GetPopup(std::move(id), std::move(data)))
+    return ShowWhenMade(GetPopup(std::move(id), std::move(data)));
+}
+
+Task<> PopupManager::ShowWhenMade(Task<Popup*> making)
+{
+    if (Popup* popup = co_await making)
         ShowPopup(*popup);
 }
 
 Task<Popup*> PopupManager::ShowAsyncAndStart(std::string id, std::any data)
 {
-    Popup* popup = co_await GetPopup(std::move(id), std::move(data));
+    return StartWhenMade(GetPopup(std::move(id), std::move(data)));
+}
+
+Task<Popup*> PopupManager::StartWhenMade(Task<Popup*> making)
+{
+    Popup* popup = co_await making;
     if (popup != nullptr)
         _attentionManager.AddAndStart(*popup);
     co_return popup;
@@ -61,10 +71,21 @@ Task<Popup*> PopupManager::ShowAsyncAndStart(std::string id, std::any data)
 
 Task<Popup*> PopupManager::GetPopup(std::string id, std::any data)
 {
+    return MakeFor(std::make_unique<Tied>(Container::Current()), std::move(id), std::move(data));
+}
+
+Task<Popup*> PopupManager::MakeFor(std::unique_ptr<Tied> asker, std::string id, std::any data)
+{
     co_await Until([this] { return _topScene.Find<PopupLoader>() != nullptr; });
-    Popup* popup = co_await _topScene.Find<PopupLoader>()->GetInstance(std::move(id));
-    if (popup != nullptr)
-        popup->SetData(std::move(data));
+    PopupLoader& loader = *_topScene.Find<PopupLoader>();
+    Popup* popup = co_await loader.GetInstance(std::move(id));
+    if (popup == nullptr)
+        co_return nullptr;
+    if (asker->HasEnded()) {
+        loader.ReturnPopupToCache(*popup);
+        co_return nullptr;
+    }
+    popup->SetData(std::move(data));
     co_return popup;
 }
 

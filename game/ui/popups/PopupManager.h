@@ -2,6 +2,7 @@
 
 #include "engine/Hooks.h"
 #include "engine/Task.h"
+#include "engine/Tied.h"
 #include "engine/ui/RectTransform.h"
 
 #include <any>
@@ -48,6 +49,11 @@ public:
 
 private:
     void Awake() override;
+    // Null where those who asked for it have gone meanwhile: they may have left something behind in its data.
+    Task<Popup*> MakeFor(std::unique_ptr<Tied> asker, std::string id, std::any data);
+    Task<> ShowWhenMade(Task<Popup*> making);
+    Task<Popup*> StartWhenMade(Task<Popup*> making);
+
     void OnBlockerTouched();
     void SetHints(bool areOn);
 

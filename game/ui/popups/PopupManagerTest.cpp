@@ -1,5 +1,7 @@
 #include "ui/popups/PopupManager.h"
 
+#include "app/Signals.h"
+#include "app/time/DeferCallService.h"
 #include "board/level/LevelSignals.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
@@ -49,12 +51,37 @@ private:
 };
 REGISTER_COMPONENT(NotedPopup, Popup);
 
+// Closes after half a second. What it does meanwhile takes as long.
+class BusyPopup : public Popup {
+private:
+    void OnShown() override
+    {
+        _deferCallService.DeferCall(this, std::chrono::milliseconds(400),
+                                    [this] { _notes.Text += "called, "; });
+        _bus.Subscribe<ShowSlidingTextSignal>(this, &BusyPopup::OnText);
+        transform().MoveTo({100, 0, 0}, 0.4s).OnComplete([this] { _notes.Text += "moved, "; });
+        Launch(CloseLater());
+    }
+    void OnText() { _notes.Text += "heard, "; }
+    Task<> CloseLater()
+    {
+        co_await Delay(0.5s);
+        co_await Dismiss();
+        _notes.Text += "closed, ";
+    }
+
+    DeferCallService& _deferCallService = inject;
+    Notes& _notes = inject;
+};
+REGISTER_COMPONENT(BusyPopup, Popup);
+
 struct Scene : TestPopups {
     Scene()
         : TestPopups(
               {
                   {"shop", R"({"NotedPopup": {}})"},
-                  {"info", R"({"NotedPopup": {}})"}
+                  {"info", R"({"NotedPopup": {}})"},
+                  {"busy", R"({"BusyPopup": {}})" }
     },
               [](Container& scene) {
                   scene.Add<Notes>();
@@ -144,6 +171,39 @@ TEST(PopupManager, ClosesWhatIsNotYetThere)
     EXPECT_EQ(it.Seen(), "blocker ");
     it.Wait(1.2s);
     EXPECT_EQ(it.Seen(), "blocker shop ");
+}
+
+TEST(PopupManager, EndsWhatAShowingHasBegun)
+{
+    Scene it;
+    Popup& busy = it.Show("busy");
+    it.Wait(0.45s);
+    EXPECT_EQ(it.TakeNotes(), "");
+    it.attentions.ClearLayer(AttentionLayers::Home);
+    EXPECT_EQ(&it.Show("busy"), &busy);
+    it.Bus().Fire(ShowSlidingTextSignal{});
+    it.Wait(0.5s);
+    EXPECT_EQ(it.Seen(), "blocker busy ");
+    EXPECT_EQ(it.TakeNotes(), "");
+    it.Bus().Fire(ShowSlidingTextSignal{});
+    it.Wait(0.3s);
+    EXPECT_EQ(it.Seen(), "");
+    EXPECT_EQ(it.TakeNotes(), "heard, called, moved, closed, ");
+    it.Bus().Fire(ShowSlidingTextSignal{});
+    EXPECT_EQ(it.TakeNotes(), "");
+}
+
+TEST(PopupManager, ForgetsWhoHasGoneMeanwhile)
+{
+    Scene it;
+    Container& level = it.scene.AddChild("level");
+    {
+        const Container::Running running(&level);
+        it.popups.Show("shop");
+    }
+    level.Close();
+    it.Wait(0.2s);
+    EXPECT_EQ(it.Seen(), "");
 }
 
 TEST(PopupManager, GoesOnAfterErrors)
