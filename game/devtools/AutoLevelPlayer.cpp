@@ -10,6 +10,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/TransactionManager.h"
+#include "boosters/GameplayTutorialManager.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
@@ -52,8 +53,8 @@ Task<bool> AutoLevelPlayer::PlayCurrentLevel(Gifts gifts)
             co_return false;
         if (IsDecided())
             co_return true;
-        if (!TryToGive())
-            Play(*FindBestPlay());
+        if (const PossibleMatch* const best = TryToGive() ? nullptr : FindBestPlay())
+            Play(*best);
         // The board notices it with its next loop.
         co_await Delay(100ms);
     }
@@ -71,12 +72,18 @@ bool AutoLevelPlayer::IsDecided() const
            _possibleMatchData.PossibleMatches.empty();
 }
 
+bool AutoLevelPlayer::IsAllowed(const PossibleMatch& move) const
+{
+    const Vec2 direction = move.To.IsNull() ? Vec2(0) : move.GetDirection();
+    return _tutorialManager == nullptr || _tutorialManager->IsInputAvailable(move.From, direction);
+}
+
 const PossibleMatch* AutoLevelPlayer::FindBestPlay() const
 {
     const PossibleMatch* best = nullptr;
     float bestValue = 0;
     for (const PossibleMatch& move : _possibleMatchData.PossibleMatches)
-        if (const float value = GetValue(move); best == nullptr || value > bestValue) {
+        if (const float value = GetValue(move); IsAllowed(move) && (best == nullptr || value > bestValue)) {
             best = &move;
             bestValue = value;
         }

@@ -13,6 +13,7 @@ namespace game {
 using namespace engine;
 
 class BoardItemInfo;
+class GameplayTutorialManager;
 class Level;
 class LevelData;
 class LevelGoalManager;
@@ -49,7 +50,9 @@ private:
     bool IsDecided() const;
     // At rest, with all moves known.
     bool IsReady() const;
-    // Null where there is none.
+    // Lessons allow only what they are about.
+    bool IsAllowed(const PossibleMatch& move) const;
+    // Null where none is allowed.
     const PossibleMatch* FindBestPlay() const;
     float GetValue(const PossibleMatch& move) const;
     void Play(const PossibleMatch& move);
@@ -59,6 +62,7 @@ private:
     bool TryToPut(int specialItem, int other);
 
     BoardItemInfo& _boardItemInfo = inject;
+    GameplayTutorialManager* _tutorialManager = inject;
     Level& _level = inject;
     LevelData& _levelData = inject;
     LevelGoalManager& _levelGoalManager = inject;

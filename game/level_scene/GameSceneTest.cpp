@@ -17,6 +17,7 @@
 #include "engine/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/input/InputQueue.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
@@ -168,6 +169,16 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
     RunUntil([&] { return !lessons.IsPlayingTutorial(); });
     // It is heard, although its pieces fly to their goal.
     EXPECT_GT(Get<AudioManager>().GetLastPlayedTimeOf("match_item"), 0s);
+
+    // The bot has to learn it as well.
+    game.Scene().Signals().Fire(RefreshLevelSignal{});
+    game.RunFrames(2);
+    RunUntilPlaying();
+    RunUntil([&] { return lessons.IsPlayingTutorial(); });
+    InputQueue::PressKey(Key::F8);
+    game.RunFrames(1);
+    InputQueue::ReleaseKey(Key::F8);
+    RunUntil([&] { return !lessons.IsPlayingTutorial(); });
 
     // A level that goes in the middle of a lesson leaves nothing of it behind.
     game.Scene().Signals().Fire(RefreshLevelSignal{});

@@ -13,11 +13,13 @@
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
+#include "engine/Time.h"
 #include "engine/Transform.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/KilledProgram.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "testing/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -163,6 +165,21 @@ TEST(Scenes, FindTheProgressOfTheLastTime)
     game.Restart();
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     EXPECT_EQ(coins().Get(), amount);
+}
+
+TEST(Scenes, AppearBitByBitHoweverLongTheirFirstPictureTakes)
+{
+    const CaughtLog log;
+    TestGame game;
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    const auto& view = *game.Scene().Get<InitialLoadingView>().object().FindBelow<CanvasGroup>();
+    int halfSeen = 0;
+    for (int i = 0; i < 20; ++i) {
+        Frame::Run(Time::FrameLength, i < 6 ? Frame::Picture::LeftOut : Frame::Picture::Shown);
+        halfSeen += view.Alpha() > 0 && view.Alpha() < 1 && Frame::IsShown();
+    }
+    EXPECT_GE(halfSeen, 7);
+    EXPECT_EQ(view.Alpha(), 0);
 }
 
 TEST(Scenes, LeadIntoTheEnhancedModeWithItsArtworks)

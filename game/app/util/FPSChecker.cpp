@@ -34,20 +34,37 @@ std::string ToText(const Battery& battery)
 void FPSChecker::Initialize()
 {
     _bus.Subscribe(this, &FPSChecker::OnSceneChanged);
+    _bus.Subscribe(this, &FPSChecker::OnFocusChanged);
 }
 
 void FPSChecker::OnSceneChanged(const SceneChangedSignal&)
 {
     _isActive = true;
-    _start = _sampleStart = _clock.SinceBoot();
-    _frames = 0;
+    _start = _clock.SinceBoot();
     _samples.clear();
     _nextSample = 0;
+    BeginSample();
+}
+
+void FPSChecker::BeginSample()
+{
+    _sampleStart = _clock.SinceBoot();
+    _frames = 0;
+}
+
+void FPSChecker::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
+{
+    if (!signal.IsFocused) {
+        _pauseStart = _clock.SinceBoot();
+    } else if (_pauseStart) {
+        _start += _clock.SinceBoot() - *std::exchange(_pauseStart, std::nullopt);
+        BeginSample();
+    }
 }
 
 void FPSChecker::Tick()
 {
-    if (!_isActive)
+    if (!_isActive || _pauseStart)
         return;
     _frames += Frame::IsShown();
     const std::chrono::milliseconds now = _clock.SinceBoot();
@@ -59,8 +76,7 @@ void FPSChecker::Tick()
         _samples.push_back(sample);
     else
         _samples[_nextSample++ % MostSamples] = sample;
-    _sampleStart = now;
-    _frames = 0;
+    BeginSample();
 }
 
 void FPSChecker::CalculateFPS(AnalyticsFPSSignal report)

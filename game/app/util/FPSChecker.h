@@ -5,6 +5,7 @@
 #include "engine/Inject.h"
 
 #include <chrono>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,7 @@ class Device;
 namespace game {
 
 class QualityTiers;
+struct ApplicationFocusChangedSignal;
 struct SceneChangedSignal;
 
 // How smoothly a scene ran, in frames a second.
@@ -38,7 +40,8 @@ struct AnalyticsFPSSignal {
     std::string Battery;
 };
 
-// Takes samples of the frame rate while a scene is shown.
+// Takes samples of the frame rate while a scene is shown. The time in which the player is elsewhere doesn't
+// count.
 class FPSChecker : public Initializable, public Tickable {
 public:
     void Initialize() override;
@@ -49,6 +52,8 @@ public:
 
 private:
     void OnSceneChanged(const SceneChangedSignal&);
+    void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
+    void BeginSample();
     void Measure(AnalyticsFPSSignal& report) const;
 
     SignalBus& _bus = inject;
@@ -57,6 +62,8 @@ private:
     QualityTiers& _qualityTiers = inject;
 
     bool _isActive = false;
+    // Since when the player is elsewhere.
+    std::optional<std::chrono::milliseconds> _pauseStart;
     // The clock shows the frames that took long, which game time cuts off.
     std::chrono::milliseconds _start{0};
     std::chrono::milliseconds _sampleStart{0};

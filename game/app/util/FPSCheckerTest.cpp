@@ -40,6 +40,9 @@ TEST(FPSChecker, ReportsOnceForEachScene)
     for (int i = 0; i < 20; ++i)
         process.Run(50ms);
     process.Run(500ms);
+    process.lifecycle.SetFocused(false);
+    process.Run(1h);
+    process.lifecycle.SetFocused(true);
     checker.CalculateFPS({.Scene = "gameplay", .IsWin = true});
     checker.CalculateFPS({.Scene = "gameplay"});
     ASSERT_EQ(reports.size(), 1u);

@@ -39,10 +39,14 @@ Task<> LoadingView::Hide(Fading fading)
     if (!object().IsActive())
         co_return;
     OnHide();
-    if (fading == Fading::On)
+    if (fading == Fading::On) {
+        // To build a scene takes long, and so does its first picture. The fade would be over with them.
+        for (int pictures = 0; pictures < 2; pictures += Frame::IsShown())
+            co_await NextFrame(Phase::EndOfFrame);
         co_await _canvasGroup.FadeTo(0, FadeTime);
-    else
+    } else {
         _canvasGroup.SetAlpha(0);
+    }
     object().SetActive(false);
     OnHidden();
 }
