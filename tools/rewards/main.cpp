@@ -74,7 +74,6 @@ private:
 void Fill(Container& process)
 {
     BindAppServices(process);
-    BindLogging(process);
     BindScenes(process);
     process.Add<Gallery>();
 }
