@@ -3,15 +3,20 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/Scenes.h"
+#include "board/items/LastPlayedLevelData.h"
 #include "economy/RewardManager.h"
+#include "economy/rewards/MetaLiveopsRewardTokenRewardVisual.h"
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardTooltipManager.h"
-#include "economy/rewards/RewardVisual.h"
+#include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Frame.h"
 #include "engine/SignalBus.h"
-#include "engine/data/Json.h"
 #include "engine/runtime/Application.h"
+#include "ui/effects/DiceAndCookTokenEffect.h"
+#include "ui/effects/UIEffectLoader.h"
+#include "ui/effects/UIHitEffect.h"
+#include "ui/effects/UIProgressTokenEffect.h"
 
 #include <cstdlib>
 #include <fmt/format.h>
@@ -23,9 +28,9 @@ namespace {
 using namespace game;
 
 std::vector<Reward> shownRewards;
-bool isTooltip = false;
+std::string_view mode;
 
-// Hands the rewards to the player again and again, as soon as he sees the map.
+// Shows them again and again, as soon as the player sees the map.
 class Gallery : public Initializable {
 public:
     void Initialize() override
@@ -45,26 +50,71 @@ private:
 
     Task<> Show()
     {
-        auto& show = *_scene->Find<RewardDistributeSystem>();
         for (;;) {
             co_await Delay(1s);
-            if (isTooltip) {
-                _scene->Find<RewardTooltipManager>()->ShowTooltip(shownRewards,
-                                                                  _scene->Find<RewardStage>()->Rectangle());
-                co_await Delay(3s);
-                continue;
-            }
-            _scene->Find<RewardManager>()->GiveRewards(shownRewards, {}, Grant::Unclaimed);
-            auto rewards = show.DistributeRewards(shownRewards, {.Scale = 1.5f});
-            for (const auto& reward : rewards) {
-                reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
-                co_await Delay(80ms);
-            }
-            co_await Delay(1s);
-            co_await show.CollectRewards(std::move(rewards));
+            if (mode == "--tooltip")
+                co_await ShowTooltip();
+            else if (mode == "--tokens")
+                co_await ShowTokens();
+            else
+                co_await ShowRewards();
         }
     }
 
+    Task<> ShowRewards()
+    {
+        Get<RewardManager>().GiveRewards(shownRewards, {}, Grant::Unclaimed);
+        auto& show = Get<RewardDistributeSystem>();
+        auto rewards = show.DistributeRewards(shownRewards, {.Scale = 1.5f});
+        for (const auto& reward : rewards) {
+            reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
+            co_await Delay(80ms);
+        }
+        co_await Delay(1s);
+        co_await show.CollectRewards(std::move(rewards));
+    }
+
+    Task<> ShowTooltip()
+    {
+        Get<RewardTooltipManager>().ShowTooltip(shownRewards, Get<RewardStage>().Rectangle());
+        co_await Delay(3s);
+    }
+
+    Task<> ShowTokens()
+    {
+        const Vec3 middle = Get<RewardStage>().transform().Position();
+        const Vec3 button = middle + Vec3(0.8f * middle.x, 0.5f * middle.y, 0);
+        auto& effects = Get<UIEffectLoader>();
+        for (const char* const name :
+             {"UIEpisodeProgressEffect", "CityTourProgressEffect", "IconicTastesProgressEffect"}) {
+            auto& token = effects.GetEffect<UIProgressTokenEffect>(name);
+            co_await token.Play(middle);
+            co_await Delay(100ms);
+            co_await token.Collect(button);
+            effects.GetEffect<UIHitEffect>("UIProgressHitEffect").Play(button);
+        }
+
+        for (const int bet : {1, 3}) {
+            Get<LastPlayedLevelData>().CurrentBetMultiplier = bet;
+            auto& tokens =
+                *Get<RewardVisualLoader>().GetRewardVisualPrefab<MetaLiveopsRewardTokenRewardVisual>(
+                    RewardTypes::LiveopsRewardToken);
+            tokens.UpdateVisual({RewardTypes::LiveopsRewardToken, 12});
+            tokens.SetVisual(_bundles.Find<Sprite>("gem"));
+            tokens.transform().SetPosition(middle);
+            co_await tokens.AnimateCollect(button);
+        }
+
+        co_await effects.GetEffect<DiceAndCookTokenEffect>("DiceAndCookTokenEffect")
+            .Play({.Picture = _bundles.Find<Sprite>("tomato"),
+                   .Amount = 40,
+                   .Start = middle,
+                   .Target = button});
+    }
+
+    template <class T> T& Get() { return *_scene->Find<T>(); }
+
+    BundleStore& _bundles = inject;
     SignalBus& _bus = inject;
     UserPrefs& _prefs = inject;
 
@@ -82,17 +132,16 @@ void Fill(Container& process)
 
 // Shows how rewards come out and fly to where they are counted:
 //     rewards coin 250 xp 3 hammer 1 --headless --frames 400 --picture-at 200-400/10:strip.png
-//     rewards --tooltip coin 250 xp 3 ...
-//                              shows a tooltip that lists them
 // What follows the rewards is as for the game.
+//     rewards --tooltip coin 250 xp 3 ...     shows a tooltip that lists them
+//     rewards --tokens ...                    shows what flies to the map's progress and to live events
 int main(int count, char** arguments)
 try {
     int next = 1;
-    if (count > 1 && std::string_view(arguments[1]) == "--tooltip") {
-        isTooltip = true;
-        ++next;
-    }
-    for (; next + 1 < count && !std::string_view(arguments[next]).starts_with("-"); next += 2)
+    if (count > 1 &&
+        (arguments[1] == std::string_view("--tooltip") || arguments[1] == std::string_view("--tokens")))
+        mode = arguments[next++];
+    for (; next + 1 < count && arguments[next][0] != '-'; next += 2)
         shownRewards.push_back(nlohmann::json{
             {"reward_type", arguments[next]               },
             {"amount",      std::atoi(arguments[next + 1])}

@@ -36,6 +36,13 @@ static Recipes InterfaceSounds()
         {"sfx_currency_widget_hit_xp",       {0.32, [] { return Melody({12, 16}, 0.05, 0.35); }}                       },
         {"sfx_token_fly",                    {0.2, [] { return Whoosh(0.3, 500, 2000); }}                              },
         {"sfx_token_hit",                    {0.32, [] { return Joined(Knock(340), Marimba(PitchOf(9), 0.25), 0.01); }}},
+        // Dice are wood, tomatoes are wet.
+        {"dice_and_cook_dice_hover",
+         {0.28, [] { return Joined(Knock(420), Run({7, 11}, 0.05), 0.03, 0.7); }}                                      },
+        {"dice_and_cook_dice_fly",           {0.2, [] { return Joined(Knock(380), Whoosh(0.4, 600, 2400), 0.02); }}    },
+        {"dice_and_cook_tomato_hover",
+         {0.28, [] { return Joined(Bubble(330), Run({4, 7}, 0.05), 0.03, 0.7); }}                                      },
+        {"dice_and_cook_tomato_fly",         {0.2, [] { return Joined(Bubble(260), Whoosh(0.4, 450, 1700), 0.02); }}   },
 
         {"sfx_item_progress_bar_fill",       {0.22, [] { return Run({0, 2, 4, 5, 7, 9}, 0.07, 0.2); }}                 },
         {"sfx_item_progress_bar_completion",

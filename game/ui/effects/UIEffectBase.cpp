@@ -26,7 +26,7 @@ void UIEffectBase::Release()
 
 bool UIEffectBase::IsPlaying() const
 {
-    return _flight.IsPlaying() ||
+    return Tween::IsTweening(this) ||
            std::ranges::any_of(_particles, [](const ParticleGraphic* it) { return it->IsPlaying(); });
 }
 
@@ -36,7 +36,7 @@ Tween UIEffectBase::Run(Tween flight)
     // Released while somebody still had plans for it.
     if (!object().IsActive())
         flight.Kill();
-    return _flight = flight;
+    return flight;
 }
 
 void UIEffectBase::PlayParticles()

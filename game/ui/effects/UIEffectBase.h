@@ -27,7 +27,7 @@ protected:
     // The next use must find nothing of this one.
     virtual void Reset() {}
 
-    // It lasts at least as long, and ends it when it is released.
+    // The effect lasts at least as long, and ends this when it is released.
     Tween Run(Tween flight);
     void PlayParticles();
     void StopParticles();
@@ -40,7 +40,6 @@ private:
     UIEffectLoader& _loader = inject;
 
     std::vector<ParticleGraphic*> _particles;
-    Tween _flight;
 };
 
 } // namespace game

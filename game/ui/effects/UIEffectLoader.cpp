@@ -21,6 +21,7 @@ constexpr std::pair<std::string_view, int> effects[] = {
     {"UILiveopsRewardTokenMultiplierCreationEffect", 2 },
     {"UILiveopsRewardTokenMultiplierHitEffect",      2 },
     {"IconicTastesProgressEffect",                   2 },
+    {"DiceAndCookTokenEffect",                       5 },
 };
 
 } // namespace
