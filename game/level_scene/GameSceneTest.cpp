@@ -127,11 +127,11 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
     EXPECT_FALSE(InLevel<TransactionManager>().AnyActiveTransactionOf<WaitForVisualLevelWonTransaction>());
     Click("level_win_rewards", "content/place/continue");
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-    game.RunFrames(30);
+    // The headquarters lands, then all flies to its counters.
+    RunUntil([&] { return Get<PlayerInventoryModel>().XP.GetClaimedAmount() == 2; });
 
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.GetClaimedAmount(), 2 * 1030);
-    EXPECT_EQ(Get<PlayerInventoryModel>().XP.GetClaimedAmount(), 2);
 }
 
 TEST_F(GameSceneTest, MovesThatAreLeftTheBetAndTheMultiplierPay)

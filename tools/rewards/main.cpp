@@ -13,11 +13,14 @@
 #include "engine/Frame.h"
 #include "engine/SignalBus.h"
 #include "engine/runtime/Application.h"
+#include "meta/screens/LevelWonRewardsAttention.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/effects/DiceAndCookTokenEffect.h"
 #include "ui/effects/UIEffectLoader.h"
 #include "ui/effects/UIHitEffect.h"
 #include "ui/effects/UIProgressTokenEffect.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -54,6 +57,8 @@ private:
             co_await Delay(1s);
             if (mode == "--tooltip")
                 co_await ShowTooltip();
+            else if (mode == "--won")
+                co_await ShowWonRewards();
             else if (mode == "--tokens")
                 co_await ShowTokens();
             else
@@ -72,6 +77,15 @@ private:
         }
         co_await Delay(1s);
         co_await show.CollectRewards(std::move(rewards));
+    }
+
+    Task<> ShowWonRewards()
+    {
+        Get<RewardManager>().GiveRewards(shownRewards, {}, Grant::Unclaimed);
+        Get<LastPlayedLevelData>().Rewards = shownRewards;
+        auto& attentions = Get<AttentionManager>();
+        attentions.AddInTurn(attentions.RequestAttention<LevelWonRewardsAttention>());
+        co_await Delay(4s);
     }
 
     Task<> ShowTooltip()
@@ -133,13 +147,14 @@ void Fill(Container& process)
 // Shows how rewards come out and fly to where they are counted:
 //     rewards coin 250 xp 3 hammer 1 --headless --frames 400 --picture-at 200-400/10:strip.png
 // What follows the rewards is as for the game.
+//     rewards --won money 900 xp 1 ...        lets them come out of the play button, as after a level
 //     rewards --tooltip coin 250 xp 3 ...     shows a tooltip that lists them
 //     rewards --tokens ...                    shows what flies to the map's progress and to live events
 int main(int count, char** arguments)
 try {
     int next = 1;
-    if (count > 1 &&
-        (arguments[1] == std::string_view("--tooltip") || arguments[1] == std::string_view("--tokens")))
+    constexpr std::string_view modes[] = {"--won", "--tooltip", "--tokens"};
+    if (count > 1 && std::ranges::find(modes, arguments[1]) != std::end(modes))
         mode = arguments[next++];
     for (; next + 1 < count && arguments[next][0] != '-'; next += 2)
         shownRewards.push_back(nlohmann::json{

@@ -2,11 +2,12 @@
 
 #include "app/startup/SceneManager.h"
 #include "app/util/FPSChecker.h"
+#include "board/items/LastPlayedLevelData.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/SignalBus.h"
 #include "engine/input/Input.h"
 #include "meta/map/MapManager.h"
-#include "meta/screens/MetaScreen.h"
+#include "meta/screens/LevelWonRewardsAttention.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/InfoPopup.h"
@@ -41,7 +42,8 @@ Task<> MetaSceneController::OnLoaded()
 
 void MetaSceneController::OnSceneReady()
 {
-    _screen.ClaimWonRewards();
+    if (!_lastPlayedLevelData.Rewards.empty())
+        _attentionManager.AddInTurn(_attentionManager.RequestAttention<LevelWonRewardsAttention>());
 }
 
 void MetaSceneController::BeforeUnload()

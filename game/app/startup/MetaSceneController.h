@@ -7,8 +7,8 @@ namespace game {
 class AttentionManager;
 class AudioManager;
 class FPSChecker;
+class LastPlayedLevelData;
 class MapManager;
-class MetaScreen;
 class RewardVisualLoader;
 class PopupManager;
 class SceneManager;
@@ -27,8 +27,8 @@ private:
     AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
     FPSChecker& _fpsChecker = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
     MapManager& _mapManager = inject;
-    MetaScreen& _screen = inject;
     PopupManager& _popupManager = inject;
     RewardVisualLoader& _rewardVisualLoader = inject;
     SceneManager& _sceneManager = inject;

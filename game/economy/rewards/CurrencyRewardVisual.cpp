@@ -81,9 +81,12 @@ void CurrencyRewardVisual::FlyAmount()
                                                                                  : _flyingAmountPlace;
     const Seconds flying = isFromButton ? 0.5s : 0.88s;
 
-    // It counts to the amount by parts, so that large numbers stay exact.
+    // It counts to the amount by parts, so that large numbers stay exact. Out of the button it is whole.
     static constexpr Tween::Property counted{
-        .Read = [](void*) { return Vec4(0); },
+        .Read =
+            [](void* target) {
+                return Vec4(static_cast<CurrencyRewardVisual*>(target)->_rise != Vec2(0) ? 1.0f : 0.0f);
+            },
         .Write =
             [](void* target, const Vec4& part) {
                 const auto& visual = *static_cast<CurrencyRewardVisual*>(target);

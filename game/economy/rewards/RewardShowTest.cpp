@@ -4,6 +4,7 @@
 #include "economy/RewardManager.h"
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/rewards/RewardStage.h"
+#include "economy/rewards/RewardTooltipManager.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Object.h"
 #include "engine/testing/CaughtLog.h"
@@ -135,6 +136,45 @@ TEST_F(RewardShowTest, SingleRewardsLieInOneRow)
     for (const auto& [reward, visual, place] : Get<RewardDistributeSystem>().DistributeRewards(given))
         order += fmt::format("{} {},{}  ", ToAnalyticsName(reward.Type), place.x, place.y);
     EXPECT_EQ(order, "coin -150,150  but -150,-150  mon 150,-150  rkt 150,150  ");
+}
+
+TEST_F(RewardShowTest, RowsNeverLeaveTheScreen)
+{
+    auto& show = Get<RewardDistributeSystem>();
+    for (std::size_t count = 1; count <= 9; ++count)
+        for (const auto& reward :
+             show.DistributeRewards(std::vector<Reward>(count, {RewardTypes::Coin, 5}))) {
+            const RectTransform& visual = reward.RewardVisual->Rectangle();
+            const float half = RewardVisual::Width / 2 * visual.Find("pivot")->LocalScale().x;
+            EXPECT_LE(std::abs(reward.SpawnPoint.x) + half, 1284 / 2) << count;
+        }
+}
+
+TEST_F(RewardShowTest, TooltipTellsTheMostValuableFirst)
+{
+    RectTransform& icon = Get<RewardStage>().Rectangle();
+    auto& tooltips = Get<RewardTooltipManager>();
+    const std::vector<Reward> rewards{
+        {RewardTypes::XP,       1},
+        {RewardTypes::Coin,     2},
+        {RewardTypes::Helibomb, 3},
+        {RewardTypes::Rocket,   4}
+    };
+    EXPECT_TRUE(tooltips.ShowTooltip(rewards, icon));
+    std::string amounts;
+    for (const Label* const label : icon.object().AllBelow<Label>())
+        amounts += label->Text() + " ";
+    EXPECT_EQ(amounts, "x4 2 1 x3 ");
+
+    // A second touch on the same icon closes it.
+    EXPECT_FALSE(tooltips.ShowTooltip(rewards, icon));
+    EXPECT_EQ(VisualsInUse(), 0u);
+
+    EXPECT_TRUE(tooltips.ShowTooltip(rewards, icon));
+    Run(2.5s);
+    EXPECT_EQ(VisualsInUse(), 4u);
+    Run(1s);
+    EXPECT_EQ(VisualsInUse(), 0u);
 }
 
 } // namespace

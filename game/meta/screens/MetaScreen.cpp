@@ -1,13 +1,10 @@
 #include "meta/screens/MetaScreen.h"
 
-#include "board/items/LastPlayedLevelData.h"
 #include "economy/RewardManager.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/kit/Punch.h"
 #include "ui/widgets/CurrencyWidget.h"
-
-#include <utility>
 
 namespace game {
 
@@ -43,13 +40,13 @@ std::optional<Vec3> MetaScreen::GetRewardVisualDestination(RewardTypes type) con
 
 void MetaScreen::OnRewardLanded(RewardTypes)
 {
-    Punch(_playButton);
-    _audioManager.PlayOnce("play_button_hit");
+    ShakePlayButton();
 }
 
-void MetaScreen::ClaimWonRewards()
+void MetaScreen::ShakePlayButton()
 {
-    ClaimRewards(std::exchange(_lastPlayedLevelData.Rewards, {}));
+    Punch(_playButton);
+    _audioManager.PlayOnce("play_button_hit");
 }
 
 void MetaScreen::ClaimRewards(const std::vector<Reward>& rewards)

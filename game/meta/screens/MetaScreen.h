@@ -7,7 +7,6 @@
 namespace game {
 
 class AudioManager;
-class LastPlayedLevelData;
 class RewardManager;
 
 // The home screen, which lies over the map: what the player owns, and the way to the next level.
@@ -18,8 +17,10 @@ public:
     std::optional<Vec3> GetRewardVisualDestination(RewardTypes type) const override;
     void OnRewardLanded(RewardTypes type) override;
 
-    // Counts what the player has brought from the last level.
-    void ClaimWonRewards();
+    const Transform& PlayButton() const { return _playButton; }
+    // Something has come to it, or is about to come out of it.
+    void ShakePlayButton();
+
     // Counts what was granted.
     void ClaimRewards(const std::vector<Reward>& rewards);
 
@@ -30,7 +31,6 @@ private:
     void Awake() override;
 
     AudioManager& _audioManager = inject;
-    LastPlayedLevelData& _lastPlayedLevelData = inject;
     RewardManager& _rewardManager = inject;
 
     CanvasGroup& _canvasGroup = field("canvasGroup");

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "economy/Reward.h"
+#include "engine/Inject.h"
+#include "ui/attention/Attention.h"
+
+namespace game {
+
+class CurrencyRewardVisual;
+class LastPlayedLevelData;
+class MetaScreen;
+class RewardManager;
+class RewardVisualLoader;
+
+// What the player has won in the last level bursts out of the play button and flies to its counters.
+class LevelWonRewardsAttention : public IAttention {
+public:
+    Task<> Run() override;
+    AttentionProperties GetProperties() const override;
+    void OnAttentionCancelled(Stage) override;
+
+private:
+    std::vector<Reward> TakeWonRewards();
+    // It lies on the play button, unseen.
+    CurrencyRewardVisual& MakeVisual(const Reward& reward);
+
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    MetaScreen& _metaScreen = inject;
+    RewardManager& _rewardManager = inject;
+    RewardVisualLoader& _visualLoader = inject;
+};
+
+} // namespace game
