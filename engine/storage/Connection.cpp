@@ -199,6 +199,7 @@ Connection::State Connection::DropLog()
 Connection::State Connection::BeginAnew()
 {
     Log::E(Tag, "{} can't be restored. A new one is begun.", _path.string());
+    _isLost = true;
     KeepAside();
     return _file->Write("") ? TryOpen() : Refuse(std::strerror(errno));
 }

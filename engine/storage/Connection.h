@@ -32,6 +32,8 @@ public:
     // Why it can't be used.
     const std::string& Problem() const { return _problem; }
     const std::filesystem::path& Path() const { return _path; }
+    // Nothing could be restored.
+    bool IsLost() const { return _isLost; }
 
     Statement Prepare(const std::string& sql) const;
     void Execute(const std::string& sql) const;
@@ -75,6 +77,7 @@ private:
     std::string _problem;
     // For what is damaged.
     std::string _aside;
+    bool _isLost = false;
     int _pagesInLog = 0;
     int _mostPagesInLog = 0;
 

@@ -63,6 +63,8 @@ public:
     void Close() { _store.reset(); }
     // Nothing was ever stored in it.
     bool IsEmpty();
+    // What it held was damaged beyond repair, so that it began anew.
+    bool IsLost() { return Store().IsLost(); }
 
     // The record with that primary key.
     template <class T> Stored<T> Find(const Value& key) { return Stored<T>(TableOf<T>().Find(key)); }

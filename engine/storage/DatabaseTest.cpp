@@ -326,6 +326,7 @@ TEST(Database, RestoresDamagedFiles)
             saves.database = Database::Open(saves.path);
             ASSERT_TRUE(saves.database.IsOpen()) << log.Take();
             EXPECT_EQ(saves.database.All<Roll>().size(), left);
+            EXPECT_EQ(saves.database.IsLost(), left == 0);
             if (left > 0)
                 EXPECT_EQ(saves.database.All<Roll>().back()->Name, "last");
             else

@@ -20,6 +20,7 @@ public:
     Store& operator=(const Store&) = delete;
 
     bool IsEmpty() const;
+    bool IsLost() const { return _connection.IsLost(); }
 
     // Made when it is first asked for.
     template <class T> Table& TableOf()

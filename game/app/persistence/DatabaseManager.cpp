@@ -62,6 +62,7 @@ void DatabaseManager::RecreateUserDb(const std::function<void()>& fill)
 void DatabaseManager::OpenUserDb()
 {
     _user = Open(UserFile());
+    _isProgressLost |= _user.IsLost();
     _userPrefs.Open(_user, "user");
 }
 

@@ -28,6 +28,11 @@ public:
     // The player's. Ask anew each time: the file may be replaced.
     Database& User() { return _user; }
 
+    // What the player wins waits in memory.
+    bool IsDiskFailing() const { return _isDiskFailing; }
+    // Whether there was a progress that couldn't be restored. It is told once.
+    bool TakeLossOfProgress() { return std::exchange(_isProgressLost, false); }
+
     // Throws the player's progress away. What the action stores takes its place: if the program is killed
     // meanwhile, the old progress is there again.
     void RecreateUserDb(const std::function<void()>& fill = {});
@@ -54,6 +59,7 @@ private:
     Database _global;
     Database _user;
     bool _isDiskFailing = false;
+    bool _isProgressLost = false;
 };
 
 } // namespace game

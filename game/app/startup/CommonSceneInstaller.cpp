@@ -1,3 +1,4 @@
+#include "app/persistence/ProgressWarnings.h"
 #include "app/startup/CommonSceneController.h"
 #include "app/util/FPSChecker.h"
 #include "board/data/LevelDownloader.h"
@@ -18,6 +19,7 @@ public:
         container.Add<CommonSceneController, BaseSceneController>();
         container.Signals().Declare<AnalyticsFPSSignal>();
         container.Add<FPSChecker>();
+        container.Add<ProgressWarnings>();
         BindAudio(container);
         BindEconomy(container);
         container.Add<LastPlayedLevelData>();

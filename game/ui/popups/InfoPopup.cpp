@@ -24,6 +24,20 @@ InfoPopupData InfoPopupData::NoConnection()
             .Icon = InfoPopupIcon::NoConnection};
 }
 
+InfoPopupData InfoPopupData::DiskFull()
+{
+    return {.Title = "OOOPS!",
+            .Description = "Your device is full, so your progress cannot be saved. Please make some room.",
+            .NeedsButton = true};
+}
+
+InfoPopupData InfoPopupData::ProgressLost()
+{
+    return {.Title = "OOOPS!",
+            .Description = "Your saved game was damaged and could not be restored. We are very sorry!",
+            .NeedsButton = true};
+}
+
 Task<> InfoPopup::OnPopulated()
 {
     _continueButton.Clicked.Add(this, &InfoPopup::OnContinueClicked);

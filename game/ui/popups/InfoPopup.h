@@ -29,6 +29,8 @@ struct InfoPopupData {
 
     static InfoPopupData PurchaseFailed();
     static InfoPopupData NoConnection();
+    static InfoPopupData DiskFull();
+    static InfoPopupData ProgressLost();
 };
 
 // The message box. It is as high as its text needs.
