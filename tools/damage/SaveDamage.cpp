@@ -50,9 +50,9 @@ private:
                 std::fill_n(content.begin() + static_cast<std::ptrdiff_t>(page), std::min(step, size - page),
                             0);
             });
-            for (std::size_t byte = page; byte < page + head; ++byte)
+            for (std::size_t byte = page; byte < std::min(page + head, size); ++byte)
                 AddScratch(file, byte);
-            AddScratch(file, page + step / 2);
+            AddScratch(file, (page + std::min(page + step, size)) / 2);
         }
     }
     void AddScratch(const std::string& file, std::size_t byte)

@@ -165,6 +165,16 @@ Verdict SaveTrials::Judge(const Trial& trial, const Ending& ending) const
     return verdict;
 }
 
+// False where it is too much.
+bool Tell(const char* what, std::map<Loss, int>& losses)
+{
+    fmt::print(
+        "{} {}: nothing lost in {}, something of the last session in {}, more in {}, no way to go on in {}\n",
+        losses[Loss::None] + losses[Loss::LastSession] + losses[Loss::More] + losses[Loss::Stuck], what,
+        losses[Loss::None], losses[Loss::LastSession], losses[Loss::More], losses[Loss::Stuck]);
+    return losses[Loss::More] + losses[Loss::Stuck] == 0;
+}
+
 } // namespace
 
 bool TrySaves(std::size_t most)
@@ -177,19 +187,18 @@ bool TrySaves(std::size_t most)
         return trials.Run(chosen[i]);
     });
 
-    std::map<Loss, int> losses;
-    std::size_t avoidable = 0;
+    // What happened since the game was last in order is only in its log, so damage to that takes it.
+    std::map<Loss, int> ofFiles, ofLogs;
     for (std::size_t i = 0; i < count; ++i) {
         const Verdict verdict = trials.Judge(chosen[i], endings[i]);
-        ++losses[verdict.loss];
-        avoidable += verdict.loss != Loss::None && !chosen[i].Damage.IsInLog;
-        if (verdict.loss != Loss::None)
+        const bool isInLog = chosen[i].Damage.IsInLog;
+        ++(isInLog ? ofLogs : ofFiles)[verdict.loss];
+        if (verdict.loss > (isInLog ? Loss::LastSession : Loss::None))
             fmt::print("{}: {}\n", chosen[i].Name, verdict.Text);
     }
-    fmt::print("{} damaged saves: nothing lost in {}, something of the last session in {}, more in {}, "
-               "no way to go on in {}\n",
-               count, losses[Loss::None], losses[Loss::LastSession], losses[Loss::More], losses[Loss::Stuck]);
-    return losses[Loss::More] + losses[Loss::Stuck] == 0 && avoidable * 100 <= count;
+    const bool areFilesSafe = Tell("damaged saves", ofFiles);
+    const bool areLogsSafe = Tell("damaged logs of killed games", ofLogs);
+    return areFilesSafe && areLogsSafe && 100 * ofFiles[Loss::LastSession] <= ofFiles[Loss::None];
 }
 
 bool TrySave(std::string_view name)
