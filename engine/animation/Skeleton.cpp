@@ -152,7 +152,13 @@ bool Skeleton::FinishEnded()
             entry->_onEnd();
         entry->_played.Complete();
     }
-    return static_cast<bool>(self);
+    if (!self)
+        return false;
+    ended.clear();
+    // The next ones find room there.
+    if (_ended.empty())
+        _ended.swap(ended);
+    return true;
 }
 
 bool Skeleton::Advance(TrackEntry& entry, float delta)
