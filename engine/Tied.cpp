@@ -28,7 +28,7 @@ Container* Tied::ContainerOf(const void* owner, Container* otherwise)
 
 void Tied::LogError(const std::exception& error)
 {
-    Log::Ex("Tied", error);
+    Log::Ex("Callback", error);
 }
 
 } // namespace engine

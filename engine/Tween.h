@@ -112,7 +112,7 @@ public:
     };
     static Tween Shake(void* target, const Property& property, const ShakeData& shake, Seconds duration);
 
-    // Ends all tweens of a target without their callbacks. Who awaited them goes on in the next frame.
+    // For the engine's own parts: the target is being destroyed.
     static void LoseTarget(const void* target);
 
 protected:

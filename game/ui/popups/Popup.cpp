@@ -106,8 +106,9 @@ void Popup::Close()
 {
     ++_showing;
     EndWork();
+    // At their ends, so that nothing stays half swung out.
     for (Component* part : object().AllBelow<Component>(/*alsoInactive*/ true))
-        Tween::LoseTarget(part);
+        Tween::Complete(part, Tween::Callbacks::Skip);
     object().SetActive(false);
     try {
         OnDismissed();

@@ -29,9 +29,9 @@ struct PopupProperties {
 // PopupManager. Its object is used again and again: it fills its view from its data in OnPreShow(), and only
 // what never changes in OnPopulated().
 //
-// What it begins while it is shown ends when it closes: its tasks, subscriptions, listeners and timers, and
-// the tweens of all its parts. Only the task that closes it goes on. A part that never stops moving begins
-// that in OnEnable(), each time anew.
+// What it begins while it is shown ends when it closes: its tasks, subscriptions, listeners and timers. Only
+// the task that closes it goes on. The tweens of all its parts jump to their ends, without callbacks. A part
+// that never stops moving begins that in OnEnable(), each time anew.
 class Popup : public RectComponent, public IAttention {
 public:
     // That of its template, without "popup_".

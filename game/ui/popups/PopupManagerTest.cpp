@@ -180,6 +180,7 @@ TEST(PopupManager, EndsWhatAShowingHasBegun)
     it.Wait(0.45s);
     EXPECT_EQ(it.TakeNotes(), "");
     it.attentions.ClearLayer(AttentionLayers::Home);
+    EXPECT_FLOAT_EQ(busy.transform().Position().x, 100);
     EXPECT_EQ(&it.Show("busy"), &busy);
     it.Bus().Fire(ShowSlidingTextSignal{});
     it.Wait(0.5s);
