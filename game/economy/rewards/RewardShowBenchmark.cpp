@@ -12,8 +12,8 @@
 namespace game {
 namespace {
 
-// The slowest frame while a burst of money and five other rewards fly over the map. Only the first time may
-// allocate more than the frames that count the money.
+// The slowest frame while a burst of money and five other rewards fly over the map. The flights allocate
+// nothing, but what arrives is logged, and the counters count.
 void BusiestRewardFrame(benchmark::State& state)
 {
     const std::vector<Reward> rewards{

@@ -42,6 +42,7 @@ void RewardVisual::UpdateVisual(const Reward& reward, float scale, Transform* pa
         _unlimitedBadge->SetActive(IsUnlimited(reward.Type));
     SetVisual(_icons.GetSprite(reward.Type));
     _pivot.SetLocalScale(scale);
+    _glowGroup.transform().SetLocalScale(scale);
     _amount.SetText(GetRewardString());
     object().SetActive(true);
     if (appearance == Appearance::AtOnce)
