@@ -17,6 +17,7 @@
 #include "engine/Template.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/storage/Files.h"
 #include "engine/text/Font.h"
 #include "engine/text/WorldLabel.h"
 #include "mechanics/ItemTemplates.h"
@@ -52,18 +53,38 @@ void PlayedLevel::Fill(Container& process)
     process.Add<PlayedLevel>();
 }
 
-Task<bool> PlayedLevel::Start(int levelNo)
+Task<> PlayedLevel::LoadBundles()
 {
     auto& bundles = _container.Get<AssetBundleManager>();
     for (const char* const bundle :
          {"common", "font_materials", "gameplay_common", "gameplay_common_sfx", "levels"})
         if (!bundles.IsBundleLoaded(bundle))
             co_await bundles.LoadAssetBundle(bundle);
+}
+
+Task<bool> PlayedLevel::Start(int levelNo)
+{
+    co_await LoadBundles();
     const LevelParseData* const data = _container.Get<LevelLoader>().GetLevel(levelNo);
     if (data == nullptr)
         co_return false;
     _levelNo = levelNo;
     co_await Start(*data);
+    co_return true;
+}
+
+Task<bool> PlayedLevel::Start(std::string file)
+{
+    co_await LoadBundles();
+    const std::optional<std::string> text = ReadFile(file);
+    if (!text)
+        co_return false;
+    // The last level refers to its own data until the new one replaces it.
+    auto data = std::make_unique<LevelParseData>(
+        AssetFile{.Key = std::filesystem::path(file).stem(), .Content = *text});
+    _levelNo = 0;
+    co_await Start(*data);
+    _file = std::move(data);
     co_return true;
 }
 

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "board/data/LevelParseData.h"
 #include "engine/Container.h"
 #include "engine/Task.h"
 
-namespace game {
+#include <memory>
 
-struct LevelParseData;
+namespace game {
 
 // A level with all that is seen and heard on its board, without the rest of the game around it. Tests and
 // `tools/level` play it.
@@ -16,10 +17,13 @@ public:
 
     // In place of the last one. False, with a line in the log, where there is no such level.
     Task<bool> Start(int levelNo);
+    // From a file that needn't be packed.
+    Task<bool> Start(std::string file);
 
     template <class T> T& Get() { return _level->Get<T>(); }
 
 private:
+    Task<> LoadBundles();
     Task<> Start(const LevelParseData& data);
     void ShowBoard();
     void ShowGoals();
@@ -29,6 +33,7 @@ private:
     Container* _scene = nullptr;
     Container* _level = nullptr;
     int _levelNo = 0;
+    std::unique_ptr<LevelParseData> _file;
     WorldLabel* _goals = nullptr;
 };
 

@@ -47,7 +47,20 @@ int RandomPlay::LevelCount()
 
 void RandomPlay::Play(int levelNo, int moves)
 {
-    _levelNo = levelNo;
+    _name = fmt::format("level {}", levelNo);
+    _start = [this, levelNo] { return _level->Start(levelNo); };
+    Play(moves);
+}
+
+void RandomPlay::Play(const std::string& file, int moves)
+{
+    _name = file;
+    _start = [this, file] { return _level->Start(file); };
+    Play(moves);
+}
+
+void RandomPlay::Play(int moves)
+{
     _moves = 0;
     Start();
     for (; _moves < moves; ++_moves) {
@@ -75,9 +88,9 @@ void RandomPlay::Play(int levelNo, int moves)
 
 void RandomPlay::Start()
 {
-    const Task<bool> start = _level->Start(_levelNo);
+    const Task<bool> start = _start();
     if (!_process.WaitUntil([&] { return start.IsFinished(); }) || !start.Result())
-        throw std::runtime_error(fmt::format("level {} doesn't start", _levelNo));
+        throw std::runtime_error(_name + " doesn't start");
     Rest();
 }
 
@@ -221,7 +234,7 @@ void RandomPlay::Fail(const std::string& what) const
         }
         board += '\n';
     }
-    throw std::runtime_error(fmt::format("Level {}, move {}: {}\n{}", _levelNo, _moves, what, board));
+    throw std::runtime_error(fmt::format("{}, move {}: {}\n{}", _name, _moves, what, board));
 }
 
 } // namespace tools

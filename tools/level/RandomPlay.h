@@ -4,7 +4,9 @@
 #include "testing/PlayedLevel.h"
 #include "testing/TestProcess.h"
 
+#include <functional>
 #include <map>
+#include <string>
 
 namespace tools {
 
@@ -18,8 +20,10 @@ public:
     int LevelCount();
     // Throws what is wrong, with a picture of the board.
     void Play(int levelNo, int moves);
+    void Play(const std::string& file, int moves);
 
 private:
+    void Play(int moves);
     void Start();
     void Run(int frames = 1);
     // Until the player's moves are known.
@@ -36,7 +40,8 @@ private:
 
     TestProcess _process{&PlayedLevel::Fill, TestProcess::Bundles::Shipped};
     PlayedLevel* _level;
-    int _levelNo = 0;
+    std::string _name;
+    std::function<Task<bool>()> _start;
     int _moves = 0;
     Seconds _frameTime{1.0f / 60};
 };

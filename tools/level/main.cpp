@@ -14,6 +14,7 @@
 
 #include <cstdlib>
 #include <fmt/format.h>
+#include <span>
 #include <string_view>
 
 namespace {
@@ -21,6 +22,7 @@ namespace {
 using namespace game;
 
 int firstLevel = 1;
+std::string levelFile;
 
 // Goes from level to level.
 class Player : public Initializable {
@@ -30,7 +32,8 @@ public:
 private:
     Task<> Play()
     {
-        for (int levelNo = firstLevel; co_await _level.Start(levelNo);) {
+        for (int levelNo = firstLevel;
+             co_await (levelFile.empty() ? _level.Start(levelNo) : _level.Start(levelFile));) {
             co_await Until([this] { return IsOver(); });
             co_await Delay(2s);
             if (_level.Get<LevelStatusData>().State() == LevelState::Won)
@@ -87,9 +90,13 @@ void FillWithExplosion(Container& process)
     process.Add<Explosion>();
 }
 
-int PlayByChance(int moves, int seed)
+int PlayByChance(int moves, int seed, std::span<char* const> files)
 {
     tools::RandomPlay play(seed);
+    for (const char* const file : files)
+        play.Play(std::string(file), moves);
+    if (!files.empty())
+        return 0;
     for (int levelNo = 1; levelNo <= play.LevelCount(); ++levelNo)
         play.Play(levelNo, moves);
     fmt::print("{} moves on each of {} levels\n", moves, play.LevelCount());
@@ -99,17 +106,19 @@ int PlayByChance(int moves, int seed)
 } // namespace
 
 // Plays a level without the rest of the game:
-//     level 3 ...              what follows is as for the game
+//     level 3 ...              what follows is as for the game; instead of the number also FILE.tmj
 //     level -levels 1-30 -playCount 100 -export results.json
 //                              plays them so often by itself and tells how it went
 //     level --pop special_tnt ...
 //     level --pop-twice special_tnt ...
 //                              shows how an item pops after a second, and in the enhanced mode
-//     level --random 500 7     looks for faults: so many moves by chance on every level, with a seed
+//     level --random 500 7     looks for faults: so many moves by chance on every level, with a seed, or on
+//                              the files that follow
 int main(int count, char** arguments)
 try {
     if (count > 2 && std::string_view(arguments[1]) == "--random")
-        return PlayByChance(std::atoi(arguments[2]), count > 3 ? std::atoi(arguments[3]) : 1);
+        return PlayByChance(std::atoi(arguments[2]), count > 3 ? std::atoi(arguments[3]) : 1,
+                            {arguments + std::min(count, 4), arguments + count});
     if (count > 1 && std::string_view(arguments[1]) == "-levels")
         return tools::AutoPlay::Parse({arguments + 1, arguments + count}).Run();
     if (count > 2 && std::string_view(arguments[1]).starts_with("--pop")) {
@@ -118,7 +127,9 @@ try {
         arguments[2] = arguments[0];
         return Run({.Title = "Level", .Fill = &FillWithExplosion}, count - 2, arguments + 2);
     }
-    if (count > 1 && std::atoi(arguments[1]) > 0) {
+    if (count > 1 && std::string_view(arguments[1]).ends_with(".tmj"))
+        levelFile = arguments[1];
+    if (!levelFile.empty() || (count > 1 && std::atoi(arguments[1]) > 0)) {
         firstLevel = std::atoi(arguments[1]);
         arguments[1] = arguments[0];
         ++arguments;
