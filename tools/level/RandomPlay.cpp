@@ -7,6 +7,7 @@
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelSpawnData.h"
 #include "board/data/LevelStatusData.h"
+#include "board/items/IBoardHiderItem.h"
 #include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
@@ -21,6 +22,7 @@
 #include "engine/Random.h"
 #include "engine/Transform.h"
 #include "engine/graphics/Renderer.h"
+#include "mechanics/ItemHiderManager.h"
 #include "mechanics/PossibleMatchData.h"
 #include "specials/BoardItemInfo.h"
 #include "specials/enhanced/EnhancedManager.h"
@@ -215,7 +217,10 @@ void RandomPlay::Check(const ItemData& itemData, std::map<int, GridIndex>& place
     for (const Renderer* const renderer : item.object().AllBelow<Renderer>())
         if (renderer->Mask() != MaskInteraction::None)
             Fail(fmt::format("{} is cut off at the edge of the board", itemData.ToString()));
-    if (!item.object().IsActiveInTree() || glm::distance(Vec2(item.transform().Position()), center) > 0.001f)
+    const bool isHidden = _level->Get<ItemHiderManager>().FindHider(itemData.gridIndex) != nullptr &&
+                          dynamic_cast<const IBoardHiderItem*>(&item) == nullptr;
+    if (item.object().IsActiveInTree() == isHidden ||
+        glm::distance(Vec2(item.transform().Position()), center) > 0.001f)
         Fail(fmt::format("{} isn't where it should be seen", itemData.ToString()));
     if (itemData.Has(ItemFeatures::Matchable) &&
         (item.visualParent().Layer() != SortingLayer::Ground ||

@@ -6,7 +6,7 @@ REGISTER_COMPONENT(TileableItemVisual);
 
 namespace {
 
-// The corners follow the tiles, one for each set of sides.
+// The corners follow the tiles, one for each set of sides. Surfaces without bridges end before those.
 constexpr std::size_t tileCount = 16;
 
 } // namespace
@@ -16,9 +16,11 @@ void TileableItemVisual::Show(TileableSides sides, TileableCorners corners)
     if (_sheet == nullptr)
         return;
     _main.SetSprite(_sheet->Sprites.at(static_cast<std::size_t>(sides)));
-    for (std::size_t i = 0; i < _corners.size(); ++i)
-        _corners[i]->SetSprite(
-            Has(corners, static_cast<TileableCorners>(1 << i)) ? _sheet->Sprites.at(tileCount + i) : nullptr);
+    for (std::size_t i = 0; i < _corners.size(); ++i) {
+        const bool isShown =
+            Has(corners, static_cast<TileableCorners>(1 << i)) && tileCount + i < _sheet->Sprites.size();
+        _corners[i]->SetSprite(isShown ? _sheet->Sprites[tileCount + i] : nullptr);
+    }
 }
 
 } // namespace game

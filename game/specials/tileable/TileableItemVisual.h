@@ -19,7 +19,7 @@ public:
 private:
     const SpriteSheet* _sheet = field("sheet");
     SpriteRenderer& _main = field("main");
-    // As TileableCorners has them. Kinds that don't merge leave out the last two.
+    // As TileableCorners has them.
     std::vector<SpriteRenderer*> _corners = field("corners");
 };
 

@@ -1,0 +1,224 @@
+#include "board/data/ItemId.h"
+#include "board/items/Item.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/transactions/PopTransaction.h"
+#include "board/transactions/TransactionManager.h"
+#include "specials/enhanced/EnhancedManager.h"
+#include "testing/TestBoard.h"
+
+#include <algorithm>
+#include <functional>
+#include <gtest/gtest.h>
+#include <set>
+
+namespace game {
+namespace {
+
+enum class Layer { Under, Board, Over };
+enum class ReachedBy { Everything, SpecialItems, Nothing };
+
+struct Obstacle {
+    const char* name;
+    int goalId;
+    // Three rows in the middle of the board. Dots are pieces.
+    std::string_view drawing;
+    Layer layer = Layer::Board;
+    ReachedBy reachedBy = ReachedBy::Everything;
+    std::string_view cans = "";
+};
+
+constexpr Obstacle obstacles[] = {
+    {"box", ItemId::Box1, "XXXxxxXXX"},
+    {"chocolate", ItemId::Chocolate1, "KkKkkkKkK"},
+    {"cookie jar", ItemId::CookieJar, "O..O..O.."},
+    {"blender", ItemId::Blender, ".E.E%.%.."},
+    {"donuts", ItemId::Donuts, "...D%.%%."},
+    {"ice box", ItemId::IceBox, "...I%.%%.", Layer::Board, ReachedBy::Everything, "RYWB"},
+    {"popsicle", ItemId::Popsicle, "S>>S>>..."},
+    {"gnome", ItemId::Gnome, "NNNN.NNNN", Layer::Board, ReachedBy::SpecialItems},
+    {"mushroom", ItemId::Mushroom, "M..M..M..", Layer::Board, ReachedBy::Nothing},
+    {"biscuit", ItemId::Biscuit1, "123321123", Layer::Under},
+    {"jam", ItemId::Jam, "J..J.....", Layer::Under},
+    {"bush", ItemId::Bush, "UUUUUUUUU", Layer::Over},
+    {"candy stick", ItemId::CandyStick, "CCCCCCCCC", Layer::Over},
+};
+
+// A board with the obstacle beside the cell {1, 3}, or, if it lies below the pieces, with that cell on it. The
+// piece to the left of the cell makes a match there.
+class Kitchen {
+public:
+    explicit Kitchen(const Obstacle& obstacle) : _obstacle(obstacle)
+    {
+        for (int y = 0; y < 3; ++y)
+            for (int x = 0; x < 3; ++x)
+                if (const char letter = obstacle.drawing[static_cast<std::size_t>(3 * y + x)]; letter != '.')
+                    Set(x + (obstacle.layer == Layer::Under ? 1 : 2), y + 2, letter);
+        DrawnLevel level{.Board = _board, .Groups = {"RYWB"}};
+        if (obstacle.layer == Layer::Under)
+            level.Underlays = {_other};
+        if (obstacle.layer == Layer::Over)
+            level.Covers = {_other};
+        if (!obstacle.cans.empty()) {
+            _cans = _empty;
+            for (int i = 0; i < 4; ++i)
+                _cans[At(2 + i % 2, 3 + i / 2)] = obstacle.cans[static_cast<std::size_t>(i)];
+            level.Cans = _cans;
+        }
+        board = std::make_unique<TestBoard>(level, TestBoard::Content::Shipped);
+    }
+
+    std::unique_ptr<TestBoard> board;
+
+    void Put(const GridIndex& cell, int itemId)
+    {
+        board->Get<Level>().ReplaceItem(board->At(cell), itemId, SpawnSource::Discoball);
+    }
+
+    struct Rest {
+        // What the player still has to do for the goal.
+        int Amount = 0;
+        // With each layer of it.
+        int Strength = 0;
+    };
+    Rest Count() const
+    {
+        const LevelData& levelData = board->Get<LevelData>();
+        Rest rest;
+        std::set<const Item*> counted;
+        for (int layer = levelData.BottomLayer(); layer <= levelData.TopLayer(); ++layer)
+            for (int x = 0; x < levelData.Width(); ++x)
+                for (int y = 0; y < levelData.Height(); ++y) {
+                    const Item* const item = levelData[{x, y, layer}].item;
+                    if (item == nullptr || item->GoalId() != _obstacle.goalId || item->Id() == ItemId::Jam ||
+                        !counted.insert(item).second)
+                        continue;
+                    const int health = item->CurrentHealth();
+                    rest.Strength += 1 + health;
+                    rest.Amount +=
+                        _obstacle.goalId == ItemId::IceBox ? std::min(health, 4)
+                        : _obstacle.goalId == ItemId::Donuts || _obstacle.goalId == ItemId::Popsicle ? health
+                                                                                                     : 1;
+                }
+        return rest;
+    }
+
+private:
+    static std::size_t At(int x, int y) { return static_cast<std::size_t>(8 * y + x); }
+    void Set(int x, int y, char letter)
+    {
+        (_obstacle.layer == Layer::Board ? _board : _other)[At(x, y)] = letter;
+    }
+
+    const Obstacle& _obstacle;
+    std::string _board = "RYWBRYW\n"
+                         "WBRYWBR\n"
+                         "RYWBRYW\n"
+                         "YBRYWBR\n"
+                         "RYWBRYW\n"
+                         "WBRYWBR\n"
+                         "RYWBRYW\n";
+    const std::string _empty = ".......\n.......\n.......\n.......\n.......\n.......\n.......\n";
+    std::string _other = _empty, _cans;
+};
+
+enum class Hit { Match, SpecialItem, Discoball };
+
+struct Way {
+    const char* name;
+    Hit hit;
+    // One is tapped, two are swapped.
+    int first = 0, second = 0;
+    bool isEnhanced = false;
+};
+
+constexpr Way ways[] = {
+    {"match", Hit::Match},
+    {"rocket", Hit::SpecialItem, ItemId::Rocket},
+    {"TNT", Hit::SpecialItem, ItemId::TNT},
+    {"helibomb", Hit::SpecialItem, ItemId::Helibomb},
+    {"discoball", Hit::Discoball, ItemId::Discoball, ItemId::Red},
+    {"rockets", Hit::SpecialItem, ItemId::Rocket, ItemId::Rocket},
+    {"TNT and rocket", Hit::SpecialItem, ItemId::TNT, ItemId::Rocket},
+    {"two TNT", Hit::SpecialItem, ItemId::TNT, ItemId::TNT},
+    {"helibombs", Hit::SpecialItem, ItemId::Helibomb, ItemId::Helibomb},
+    {"helibomb with TNT", Hit::SpecialItem, ItemId::Helibomb, ItemId::TNT},
+    {"discoball, rockets", Hit::Discoball, ItemId::Discoball, ItemId::Rocket},
+    {"discoballs", Hit::SpecialItem, ItemId::Discoball, ItemId::Discoball},
+    {"enhanced rocket", Hit::SpecialItem, ItemId::Rocket, 0, true},
+    {"enhanced TNTs", Hit::SpecialItem, ItemId::TNT, ItemId::TNT, true},
+    {"enhanced discoball", Hit::Discoball, ItemId::Discoball, ItemId::Yellow, true},
+};
+
+void Play(const Way& way, Kitchen& it)
+{
+    if (way.hit != Hit::Match) {
+        it.Put({1, 3}, way.first);
+        if (way.second != 0)
+            it.Put({0, 3}, way.second);
+    }
+    if (way.isEnhanced) {
+        auto& enhanced = it.board->Get<EnhancedManager>();
+        enhanced.Fill(enhanced.RequiredPoints());
+        for (int i = 0; i < 600 && enhanced.Phase() != EnhancedPhase::Zapped; ++i)
+            it.board->Run();
+        ASSERT_EQ(enhanced.Phase(), EnhancedPhase::Zapped);
+    }
+    it.board->Run(20);
+    auto& input = it.board->Get<LevelInputSystem>();
+    if (way.hit == Hit::Match || way.second != 0)
+        input.Swipe({0, 3}, {1, 0});
+    else
+        input.Tap({1, 3});
+    it.board->Run();
+}
+
+TEST(Obstacles, CountWhateverHitsThem)
+{
+    for (const Obstacle& obstacle : obstacles)
+        for (const Way& way : ways) {
+            SCOPED_TRACE(std::string(obstacle.name) + ", " + way.name);
+            Kitchen it(obstacle);
+            const int before = it.Count().Strength;
+            Play(way, it);
+            it.board->FindMoves();
+            const auto [amount, strength] = it.Count();
+            EXPECT_EQ(std::max(it.board->Get<LevelGoalManager>().RemainingAmount(obstacle.goalId), 0), amount)
+                << it.board->Draw();
+            if (way.hit != Hit::Discoball &&
+                (obstacle.reachedBy == ReachedBy::Everything ||
+                 (obstacle.reachedBy == ReachedBy::SpecialItems && way.hit == Hit::SpecialItem)))
+                EXPECT_LT(strength, before) << it.board->Draw();
+        }
+}
+
+TEST(Obstacles, TakeHitsThatComeTogether)
+{
+    for (const Obstacle& obstacle : obstacles)
+        // In one frame, and while it still moves from the last hit.
+        for (const int frames : {0, 3}) {
+            SCOPED_TRACE(obstacle.name);
+            Kitchen it(obstacle);
+            const int before = it.Count().Strength;
+            auto& transactions = it.board->Get<TransactionManager>();
+            for (int i = 0; i < 8; ++i) {
+                it.board->Get<Level>().PopFirstAvailable(
+                    {2, 3}, PopSource(transactions.CreateTransaction<PopTransaction>()));
+                if (i % 4 == 3)
+                    it.board->Run(30);
+                else
+                    it.board->Run(frames);
+            }
+            it.board->FindMoves();
+            const auto [amount, strength] = it.Count();
+            EXPECT_EQ(std::max(it.board->Get<LevelGoalManager>().RemainingAmount(obstacle.goalId), 0), amount)
+                << it.board->Draw();
+            // Jam only goes where an explosion carries it.
+            if (obstacle.reachedBy != ReachedBy::Nothing && obstacle.goalId != ItemId::Jam)
+                EXPECT_LT(strength, before) << it.board->Draw();
+        }
+}
+
+} // namespace
+} // namespace game
