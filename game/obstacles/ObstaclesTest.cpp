@@ -1,15 +1,19 @@
 #include "board/data/ItemId.h"
+#include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Object.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "mechanics/ItemPool.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "testing/TestBoard.h"
 
 #include <algorithm>
-#include <functional>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <set>
 
@@ -45,8 +49,8 @@ constexpr Obstacle obstacles[] = {
     {"candy stick", ItemId::CandyStick, "CCCCCCCCC", Layer::Over},
 };
 
-// A board with the obstacle beside the cell {1, 3}, or, if it lies below the pieces, with that cell on it. The
-// piece to the left of the cell makes a match there.
+// A board with the obstacle beside the cell {1, 3}, or, if it lies below the pieces, with that cell on it.
+// The piece to the left of the cell makes a match there.
 class Kitchen {
 public:
     explicit Kitchen(const Obstacle& obstacle) : _obstacle(obstacle)
@@ -74,6 +78,19 @@ public:
     void Put(const GridIndex& cell, int itemId)
     {
         board->Get<Level>().ReplaceItem(board->At(cell), itemId, SpawnSource::Discoball);
+    }
+
+    // One of the obstacles.
+    ItemData FindFirst() const
+    {
+        const LevelData& levelData = board->Get<LevelData>();
+        for (int layer = levelData.BottomLayer();; ++layer)
+            for (int x = 1; x < levelData.Width(); ++x)
+                for (int y = 2; y < levelData.Height(); ++y)
+                    if (const ItemData& itemData = levelData[{x, y, layer}];
+                        itemData.IsItem() && itemData.item->Id() == itemData.Id &&
+                        itemData.item->GoalId() == _obstacle.goalId)
+                        return itemData;
     }
 
     struct Rest {
@@ -218,6 +235,50 @@ TEST(Obstacles, TakeHitsThatComeTogether)
             if (obstacle.reachedBy != ReachedBy::Nothing && obstacle.goalId != ItemId::Jam)
                 EXPECT_LT(strength, before) << it.board->Draw();
         }
+}
+
+// All that is seen of an item.
+std::string Describe(const Item& item)
+{
+    std::string look;
+    for (const SpriteRenderer* const part : item.object().AllBelow<SpriteRenderer>())
+        if (part->object().IsActiveInTree())
+            look += fmt::format("{} {} {:.2f}\n", part->object().Name(), fmt::ptr(part->sprite()),
+                                part->Tint().A);
+    return look;
+}
+
+TEST(Obstacles, ComeBackFromThePoolAsNew)
+{
+    for (const Obstacle& obstacle : obstacles) {
+        SCOPED_TRACE(obstacle.name);
+        Kitchen it(obstacle);
+        auto& pool = it.board->Get<ItemPool>();
+        const ItemData placed = it.FindFirst();
+        const auto spawn = [&]() -> Item& {
+            Item& item = pool.Spawn(placed.Id);
+            item.ApplySpawnAttributes({});
+            if (auto* const large = dynamic_cast<IMultiGrid*>(&item)) {
+                large->SetProxyGrids(placed.gridIndex, it.board->Data());
+                large->SetVisual();
+            }
+            item.OnSpawn(SpawnSource::BoardInitialization);
+            return item;
+        };
+        Item& item = spawn();
+        const std::string look = Describe(item);
+        const int health = item.CurrentHealth();
+        item.OnHit(placed.gridIndex, it.board->Cause());
+        it.board->Run(5);
+        pool.Despawn(item);
+        // Until it is ready for its next use.
+        it.board->Run(80);
+        const Item* again = &spawn();
+        while (again != &item)
+            again = &spawn();
+        EXPECT_EQ(Describe(*again), look);
+        EXPECT_EQ(again->CurrentHealth(), health);
+    }
 }
 
 } // namespace

@@ -1,0 +1,74 @@
+#include "obstacles/blender/Blender.h"
+
+#include "board/data/ItemId.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
+#include "board/transactions/PopTransaction.h"
+#include "board/transactions/TransactionManager.h"
+#include "testing/TestBoard.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+void Fill(TestBoard& board, const GridIndex& blender)
+{
+    auto& transactions = board.Get<TransactionManager>();
+    while (board.At(blender).item->CurrentHealth() > 0)
+        board.Get<Level>().Pop(blender, PopSource(transactions.CreateTransaction<PopTransaction>()));
+}
+
+TEST(Blender, MakesTheSecondColorTheFirst)
+{
+    TestBoard board({.Board = "ERYRBN\n"
+                              "%RYYRN\n"
+                              "WYRRYN\n",
+                     .Covers = {"......\n"
+                                "......\n"
+                                ".U....\n"}},
+                    TestBoard::Content::Shipped);
+    Fill(board, {0, 0});
+    EXPECT_TRUE(board.At({0, 0}).item != nullptr);
+    board.Settle();
+    // Yellow becomes red, but for the one that can't be reached.
+    const std::string drawing = board.Draw();
+    EXPECT_EQ(std::ranges::count(drawing, 'Y'), 1) << drawing;
+    EXPECT_EQ(board.At({1, 2}).Id, ItemId::Yellow);
+    EXPECT_EQ(std::ranges::count(drawing, 'W'), 1) << drawing;
+    EXPECT_EQ(std::ranges::count(drawing, 'E'), 0) << drawing;
+    EXPECT_EQ(board.Get<LevelGoalManager>().RemainingAmount(ItemId::Blender), 0);
+}
+
+TEST(Blender, TwoTakeDifferentColors)
+{
+    TestBoard board({.Board = "ERYRWE\n"
+                              "%YRYN%\n"
+                              "NRWYRN\n"
+                              "NNNNBN\n"},
+                    TestBoard::Content::Shipped);
+    Fill(board, {0, 0});
+    board.Run(10);
+    Fill(board, {5, 0});
+    board.Settle();
+    EXPECT_EQ(board.Get<LevelGoalManager>().RemainingAmount(ItemId::Blender), 0);
+    const std::string drawing = board.Draw();
+    EXPECT_EQ(std::ranges::count(drawing, 'Y'), 0) << drawing;
+    EXPECT_EQ(std::ranges::count(drawing, 'W'), 0) << drawing;
+    EXPECT_EQ(std::ranges::count(drawing, 'B'), 1) << drawing;
+}
+
+TEST(Blender, JustPopsWhereThereIsNothingToMix)
+{
+    TestBoard board({.Board = "EN\n"
+                              "%R\n"},
+                    TestBoard::Content::Shipped);
+    Fill(board, {0, 0});
+    board.Settle();
+    EXPECT_EQ(board.Draw(), "NN\n"
+                            "NR\n");
+}
+
+} // namespace
+} // namespace game

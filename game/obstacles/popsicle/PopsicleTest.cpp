@@ -1,0 +1,65 @@
+#include "obstacles/popsicle/Popsicle.h"
+
+#include "board/data/ItemId.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
+#include "board/transactions/PopTransaction.h"
+#include "board/transactions/TransactionManager.h"
+#include "testing/TestBoard.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+void Hit(TestBoard& board, const GridIndex& cell)
+{
+    auto& cause = board.Get<TransactionManager>().CreateTransaction<PopTransaction>();
+    board.Get<Level>().Pop(cell, PopSource(cause));
+}
+
+TEST(Popsicle, FreesACellWithEachHit)
+{
+    TestBoard board({.Board = "NNN\n"
+                              "S>>\n"
+                              "RYR\n"},
+                    TestBoard::Content::Shipped);
+    const auto& popsicle = dynamic_cast<const Popsicle&>(*board.At({0, 1}).item);
+    // Wherever it is hit.
+    Hit(board, {0, 1});
+    EXPECT_EQ(popsicle.CurrentHealth(), 1);
+    // Where nothing of it is left.
+    Hit(board, {2, 1});
+    EXPECT_EQ(popsicle.CurrentHealth(), 1);
+    board.Settle();
+    EXPECT_EQ(board.Draw(), "NNN\n"
+                            "S%N\n"
+                            "RYR\n");
+    EXPECT_EQ(board.Get<LevelGoalManager>().RemainingAmount(ItemId::Popsicle), 1);
+
+    Hit(board, {1, 1});
+    board.Settle();
+    EXPECT_EQ(board.Draw(), "NNN\n"
+                            "NNN\n"
+                            "RYR\n");
+    EXPECT_EQ(board.Get<LevelGoalManager>().RemainingAmount(ItemId::Popsicle), 0);
+}
+
+// The machine has to serve the last hit before it breaks, however many came before.
+TEST(Popsicle, ServesQuickHits)
+{
+    for (const int pause : {0, 6, 30, 33, 40}) {
+        SCOPED_TRACE(pause);
+        TestBoard board({.Board = "S>>>>\n"}, TestBoard::Content::Shipped);
+        for (int i = 0; i < 4; ++i)
+            Hit(board, {0, 0});
+        board.Run(pause);
+        Hit(board, {0, 0});
+        board.Settle();
+        EXPECT_EQ(board.Draw(), "NNNNN\n");
+        EXPECT_EQ(board.Get<LevelGoalManager>().RemainingAmount(ItemId::Popsicle), 0);
+    }
+}
+
+} // namespace
+} // namespace game
