@@ -5,16 +5,35 @@
 """
 
 import json
+import pathlib
+import re
+
+ROOT = pathlib.Path(__file__).parents[2]
+
+
+def read(path):
+    return re.sub(r"^\s*//.*", "", (ROOT / path).read_text(), flags=re.MULTILINE)
+
+
+# The items' names and numbers as the game knows them, "CookieJar" as "cookie_jar".
+NUMBERS = {
+    re.sub(r"(?<=[a-z])(?=[A-Z])", "_", name).lower(): int(number)
+    for name, number in re.findall(r"int (\w+) = (\d+);", read("game/board/data/ItemId.h"))
+}
+ICONS = json.loads(read("content/bundles/common/goal_icons.goals.json"))
+SPECIAL_ITEMS = {"helibomb": "helibomb", "rocket": "rocket", "tnt": "dynamite", "discoball": "mirror_ball"}
+# Those that take several hits have a tile for each strength.
+STRENGTHS = {"box": 4, "chocolate": 2, "biscuit": 3}
 
 # By the tile's number: a picture, and perhaps the hits that it takes.
-ITEMS = {
-    1: "tomato", 2: "cheese", 3: "garlic", 4: "blueberries", 5: "broccoli", 7: "goal_donuts",
-    21: "helibomb", 22: "rocket", 23: "dynamite", 24: "mirror_ball", 27: "goal_ice_box",
-    31: "goal_box 1", 32: "goal_box 2", 33: "goal_box 3", 34: "goal_box 4",
-    41: "goal_cookie_jar", 42: "goal_gnome", 43: "goal_bush", 44: "goal_chocolate 1", 45: "goal_chocolate 2",
-    51: "goal_biscuit 1", 52: "goal_biscuit 2", 53: "goal_biscuit 3", 55: "goal_mushroom",
-    61: "goal_candy_stick", 62: "goal_jam", 64: "goal_popsicle", 71: "goal_blender",
-}
+ITEMS = {NUMBERS[name]: (picture, "") for name, picture in SPECIAL_ITEMS.items()}
+for name, picture in ICONS.items():
+    if name in STRENGTHS:
+        first = NUMBERS[name + "1"]
+        ITEMS |= {first + i: (picture, str(i + 1)) for i in range(STRENGTHS[name])}
+    else:
+        ITEMS[NUMBERS[name.removeprefix("match_")]] = (picture, "")
+
 # A text on a ground of its own.
 SIGNS = {
     11: ("group 1", "#3E7BD6"), 12: ("group 2", "#2C9C5A"), 13: ("group 3", "#C9862B"),
@@ -39,7 +58,7 @@ def tile(number):
         text, color = SIGNS[number]
         return {"ground": ground(color), "sign": label(text, 17, [0, 0])}
     if number in ITEMS:
-        picture, _, hits = ITEMS[number].partition(" ")
+        picture, hits = ITEMS[number]
         return {
             "ground": ground("#61449A"),
             "picture": {

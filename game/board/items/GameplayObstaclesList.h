@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/data/Record.h"
+#include "engine/assets/AssetType.h"
 
 #include <optional>
 #include <vector>
@@ -9,20 +9,28 @@ namespace game {
 
 using namespace engine;
 
-// In which level the player first meets each obstacle, as a table of the content says.
-struct GameplayObstaclesList {
+// In which level the player first meets each obstacle, from a file "NAME.obstacles.json", in the order of the
+// levels:
+//     {"box": 5, "biscuit": 10}
+class GameplayObstaclesList {
+public:
     struct Entry {
-        int ItemId = column("item");
-        int Level = column("level");
+        int ItemId;
+        int Level;
     };
 
-    // By level.
-    std::vector<Entry> Entries = column("obstacles");
+    // Throws where there is no such item, or the order is wrong.
+    explicit GameplayObstaclesList(const AssetFile& file);
+
+    const std::vector<Entry>& Entries() const { return _entries; }
 
     // The next one to come, in this level or later.
     std::optional<Entry> FindNext(int currentLevel) const;
     // The level that brought the last one before this level; 1 where none did.
     int GetLastUnlockLevel(int currentLevel) const;
+
+private:
+    std::vector<Entry> _entries;
 };
 
 } // namespace game

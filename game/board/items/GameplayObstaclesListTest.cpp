@@ -9,14 +9,11 @@ namespace {
 
 TEST(GameplayObstaclesList, TheOneOfThisLevelIsStillToCome)
 {
-    GameplayObstaclesList list;
-    EXPECT_FALSE(list.FindNext(1));
-    EXPECT_EQ(list.GetLastUnlockLevel(1), 1);
+    const GameplayObstaclesList empty({.Content = "{}"});
+    EXPECT_FALSE(empty.FindNext(1));
+    EXPECT_EQ(empty.GetLastUnlockLevel(1), 1);
 
-    list.Entries = {
-        {.ItemId = ItemId::Box1, .Level = 5 },
-        {.ItemId = ItemId::Bush, .Level = 12}
-    };
+    const GameplayObstaclesList list({.Content = R"({"box": 5, "bush": 12})"});
     EXPECT_EQ(list.FindNext(5)->ItemId, ItemId::Box1);
     EXPECT_EQ(list.GetLastUnlockLevel(5), 1);
     EXPECT_EQ(list.FindNext(6)->ItemId, ItemId::Bush);
