@@ -3,8 +3,10 @@
 #include "board/data/LevelStatusData.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
 #include "board/transactions/InteractTransaction.h"
 #include "board/transactions/LevelSettleData.h"
+#include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/runtime/Application.h"
@@ -59,12 +61,39 @@ void Fill(Container& process)
 int shownItem = 0;
 bool isShownTwice = false;
 
-// Puts a special item into the middle of a large board and lets it pop after a second.
+// Puts a special item into the middle of a large board and lets it pop after a second, or wears down the
+// first obstacle of a level, hit by hit.
 class Explosion : public Initializable {
 public:
-    void Initialize() override { Launch(Show()); }
+    void Initialize() override { Launch(levelFile.empty() ? Show() : WearDown()); }
 
 private:
+    Task<> WearDown()
+    {
+        co_await _level.Start(levelFile);
+        auto& transactions = _level.Get<TransactionManager>();
+        const ItemData obstacle = FindObstacle();
+        const int use = obstacle.item->PoolInstanceId();
+        while (obstacle.item->PoolInstanceId() == use) {
+            co_await Delay(1s);
+            _level.Get<Level>().PopFirstAvailable(
+                obstacle.gridIndex, PopSource(transactions.CreateTransaction<PopTransaction>()));
+        }
+    }
+
+    const ItemData& FindObstacle()
+    {
+        const auto& levelData = _level.Get<LevelData>();
+        for (int layer = levelData.BottomLayer(); layer <= levelData.TopLayer(); ++layer)
+            for (int y = 0; y < levelData.Height(); ++y)
+                for (int x = 0; x < levelData.Width(); ++x)
+                    if (const ItemData& itemData = levelData[{x, y, layer}];
+                        itemData.IsItem() && !ItemId::IsMatchItem(itemData.Id) &&
+                        _level.Get<LevelGoalManager>().HasGoal(itemData.GoalId))
+                        return itemData;
+        throw std::runtime_error(levelFile + " has no obstacle");
+    }
+
     Task<> Show()
     {
         co_await _level.Start(8);
@@ -112,6 +141,7 @@ int PlayByChance(int moves, int seed, std::span<char* const> files)
 //     level --pop special_tnt ...
 //     level --pop-twice special_tnt ...
 //                              shows how an item pops after a second, and in the enhanced mode
+//     level --pop FILE.tmj ... wears down the first obstacle of that level, hit by hit
 //     level --random 500 7     looks for faults: so many moves by chance on every level, with a seed, or on
 //                              the files that follow
 int main(int count, char** arguments)
@@ -122,7 +152,10 @@ try {
     if (count > 1 && std::string_view(arguments[1]) == "-levels")
         return tools::AutoPlay::Parse({arguments + 1, arguments + count}).Run();
     if (count > 2 && std::string_view(arguments[1]).starts_with("--pop")) {
-        shownItem = ItemId::FindByName(arguments[2]).value();
+        if (std::string_view(arguments[2]).ends_with(".tmj"))
+            levelFile = arguments[2];
+        else
+            shownItem = ItemId::FindByName(arguments[2]).value();
         isShownTwice = arguments[1] == std::string_view("--pop-twice");
         arguments[2] = arguments[0];
         return Run({.Title = "Level", .Fill = &FillWithExplosion}, count - 2, arguments + 2);

@@ -12,7 +12,8 @@ REGISTER_ASSET(GameplayObstaclesList, ".obstacles.json");
 
 GameplayObstaclesList::GameplayObstaclesList(const AssetFile& file)
 {
-    for (const auto& [name, level] : ParseJson(file.Content).items()) {
+    const Json content = ParseJson(file.Content);
+    for (const auto& [name, level] : content.items()) {
         const std::optional<int> id = ItemId::FindByName(name);
         if (!id)
             throw std::runtime_error("there is no item '" + name + "'");

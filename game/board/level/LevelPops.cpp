@@ -187,7 +187,9 @@ void Level::RemoveItemData(const GridIndex& cell, PopCallback popCallback)
 void Level::RemoveItemDataAndDespawn(const ItemData& itemData, PopCallback popCallback)
 {
     const ItemData removed = itemData;
-    RemoveItemData(removed.gridIndex, popCallback);
+    // A large item may have lost that cell to another one.
+    if (_levelData[removed.gridIndex] == removed)
+        RemoveItemData(removed.gridIndex, popCallback);
     if (const auto* multiGrid = dynamic_cast<const IMultiGrid*>(removed.item)) {
         const auto clear = [&](const GridIndex& cell) {
             if (_levelData[cell] == removed)

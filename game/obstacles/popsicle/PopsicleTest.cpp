@@ -5,6 +5,7 @@
 #include "board/level/LevelGoalManager.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "mechanics/ItemSpawnerSystem.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>
@@ -59,6 +60,18 @@ TEST(Popsicle, ServesQuickHits)
         EXPECT_EQ(board.Draw(), "NNNNN\n");
         EXPECT_EQ(board.Get<LevelGoalManager>().RemainingAmount(ItemId::Popsicle), 0);
     }
+}
+
+// Between its last hit and its end something may fall or be swapped into the cell that was hit.
+TEST(Popsicle, LeavesAloneWhatHasTakenItsPlace)
+{
+    TestBoard board({.Board = "S>\n"}, TestBoard::Content::Shipped);
+    auto& level = board.Get<Level>();
+    const ItemData hit = board.At({1, 0});
+    level.RemoveItemData({1, 0});
+    board.Get<ItemSpawnerSystem>().SpawnTo(ItemId::Gnome, {1, 0}, SpawnSource::ItemGenerator);
+    level.RemoveItemDataAndDespawn(hit);
+    EXPECT_EQ(board.Draw(), ".N\n");
 }
 
 } // namespace
