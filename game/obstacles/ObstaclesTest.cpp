@@ -23,7 +23,7 @@ namespace {
 enum class Layer { Under, Board, Over };
 enum class ReachedBy { Everything, SpecialItems, Nothing };
 
-struct Obstacle {
+struct Kind {
     const char* name;
     int goalId;
     // Three rows in the middle of the board. Dots are pieces.
@@ -33,7 +33,7 @@ struct Obstacle {
     std::string_view cans = "";
 };
 
-constexpr Obstacle obstacles[] = {
+constexpr Kind obstacles[] = {
     {"box", ItemId::Box1, "XXXxxxXXX"},
     {"chocolate", ItemId::Chocolate1, "KkKkkkKkK"},
     {"cookie jar", ItemId::CookieJar, "O..O..O.."},
@@ -53,7 +53,7 @@ constexpr Obstacle obstacles[] = {
 // The piece to the left of the cell makes a match there.
 class Kitchen {
 public:
-    explicit Kitchen(const Obstacle& obstacle) : _obstacle(obstacle)
+    explicit Kitchen(const Kind& obstacle) : _obstacle(obstacle)
     {
         for (int y = 0; y < 3; ++y)
             for (int x = 0; x < 3; ++x)
@@ -128,7 +128,7 @@ private:
         (_obstacle.layer == Layer::Board ? _board : _other)[At(x, y)] = letter;
     }
 
-    const Obstacle& _obstacle;
+    const Kind& _obstacle;
     std::string _board = "RYWBRYW\n"
                          "WBRYWBR\n"
                          "RYWBRYW\n"
@@ -193,7 +193,7 @@ void Play(const Way& way, Kitchen& it)
 
 TEST(Obstacles, CountWhateverHitsThem)
 {
-    for (const Obstacle& obstacle : obstacles)
+    for (const Kind& obstacle : obstacles)
         for (const Way& way : ways) {
             SCOPED_TRACE(std::string(obstacle.name) + ", " + way.name);
             Kitchen it(obstacle);
@@ -212,7 +212,7 @@ TEST(Obstacles, CountWhateverHitsThem)
 
 TEST(Obstacles, TakeHitsThatComeTogether)
 {
-    for (const Obstacle& obstacle : obstacles)
+    for (const Kind& obstacle : obstacles)
         // In one frame, and while it still moves from the last hit.
         for (const int frames : {0, 3}) {
             SCOPED_TRACE(obstacle.name);
@@ -250,7 +250,7 @@ std::string Describe(const Item& item)
 
 TEST(Obstacles, ComeBackFromThePoolAsNew)
 {
-    for (const Obstacle& obstacle : obstacles) {
+    for (const Kind& obstacle : obstacles) {
         SCOPED_TRACE(obstacle.name);
         Kitchen it(obstacle);
         auto& pool = it.board->Get<ItemPool>();
