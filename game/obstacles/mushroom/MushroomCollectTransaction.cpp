@@ -22,6 +22,8 @@ constexpr Seconds leap = 500ms;
 constexpr Seconds flight = 750ms;
 // In cells.
 constexpr float height = 1.5f;
+// Times its size.
+constexpr float growth = 1.5f;
 
 } // namespace
 
@@ -58,13 +60,13 @@ Tween MushroomCollectTransaction::Fly(Mushroom& mushroom) const
     Transform& figure = mushroom.visualRoot().transform();
     Sequence swelling;
     swelling.AppendInterval(crouch)
-        .Append(figure.ScaleTo(1.5f, 0.25s, Ease::Linear))
+        .Append(figure.ScaleTo(growth, 0.25s, Ease::Linear))
         .AppendInterval(0.25s)
         .Append(figure.ScaleTo(1, flight, Ease::InSine));
 
-    // The shadow stays on the board while it leaps.
+    // The shadow stays on the board while it leaps. It grows with the figure, and so does its way.
     SpriteRenderer& shadow = mushroom.Shadow();
-    shadow.transform().LocalMoveYTo(-height, leap, Ease::OutQuad).SetDelay(crouch);
+    shadow.transform().LocalMoveYTo(-height / growth, leap, Ease::OutQuad).SetDelay(crouch);
     shadow.FadeTo(0, flight).SetDelay(crouch + leap);
 
     Transform& transform = mushroom.transform();
