@@ -31,7 +31,7 @@ void RewardMarker::Show(std::vector<Reward> rewards)
 
 void RewardMarker::OnClicked()
 {
-    _tooltipManager.ShowTooltip(_rewards, _cloche.Rectangle(), _direction, _tooltipOffset);
+    _tooltipManager.ShowTooltip(_rewards, Rectangle(), _direction, _tooltipOffset);
 }
 
 } // namespace game

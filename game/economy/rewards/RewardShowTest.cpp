@@ -3,12 +3,15 @@
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
 #include "economy/rewards/RewardDistributeSystem.h"
+#include "economy/rewards/RewardMarker.h"
 #include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardTooltipManager.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Object.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "testing/TestGame.h"
 #include "ui/effects/UIEffectLoader.h"
 
@@ -174,6 +177,31 @@ TEST_F(RewardShowTest, TooltipTellsTheMostValuableFirst)
     Run(2.5s);
     EXPECT_EQ(VisualsInUse(), 4u);
     Run(1s);
+    EXPECT_EQ(VisualsInUse(), 0u);
+}
+
+TEST_F(RewardShowTest, MarkersCoverSeveralRewards)
+{
+    auto& marker = _game.Get<BundleStore>()
+                       .Find<Template>("reward_marker")
+                       ->Make<RewardMarker>(_game.Scene(), &Get<RewardStage>().transform());
+    Object& cloche = marker.transform().Find("cloche")->object();
+    marker.Show({
+        {RewardTypes::Coin, 5}
+    });
+    EXPECT_EQ(VisualsInUse(), 1u);
+    EXPECT_FALSE(cloche.IsActive());
+
+    marker.Show({
+        {RewardTypes::Coin, 5},
+        {RewardTypes::XP,   1},
+        {RewardTypes::TNT,  1}
+    });
+    EXPECT_EQ(VisualsInUse(), 0u);
+    EXPECT_EQ(cloche.Get<Image>().sprite(), _game.Get<BundleStore>().Find<Sprite>("cloche_gold"));
+    cloche.Get<Button>().Click();
+    EXPECT_EQ(VisualsInUse(), 3u);
+    cloche.Get<Button>().Click();
     EXPECT_EQ(VisualsInUse(), 0u);
 }
 

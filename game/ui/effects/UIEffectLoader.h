@@ -17,7 +17,8 @@ class RewardStage;
 //     co_await token.Play(tilePosition);
 //     co_await token.Collect(barPosition);
 //     _effects.GetEffect<UIHitEffect>("UIProgressHitEffect").Play(barPosition);
-// They lie over everything, unless they are given another parent.
+// They lie over everything, unless they are given another parent. One that doesn't play by the end of the
+// frame in which it was taken goes back.
 class UIEffectLoader : public Initializable, public Tickable {
 public:
     void Initialize() override;

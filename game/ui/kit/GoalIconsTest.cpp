@@ -10,21 +10,34 @@
 namespace game {
 namespace {
 
+struct Pictures : AssetSource {
+    void* FindAsset(TypeTag, std::string_view key) override { return &All[std::string(key)]; }
+
+    std::map<std::string, Sprite> All;
+};
+
+GoalIcons ReadIcons(const char* path, Pictures& pictures)
+{
+    AssetFile file = engine::testing::ReadContent(path);
+    file.Content = nlohmann::json::parse(file.Content, nullptr, true, true).dump();
+    return {file, pictures};
+}
+
 TEST(GoalIcons, EveryGoalHasOne)
 {
-    struct : AssetSource {
-        void* FindAsset(TypeTag, std::string_view key) override { return &Pictures[std::string(key)]; }
+    Pictures pictures;
+    const GoalIcons goals = ReadIcons("bundles/common/goal_icons.goals.json", pictures);
+    const GoalIcons next = ReadIcons("bundles/gameplay_common/next_item_icons.goals.json", pictures);
 
-        std::map<std::string, Sprite> Pictures;
-    } assets;
-    AssetFile file = engine::testing::ReadContent("bundles/common/goal_icons.goals.json");
-    file.Content = nlohmann::json::parse(file.Content, nullptr, true, true).dump();
-    const GoalIcons icons(file, assets);
-
-    for (int id = 0; id < 100; ++id)
-        if (!ItemId::GetName(id).empty())
-            EXPECT_EQ(icons.Find(id) != nullptr, ItemId::IsGoalItem(id)) << ItemId::GetName(id);
-    EXPECT_EQ(icons.Find(ItemId::Red), &assets.Pictures["tomato"]);
+    for (int id = 0; id < 100; ++id) {
+        if (ItemId::GetName(id).empty())
+            continue;
+        EXPECT_EQ(goals.Find(id) != nullptr, ItemId::IsGoalItem(id)) << ItemId::GetName(id);
+        // Those that the player meets one after the other.
+        const bool isObstacle = ItemId::IsGoalItem(id) && !ItemId::IsMatchItem(id);
+        EXPECT_EQ(next.Find(id) != nullptr, isObstacle) << ItemId::GetName(id);
+    }
+    EXPECT_EQ(goals.Find(ItemId::Red), &pictures.All["tomato"]);
 }
 
 } // namespace
