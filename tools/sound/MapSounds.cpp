@@ -76,6 +76,8 @@ Recipes MapSounds()
         {"sfx_tile_unlock_hq", {0.5, &Landing}},
         {"sfx_hq_liftoff", {0.55, &Liftoff}},
         {"sfx_tile_unlock_chest", House(2, 170, {7, 12, 16, 19})},
+        {"sfx_chest_open",
+         {0.4, [] { return Joined(Knock(260), Melody({12, 16, 19, 24, 28}, 0.07, 0.7), 0.2, 0.9); }}},
 
         {"sfx_tile_unlock_cheesecake_tower", House(4, 190, {12, 16, 19, 24, 28})},
         {"sfx_tile_unlock_pizzeria", House(4, 180, {7, 12, 16, 12}, &Pluck)},

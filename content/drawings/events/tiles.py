@@ -83,7 +83,7 @@ def waiting(name):
 def emblem(part, name, x, y, size):
     """What stands for the event, in a square around a point on the screen."""
     if name == 'chest':
-        part.put(chest(), x, y + size * .17, size * .005, without=('plot',))
+        part.put(chest(), x, y + size * .17, size * .005, without=('plot',), pose='closed')
     elif name == 'birthday_cake':
         part.put(birthday_cake(), x, y + size * .32, size * .0049, without=('plot',))
     else:
@@ -125,31 +125,36 @@ def lid(part, angle):
                stroke_width=6, stroke_linejoin='round')
 
 
-def hollow(part, treasure):
-    """The inside of the chest, lined with velvet, and coins up to its brim."""
+def hollow(part):
+    """The inside of the chest, lined with velvet."""
     x, y, deep = DEEP / 2 - .045, LONG / 2 - .045, .2
     brim = [at(*corner, BRIM) for corner in ((-x, y), (x, y), (x, -y), (-x, -y))]
     drawing = shape(brim, '#4b2390')
     for color, a, b in ('#9a5be6', (x, y), (x, -y)), ('#6d36b4', (-x, y), (x, y)):
         drawing += shape([at(*a, BRIM), at(*b, BRIM), at(*b, BRIM - deep), at(*a, BRIM - deep)], color)
     part.add(group(drawing, clip_path=part.define('clipPath', tag('path', d=path(brim)))))
-    if treasure:
-        dice = random.Random(5)
-        spots = [(dice.uniform(-x + .05, x - .05), dice.uniform(-y + .05, y - .05)) for _ in range(46)]
-        for cx, cy in sorted(spots, key=lambda spot: -sum(spot)):
-            high = .07 * (1 - (cx / x) ** 2) * (1 - (cy / y) ** 2)
-            part.disc(cx, cy, BRIM - .03 + high, .06, '#d9801f')
-            part.disc(cx, cy, BRIM - .01 + high, .06, '#ffc21a', '#f0a01e')
 
 
-def chest(look='', angle=0, treasure=True):
-    """Closed, or open by an angle, with treasure or without."""
-    building = Drawing('chest' + look)
-    party_plot(building, 'purple', lit=treasure)
-    if angle and treasure:
-        rays(building.part('light', pivot=(0, 0, BRIM), flicker=.06, seconds=1), *at(.1, 0, BRIM), 165 if angle > 60 else 120)
-    if angle > 60:
-        lid(building.part('lid', pivot=(DEEP / 2, 0, BRIM)), angle)
+def treasure(part):
+    """Coins up to its brim."""
+    x, y, dice = DEEP / 2 - .045, LONG / 2 - .045, random.Random(5)
+    spots = [(dice.uniform(-x + .05, x - .05), dice.uniform(-y + .05, y - .05)) for _ in range(46)]
+    for cx, cy in sorted(spots, key=lambda spot: -sum(spot)):
+        high = .07 * (1 - (cx / x) ** 2) * (1 - (cy / y) ** 2)
+        part.disc(cx, cy, BRIM - .03 + high, .06, '#d9801f')
+        part.disc(cx, cy, BRIM - .01 + high, .06, '#ffc21a', '#f0a01e')
+
+
+def chest():
+    """It is closed, then open, and empty in the end."""
+    building, rewards = Drawing('chest'), ' '.join(f'reward_{i}' for i in range(len(REWARDS)))
+    full = f'light treasure {rewards}'
+    building.pose('closed', hide=f'{full} open_lid inside fallen_hat')
+    building.pose('open', hide='lid lock hat fallen_hat')
+    building.pose('over', hide=f'{full} lid lock hat')
+    party_plot(building, 'purple')
+    rays(building.part('light', pivot=(0, 0, BRIM), flicker=.06, seconds=1), *at(.1, 0, BRIM), 165)
+    lid(building.part('open_lid', pivot=(DEEP / 2, 0, BRIM)), 105)
 
     part = building.part('box', pivot=(0, 0, FLOOR))
     part.shadow(0, 0, DEEP + .04, LONG + .04, FLOOR, .42)
@@ -160,24 +165,19 @@ def chest(look='', angle=0, treasure=True):
             wall.panel(u, 0, .08, HIGH, 'gold', .01)
         wall.panel(0, 0, wall.width, .045, 'gold', .01)
         wall.panel(0, HIGH - .045, wall.width, .045, 'gold', .01)
-    if angle:
-        hollow(part, treasure)
-    if angle > 60 and treasure:
-        for i, (name, y, z, size) in enumerate(REWARDS):
-            building.part(f'reward_{i}', pivot=(0, y, BRIM + z), bob=.03, seconds=2 + i * .3).picture(name, 0, y, BRIM + z,
-                                                                                                      size)
-    if angle < 60:
-        lid(building.part('lid', pivot=(DEEP / 2, 0, BRIM)), angle)
+    hollow(building.part('inside', pivot=(0, 0, FLOOR)))
+    treasure(building.part('treasure', pivot=(0, 0, FLOOR)))
+    for i, (name, y, z, size) in enumerate(REWARDS):
+        building.part(f'reward_{i}', pivot=(0, y, BRIM + z), bob=.03, seconds=2 + i * .3).picture(name, 0, y, BRIM + z, size)
+    lid(building.part('lid', pivot=(DEEP / 2, 0, BRIM)), 0)
     plate = Wall(building.part('lock', pivot=(-DEEP / 2, 0, BRIM)), -DEEP / 2, 0, BRIM, -45, .2)
     plate.porthole(.1, 0, -.02, color='cream')
     plate.flat(image('fork-and-knife', 0, -1, 36, filter=plate.part.tint('#a01c4c', '#f4575f')), 0, -.02)
     plate.part.add('')
-    if not angle:
-        hat(building.part('hat', pivot=(0, 0, BRIM + .2), sway=5, seconds=3), 0, 0, BRIM + .2, 1.2)
-    elif not treasure:
-        part = building.part('hat', pivot=(-.36, -.36, FLOOR))
-        part.shadow(-.36, -.36, .16, .16, FLOOR, .3, 3)
-        hat(part, -.36, -.36, FLOOR, .8)
+    hat(building.part('hat', pivot=(0, 0, BRIM + .2), sway=5, seconds=3), 0, 0, BRIM + .2, 1.2)
+    part = building.part('fallen_hat', pivot=(-.36, -.36, FLOOR))
+    part.shadow(-.36, -.36, .16, .16, FLOOR, .3, 3)
+    hat(part, -.36, -.36, FLOOR, .8)
     return building
 
 
@@ -509,6 +509,6 @@ def iconic_tastes(over=False):
 
 
 def tiles():
-    yield from (waiting('chest'), chest(), chest('_opening', 28), chest('_open', 105), chest('_over', 105, False))
+    yield waiting('chest')
     for draw in birthday_cake, electro_chef, rocket_collect, helibomb_collect, dice_and_cook, iconic_tastes:
         yield from (waiting(draw.__name__), draw(), draw(over=True))

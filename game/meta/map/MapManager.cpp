@@ -1,13 +1,13 @@
 #include "meta/map/MapManager.h"
 
 #include "app/bundles/AssetBundleManager.h"
-#include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
 #include "engine/Template.h"
 #include "engine/Transform.h"
+#include "meta/map/EpisodeCompleteAttention.h"
 #include "meta/map/HQUnlockAttention.h"
 #include "meta/map/MapBackground.h"
 #include "meta/map/MapCameraController.h"
@@ -24,7 +24,6 @@
 #include "meta/map/tiles/TilePositionService.h"
 #include "meta/map/tiles/TileSpecialAnimationManager.h"
 #include "meta/map/tiles/TileVisual.h"
-#include "meta/screens/MetaScreen.h"
 #include "ui/attention/AttentionManager.h"
 
 #include <algorithm>
@@ -141,8 +140,12 @@ Task<> MapManager::UnlockTile(TileIndex cell)
         GetTile(revealed).AnimationLocked = true;
     _tileSpecialAnimationManager.Reset();
     _lockedTileViewIdleAnimationManager.Reset();
-    if (!tile.Data().IsHQ())
-        Launch(ClaimUnlockGains(&tile, unlock.Tier));
+    EpisodeCompleteAttention* end = nullptr;
+    if (unlock.IsEpisodeCompleted) {
+        end = &_attentionManager.RequestAttention<EpisodeCompleteAttention>();
+        _attentionManager.AddAndStart(*end);
+    }
+    const Task<> gains = tile.Data().IsHQ() ? Task<>() : HandOverGains(&tile, unlock.Tier);
 
     tile.PreUnlock();
     co_await _tileViews.RemoveTileView(cell);
@@ -152,8 +155,9 @@ Task<> MapManager::UnlockTile(TileIndex cell)
         reveals.push_back(RevealTile(unlock.Revealed[i], 100ms * i));
     for (const Task<>& reveal : reveals)
         co_await reveal;
-    if (unlock.IsEpisodeCompleted)
-        co_await CompleteEpisode();
+    co_await gains;
+    if (end != nullptr)
+        end->CityStands.Complete();
 }
 
 Task<> MapManager::RevealTile(TileIndex cell, Seconds delay)
@@ -166,17 +170,13 @@ Task<> MapManager::RevealTile(TileIndex cell, Seconds delay)
     co_await _tileViews.GetTileView(cell)->PlayEnterAnimation();
 }
 
-Task<> MapManager::ClaimUnlockGains(Tile* tile, int tier)
+Task<> MapManager::HandOverGains(Tile* tile, int tier)
 {
+    const std::vector<Reward>& gains = _mapData.GetTileUnlockGains(tier);
+    const Task<> rewards = tile->HandOver(gains);
     co_await tile->WaitUnlockTileEffect();
-    _metaScreen.ClaimRewards(_mapData.GetTileUnlockGains(tier));
-}
-
-Task<> MapManager::CompleteEpisode()
-{
-    _metaScreen.ClaimRewards(_mapData.Episode().Rewards);
-    co_await Delay(2s);
-    _sceneManager.TryLoadScene(SceneType::Meta);
+    co_await tile->AnimateTileProgressOnUnlocked(250ms * (gains.size() + 1));
+    co_await rewards;
 }
 
 } // namespace game

@@ -24,9 +24,7 @@ class MapCameraController;
 class MapData;
 class MapInputSystem;
 class MapTileViewManager;
-class MetaScreen;
 class PlayerInventoryModel;
-class SceneManager;
 class Tile;
 class TilePositionService;
 class TileSpecialAnimationManager;
@@ -66,8 +64,7 @@ private:
     Task<> MakeTile(const TileData* data);
     Task<> UnlockTile(TileIndex cell);
     Task<> RevealTile(TileIndex cell, Seconds delay);
-    Task<> ClaimUnlockGains(Tile* tile, int tier);
-    Task<> CompleteEpisode();
+    Task<> HandOverGains(Tile* tile, int tier);
 
     AssetBundleManager& _assetBundleManager = inject;
     AttentionManager& _attentionManager = inject;
@@ -80,9 +77,7 @@ private:
     MapData& _mapData = inject;
     MapInputSystem& _mapInput = inject;
     MapTileViewManager& _tileViews = inject;
-    MetaScreen& _metaScreen = inject;
     PlayerInventoryModel& _inventory = inject;
-    SceneManager& _sceneManager = inject;
     TilePositionService& _tilePositions = inject;
     TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;
 

@@ -1,6 +1,5 @@
 #include "meta/screens/MetaScreen.h"
 
-#include "economy/RewardManager.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/kit/Punch.h"
@@ -47,17 +46,6 @@ void MetaScreen::ShakePlayButton()
 {
     Punch(_playButton);
     _audioManager.PlayOnce("play_button_hit");
-}
-
-void MetaScreen::ClaimRewards(const std::vector<Reward>& rewards)
-{
-    for (const Reward& reward : rewards) {
-        _rewardManager.ClaimReward(reward);
-        if (CurrencyWidget* const counter = GetRelatedCurrencyWidget(reward.Type)) {
-            counter->AnimateCurrencyGain(0.25f, 0.4s);
-            counter->PlayHitSound();
-        }
-    }
 }
 
 void MetaScreen::SetAlpha(float alpha)

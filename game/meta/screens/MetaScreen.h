@@ -7,7 +7,6 @@
 namespace game {
 
 class AudioManager;
-class RewardManager;
 
 // The home screen, which lies over the map: what the player owns, and the way to the next level.
 class MetaScreen : public UIScreen {
@@ -21,9 +20,6 @@ public:
     // Something has come to it, or is about to come out of it.
     void ShakePlayButton();
 
-    // Counts what was granted.
-    void ClaimRewards(const std::vector<Reward>& rewards);
-
     void SetAlpha(float alpha);
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
 
@@ -31,7 +27,6 @@ private:
     void Awake() override;
 
     AudioManager& _audioManager = inject;
-    RewardManager& _rewardManager = inject;
 
     CanvasGroup& _canvasGroup = field("canvasGroup");
     CurrencyWidget& _coins = field("coins");

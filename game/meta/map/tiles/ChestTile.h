@@ -5,22 +5,21 @@
 
 namespace game {
 
-class MetaScreen;
 class RewardManager;
 
 struct ChestTileCustomData {
     std::vector<Reward> Rewards = column("rewards");
 };
 
-// A chest. What it holds belongs to the player as soon as it is paid.
+// A chest, which opens soon after it has come. What it holds belongs to the player as soon as it is paid.
 class ChestTile : public Tile {
 public:
+    Task<> Init(Parts parts) override;
     void OnUnlockRecorded() override;
-    Task<> Unlock() override;
+    Task<> AnimateTileProgressOnUnlocked(Seconds delay) override;
     void OnClicked() override;
 
 private:
-    MetaScreen& _metaScreen = inject;
     RewardManager& _rewardManager = inject;
 
     std::vector<Reward> _rewards;

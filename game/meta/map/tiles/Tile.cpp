@@ -1,9 +1,12 @@
 #include "meta/map/tiles/Tile.h"
 
 #include "app/Signals.h"
+#include "economy/rewards/RewardStage.h"
+#include "economy/rewards/RewardVisual.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
 #include "engine/Transform.h"
+#include "engine/graphics/Camera.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/LockTileVisual.h"
@@ -22,8 +25,10 @@ Task<> Tile::Init(Parts parts)
     Visual().Init(Data(), status);
     Visual().SubscribeToEvents(this, &Tile::OnAnimationEvent);
     Visual().object().SetActive(status == TileStatus::Unlocked);
-    if (status == TileStatus::Unlocked)
+    if (status == TileStatus::Unlocked) {
+        _unlockEffectStarted.Complete();
         Visual().PlayIdleAnimation();
+    }
     return {};
 }
 
@@ -65,6 +70,22 @@ void Tile::PlayUnlockTileEffect()
 Task<> Tile::WaitUnlockTileEffect()
 {
     co_await _unlockEffectStarted;
+}
+
+Vec3 Tile::PlaceOnScreen() const
+{
+    return {_rewardStage.Rectangle().FromScreen(_mapCamera.camera().ToScreen(transform().Position())), 0};
+}
+
+Task<> Tile::HandOver(std::vector<Reward> rewards)
+{
+    // From now on they can't be lost, whatever happens to the map.
+    auto shown = _rewardDistributeSystem.DistributeRewards(
+        rewards, {.Scale = 1.5f, .DistanceBetweenRows = 250, .DistanceBetweenRewards = 200});
+    co_await _unlockEffectStarted;
+    for (const auto& reward : shown)
+        reward.RewardVisual->transform().SetLocalPosition(PlaceOnScreen() + reward.SpawnPoint);
+    co_await _rewardDistributeSystem.CollectRewards(std::move(shown), 250ms);
 }
 
 void Tile::PlayPunchAnimation(Punched punched)

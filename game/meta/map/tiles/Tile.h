@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/rewards/RewardDistributeSystem.h"
 #include "engine/Component.h"
 #include "engine/Task.h"
 #include "engine/animation/AnimationEvents.h"
@@ -12,6 +13,7 @@ class LockTileVisual;
 class MapCameraController;
 class MapData;
 class MapTileViewManager;
+class RewardStage;
 class TileEffects;
 class TileVisual;
 
@@ -44,9 +46,11 @@ public:
     virtual void PreUnlock() {}
     // Ends when the building stands.
     virtual Task<> Unlock() { return AnimateUnlock(); }
-    // The moment in which something is seen of the building: its rewards come out of it then.
+    // The moment in which something is seen of the building.
     Task<> WaitUnlockTileEffect();
-    // The delay makes it come after the tile's rewards.
+    // What was granted for it flies out of it then, to where it is counted.
+    Task<> HandOver(std::vector<Reward> rewards);
+    // The delay makes it come after these.
     virtual Task<> AnimateTileProgressOnUnlocked(Seconds /*delay*/) { return {}; }
 
     // The player has touched the building.
@@ -69,11 +73,15 @@ protected:
     virtual std::string TileUnlockSFXName() const { return "sfx_tile_unlock_" + Data().Id; }
     // A term, which rises from the building.
     void ShowLocalizedSlidingText(std::string term);
+    // In the space of rewards that fly.
+    Vec3 PlaceOnScreen() const;
 
     AudioManager& _audioManager = inject;
     MapCameraController& _mapCamera = inject;
     MapData& _mapData = inject;
     MapTileViewManager& _tileViews = inject;
+    RewardDistributeSystem& _rewardDistributeSystem = inject;
+    RewardStage& _rewardStage = inject;
     SignalBus& _bus = inject;
     TileEffects& _tileEffects = inject;
 

@@ -43,6 +43,11 @@ Task<> TileVisual::PlaySpecialAnimation()
     return PlayAnimation(_specialAnimations[_nextSpecial++ % _specialAnimations.size()]);
 }
 
+void TileVisual::SetPose(std::string_view pose)
+{
+    _skeleton.Play(pose, {.Track = PoseTrack});
+}
+
 bool TileVisual::IsPlayingAnimation() const
 {
     const TrackEntry* const playing = _skeleton.Playing(ActionTrack);

@@ -28,6 +28,8 @@ public:
     // One after the other. It has one.
     virtual Task<> PlaySpecialAnimation();
     bool HasSpecialAnimation() const { return !_specialAnimations.empty(); }
+    // How it looks from now on, whatever it does.
+    void SetPose(std::string_view pose);
     // More than what it does all the time.
     bool IsPlayingAnimation() const;
 
@@ -44,6 +46,7 @@ protected:
     // A clip that runs all the time lies below those that happen once.
     static constexpr int IdleTrack = 0;
     static constexpr int ActionTrack = 1;
+    static constexpr int PoseTrack = 2;
 
     Skeleton& _skeleton = field("skeleton");
 

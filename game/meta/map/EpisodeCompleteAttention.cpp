@@ -1,0 +1,91 @@
+#include "meta/map/EpisodeCompleteAttention.h"
+
+#include "app/startup/SceneManager.h"
+#include "engine/Frame.h"
+#include "meta/map/MapCameraController.h"
+#include "meta/map/MapManager.h"
+#include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/HQTile.h"
+#include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
+#include "meta/map/tiles/MapTileViewManager.h"
+#include "meta/map/tiles/TileSpecialAnimationManager.h"
+#include "meta/map/tiles/TileVisual.h"
+#include "meta/screens/MetaScreen.h"
+#include "ui/audio/AudioManager.h"
+
+#include <algorithm>
+
+namespace game {
+
+namespace {
+
+// Tiles on a diagonal have the same.
+int AccordionDistance(const TileIndex& cell)
+{
+    return cell.X - cell.Y;
+}
+
+} // namespace
+
+Task<> EpisodeCompleteAttention::Run()
+{
+    co_await CityStands;
+    _tileSpecialAnimationManager.Disable();
+    _lockedTileViewIdleAnimationManager.Disable();
+    _mapCamera.FocusCameraToHQ(CameraFocusLevel::Mid, 1s);
+    Tile& hq = _mapManager.GetTile(_mapData.HQ().tileIndex);
+    co_await hq.HandOver(_mapData.Episode().Rewards);
+
+    _metaScreen.FadeTo(0, 0.2s);
+    _mapCamera.CameraShakeEnabled = false;
+    const Task<> celebration = TilesCelebrationAnimation(), flight = HeadquarterLiftoff();
+    co_await celebration;
+    co_await flight;
+    _sceneManager.TryLoadScene(SceneType::Meta);
+}
+
+Task<> EpisodeCompleteAttention::TilesCelebrationAnimation()
+{
+    _audioManager.StopMusic();
+    _audioManager.PlayStinger("sfx_stinger_episode_complete");
+    const TileIndex& hq = _mapData.HQ().tileIndex;
+    _mapCamera.FocusCamera(hq, CameraFocusLevel::Max, MapCameraController::OverPan::Off,
+                           _mapData.Episode().ShapeIndex < 3 ? 6s : 4s, Ease::OutSine);
+    std::vector<Tile*> tiles = _mapManager.Tiles();
+    std::erase(tiles, &_mapManager.GetTile(hq));
+    std::ranges::stable_sort(tiles, {}, [](const Tile* tile) { return AccordionDistance(tile->Cell()); });
+    std::vector<Task<>> dances;
+    for (std::size_t i = 0; i < tiles.size(); ++i) {
+        if (i > 0)
+            co_await Delay(0.2s *
+                           (AccordionDistance(tiles[i]->Cell()) - AccordionDistance(tiles[i - 1]->Cell())));
+        _tileViews.RemoveTileView(tiles[i]->Cell(), MapTileViewManager::Exit::AtOnce);
+        dances.push_back(tiles[i]->Visual().PlaySpecialAnimation());
+    }
+    for (const Task<>& dance : dances)
+        co_await dance;
+}
+
+Task<> EpisodeCompleteAttention::HeadquarterLiftoff()
+{
+    co_await Delay(2s);
+    auto& hq = dynamic_cast<HQTile&>(_mapManager.GetTile(_mapData.HQ().tileIndex));
+    hq.PlayLiftoffSFX();
+    const Task<> flight = hq.Visual().PlayExitAnimation();
+    co_await Delay(3.5s);
+    hq.Visual().SortingParent().SetSortingLayer("Roof");
+    _mapCamera.FocusCameraToHQ(CameraFocusLevel::Default, 2.75s);
+    co_await flight;
+}
+
+AttentionProperties EpisodeCompleteAttention::GetProperties() const
+{
+    return {.Name = "episode_complete",
+            .Priority = AttentionPriorities::EpisodeFinished,
+            .Group = AttentionGroup::EpisodeFinished,
+            .Layer = AttentionLayers::Home,
+            .ShouldLockInputWhileActive = true,
+            .ShouldLockInputWhileInQueue = true};
+}
+
+} // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/Completion.h"
+#include "engine/Inject.h"
+#include "ui/attention/Attention.h"
+
+namespace game {
+
+using namespace engine;
+
+class AudioManager;
+class LockedTileViewIdleAnimationManager;
+class MapCameraController;
+class MapData;
+class MapManager;
+class MapTileViewManager;
+class MetaScreen;
+class SceneManager;
+class TileSpecialAnimationManager;
+
+// The city is built: its headquarters hands out what that brings, all houses dance, and it flies to the next
+// city, whose map is loaded.
+class EpisodeCompleteAttention : public IAttention {
+public:
+    // The last building stands, and its rewards are counted. The player can't do anything until then.
+    Completion CityStands;
+
+    Task<> Run() override;
+    AttentionProperties GetProperties() const override;
+
+private:
+    Task<> TilesCelebrationAnimation();
+    Task<> HeadquarterLiftoff();
+
+    AudioManager& _audioManager = inject;
+    LockedTileViewIdleAnimationManager& _lockedTileViewIdleAnimationManager = inject;
+    MapCameraController& _mapCamera = inject;
+    MapData& _mapData = inject;
+    MapManager& _mapManager = inject;
+    MapTileViewManager& _tileViews = inject;
+    MetaScreen& _metaScreen = inject;
+    SceneManager& _sceneManager = inject;
+    TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;
+};
+
+} // namespace game
