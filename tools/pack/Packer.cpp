@@ -2,6 +2,7 @@
 
 #include "engine/Log.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/assets/ContentCheck.h"
 #include "tools/pack/AnimationCheck.h"
 #include "tools/pack/BundleWriter.h"
 #include "tools/pack/Parallel.h"
@@ -232,6 +233,7 @@ void Packer::Check(const std::vector<ContentBundle>& bundles, Problems& problems
             if (asset != nullptr && type.Tag == engine::TagOf<engine::Template>())
                 CheckAnimations(*static_cast<const engine::Template*>(asset), problems);
         }
+    engine::ContentCheck::RunAll(store);
     engine::LogOutput::SetSink(sink);
 }
 

@@ -74,6 +74,9 @@ Recipes MapSounds()
     return {
         {"sfx_tile_lock", {0.28, [] { return Joined(Knock(210), Bubble(380), 0.05, 0.8); }}},
         {"sfx_tile_unlock_hq", {0.5, &Landing}},
+        {"cloche_popup_landed", {0.45, [] { return Joined(Knock(170), Bell(PitchOf(19), 0.8), 0.01, 0.5); }}},
+        {"cloche_rewards_comeout",
+         {0.4, [] { return Joined(Whoosh(0.4, 500, 2200), Melody({12, 16, 19, 24}, 0.06, 0.7), 0.1); }}},
         {"sfx_hq_liftoff", {0.55, &Liftoff}},
         {"sfx_tile_unlock_chest", House(2, 170, {7, 12, 16, 19})},
         {"sfx_chest_open",

@@ -35,7 +35,7 @@ Task<> MetaSceneController::Load()
 Task<> MetaSceneController::OnLoaded()
 {
     _audioManager.PlayRandomMetaMusic();
-    _mapManager.UnlockHQIfNeeded();
+    _mapManager.AddOpeningAttention();
     _attentionManager.ProcessQueue(AttentionLayers::Home);
     co_return;
 }

@@ -2,6 +2,7 @@
 
 #include "app/startup/SceneManager.h"
 #include "engine/Frame.h"
+#include "meta/map/ClocheRewardPopup.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/MapData.h"
@@ -12,6 +13,7 @@
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/screens/MetaScreen.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 
@@ -33,11 +35,15 @@ Task<> EpisodeCompleteAttention::Run()
     _tileSpecialAnimationManager.Disable();
     _lockedTileViewIdleAnimationManager.Disable();
     _mapCamera.FocusCameraToHQ(CameraFocusLevel::Mid, 1s);
-    Tile& hq = _mapManager.GetTile(_mapData.HQ().tileIndex);
-    co_await hq.HandOver(_mapData.Episode().Rewards);
+    co_await _popupManager.ShowAsyncAndStart(
+        "reward", ClocheRewardPopupData{.Rewards = _mapData.Episode().Rewards,
+                                        .OnRewardsClaimed = [this] { _claimed.Complete(); },
+                                        .Group = AttentionGroup::EpisodeFinished});
+    co_await _claimed;
 
     _metaScreen.FadeTo(0, 0.2s);
     _mapCamera.CameraShakeEnabled = false;
+    co_await _popupManager.ShowAsyncAndStart("episode_complete");
     const Task<> celebration = TilesCelebrationAnimation(), flight = HeadquarterLiftoff();
     co_await celebration;
     co_await flight;
@@ -53,13 +59,13 @@ Task<> EpisodeCompleteAttention::TilesCelebrationAnimation()
                            _mapData.Episode().ShapeIndex < 3 ? 6s : 4s, Ease::OutSine);
     std::vector<Tile*> tiles = _mapManager.Tiles();
     std::erase(tiles, &_mapManager.GetTile(hq));
-    std::ranges::stable_sort(tiles, {}, [](const Tile* tile) { return AccordionDistance(tile->Cell()); });
+    std::ranges::sort(tiles, {}, [](const Tile* tile) { return AccordionDistance(tile->Cell()); });
     std::vector<Task<>> dances;
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         if (i > 0)
             co_await Delay(0.2s *
                            (AccordionDistance(tiles[i]->Cell()) - AccordionDistance(tiles[i - 1]->Cell())));
-        _tileViews.RemoveTileView(tiles[i]->Cell(), MapTileViewManager::Exit::AtOnce);
+        Launch(_tileViews.RemoveTileView(tiles[i]->Cell(), MapTileViewManager::Exit::AtOnce));
         dances.push_back(tiles[i]->Visual().PlaySpecialAnimation());
     }
     for (const Task<>& dance : dances)

@@ -15,6 +15,7 @@ class MapData;
 class MapManager;
 class MapTileViewManager;
 class MetaScreen;
+class PopupManager;
 class SceneManager;
 class TileSpecialAnimationManager;
 
@@ -39,8 +40,11 @@ private:
     MapManager& _mapManager = inject;
     MapTileViewManager& _tileViews = inject;
     MetaScreen& _metaScreen = inject;
+    PopupManager& _popupManager = inject;
     SceneManager& _sceneManager = inject;
     TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;
+
+    Completion _claimed;
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapInputSystem.h"
 #include "meta/map/MapManager.h"
+#include "meta/map/TileUnlockRewards.h"
 #include "meta/map/episodes/EpisodeServices.h"
 #include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
 #include "meta/map/tiles/MapTileViewManager.h"
@@ -23,6 +24,7 @@ public:
         container.Add<TileEffects>();
         container.Add<TilePositionService>();
         container.Add<TileSpecialAnimationManager>();
+        container.Add<TileUnlockRewards>();
         container.AddExisting(_camera);
     }
 

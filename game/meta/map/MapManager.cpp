@@ -8,10 +8,13 @@
 #include "engine/Template.h"
 #include "engine/Transform.h"
 #include "meta/map/EpisodeCompleteAttention.h"
+#include "meta/map/FinishedEpisodeContentAttention.h"
 #include "meta/map/HQUnlockAttention.h"
 #include "meta/map/MapBackground.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapInputSystem.h"
+#include "meta/map/MapProgressWidget.h"
+#include "meta/map/TileUnlockRewards.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/EpisodeLoader.h"
 #include "meta/map/episodes/EpisodeProgress.h"
@@ -24,6 +27,7 @@
 #include "meta/map/tiles/TilePositionService.h"
 #include "meta/map/tiles/TileSpecialAnimationManager.h"
 #include "meta/map/tiles/TileVisual.h"
+#include "meta/screens/MetaScreen.h"
 #include "ui/attention/AttentionManager.h"
 
 #include <algorithm>
@@ -48,6 +52,7 @@ Task<bool> MapManager::Initialize()
     _mapCamera.FocusCameraToHQ(isNew ? CameraFocusLevel::Max : CameraFocusLevel::Default, 0s).Complete();
     _tileViews.Initialize();
     _mapInput.Initialize();
+    _metaScreen.Progress().Initialize();
     _tileSpecialAnimationManager.Reset();
     _lockedTileViewIdleAnimationManager.Set();
     co_return true;
@@ -84,10 +89,12 @@ void MapManager::Unload()
     _episodeContent.UnloadEpisode();
 }
 
-void MapManager::UnlockHQIfNeeded()
+void MapManager::AddOpeningAttention()
 {
     if (!_mapData.IsUnlocked(_mapData.HQ().tileIndex))
         _attentionManager.Add<HQUnlockAttention>();
+    else
+        _attentionManager.Add<FinishedEpisodeContentAttention>();
 }
 
 Tile& MapManager::GetTile(const TileIndex& cell) const
@@ -145,7 +152,7 @@ Task<> MapManager::UnlockTile(TileIndex cell)
         end = &_attentionManager.RequestAttention<EpisodeCompleteAttention>();
         _attentionManager.AddAndStart(*end);
     }
-    const Task<> gains = tile.Data().IsHQ() ? Task<>() : HandOverGains(&tile, unlock.Tier);
+    const Task<> gains = tile.Data().IsHQ() ? Task<>() : _unlockRewards.HandOver(&tile, unlock.Tier);
 
     tile.PreUnlock();
     co_await _tileViews.RemoveTileView(cell);
@@ -168,15 +175,6 @@ Task<> MapManager::RevealTile(TileIndex cell, Seconds delay)
     co_await _tileViews.SetTileView(cell, MapTileViewManager::Enter::AtOnce);
     tile.AnimationLocked = false;
     co_await _tileViews.GetTileView(cell)->PlayEnterAnimation();
-}
-
-Task<> MapManager::HandOverGains(Tile* tile, int tier)
-{
-    const std::vector<Reward>& gains = _mapData.GetTileUnlockGains(tier);
-    const Task<> rewards = tile->HandOver(gains);
-    co_await tile->WaitUnlockTileEffect();
-    co_await tile->AnimateTileProgressOnUnlocked(250ms * (gains.size() + 1));
-    co_await rewards;
 }
 
 } // namespace game

@@ -24,10 +24,12 @@ class MapCameraController;
 class MapData;
 class MapInputSystem;
 class MapTileViewManager;
+class MetaScreen;
 class PlayerInventoryModel;
 class Tile;
 class TilePositionService;
 class TileSpecialAnimationManager;
+class TileUnlockRewards;
 struct TileData;
 
 // The city on the map: builds what is seen of it, and lets the player buy tiles. What is bought is stored at
@@ -37,8 +39,9 @@ public:
     // Loads the player's city and shows it. False where its content can't be had.
     Task<bool> Initialize();
     void Unload();
-    // For the first moments on the map: a new city begins with its headquarters.
-    void UnlockHQIfNeeded();
+    // For the first moments on the map: a new city begins with its headquarters, after the last one there is
+    // nothing to do for now.
+    void AddOpeningAttention();
 
     const std::vector<Tile*>& Tiles() const { return _tiles; }
     // There is one.
@@ -64,7 +67,6 @@ private:
     Task<> MakeTile(const TileData* data);
     Task<> UnlockTile(TileIndex cell);
     Task<> RevealTile(TileIndex cell, Seconds delay);
-    Task<> HandOverGains(Tile* tile, int tier);
 
     AssetBundleManager& _assetBundleManager = inject;
     AttentionManager& _attentionManager = inject;
@@ -77,9 +79,11 @@ private:
     MapData& _mapData = inject;
     MapInputSystem& _mapInput = inject;
     MapTileViewManager& _tileViews = inject;
+    MetaScreen& _metaScreen = inject;
     PlayerInventoryModel& _inventory = inject;
     TilePositionService& _tilePositions = inject;
     TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;
+    TileUnlockRewards& _unlockRewards = inject;
 
     Transform* _map = nullptr;
     // Column by column.

@@ -7,6 +7,7 @@
 namespace game {
 
 class AudioManager;
+class MapProgressWidget;
 
 // The home screen, which lies over the map: what the player owns, and the way to the next level.
 class MetaScreen : public UIScreen {
@@ -19,6 +20,8 @@ public:
     const Transform& PlayButton() const { return _playButton; }
     // Something has come to it, or is about to come out of it.
     void ShakePlayButton();
+
+    MapProgressWidget& Progress() const { return _progress; }
 
     void SetAlpha(float alpha);
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
@@ -33,6 +36,7 @@ private:
     CurrencyWidget& _energy = field("energy");
     CurrencyWidget& _money = field("money");
     CurrencyWidget& _xp = field("xp");
+    MapProgressWidget& _progress = field("progress");
     Transform& _playButton = field("playButton");
 };
 

@@ -13,19 +13,21 @@ namespace game {
 namespace {
 
 constexpr std::string_view Tag = "EpisodeContentManager";
-constexpr std::string_view ListKey = "episodes";
 
 } // namespace
 
 void EpisodeContentManager::Initialize()
 {
-    const auto* const list = _assetBundleManager.LoadAsset<TextAsset>(ListKey);
-    if (list == nullptr)
-        return;
-    if (auto episodes = FromJson<std::vector<EpisodeMetaData>>(list->Text, ListKey))
-        _episodes = std::move(*episodes);
-    else
+    if (const auto* const list = _assetBundleManager.LoadAsset<TextAsset>(ListKey))
+        _episodes = ReadList(list->Text);
+}
+
+std::vector<EpisodeMetaData> EpisodeContentManager::ReadList(const std::string& json)
+{
+    auto episodes = FromJson<std::vector<EpisodeMetaData>>(json, ListKey);
+    if (!episodes)
         Log::E(Tag, episodes.Error());
+    return episodes ? std::move(*episodes) : std::vector<EpisodeMetaData>();
 }
 
 Task<bool> EpisodeContentManager::LoadEpisode(std::string episodeId)

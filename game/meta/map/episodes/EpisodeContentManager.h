@@ -36,6 +36,10 @@ public:
     // All that LoadEpisode has loaded, whatever the player's episode is by now.
     void UnloadEpisode();
 
+    static constexpr std::string_view ListKey = "episodes";
+    // Empty, with a line in the log, where it has faults.
+    static std::vector<EpisodeMetaData> ReadList(const std::string& json);
+
     const std::vector<EpisodeMetaData>& Episodes() const { return _episodes; }
     // -1 where there is none.
     int GetEpisodeIndex(std::string_view episodeId) const;

@@ -1,11 +1,12 @@
 #include "meta/map/tiles/ChestTile.h"
 
 #include "economy/RewardManager.h"
-#include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
+#include "meta/map/ClocheRewardPopup.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -27,20 +28,19 @@ void ChestTile::OnUnlockRecorded()
 
 Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds delay)
 {
-    auto shown = _rewardDistributeSystem.DistributeRewards(
-        _rewards, {.Scale = 1.5f, .DistanceBetweenRows = 250, .DistanceBetweenRewards = 250});
     co_await Delay(delay + 700ms);
     _audioManager.PlayOnce("sfx_chest_open");
     co_await Visual().PlayAnimation("opening");
     Visual().SetPose("open");
-    for (const auto& [reward, visual, place] : shown) {
-        visual->transform().SetLocalPosition(PlaceOnScreen());
-        visual->AnimateSpawn(PlaceOnScreen() + place);
-        co_await Delay(80ms);
-    }
-    co_await Delay(1s);
+    // With the last tile the city's celebration has begun, and waits for this.
+    const AttentionGroup group =
+        _mapData.IsAllTilesUnlocked() ? AttentionGroup::EpisodeFinished : AttentionGroup::Reward;
+    co_await _popupManager.ShowAsyncAndStart(
+        "reward", ClocheRewardPopupData{.Rewards = _rewards,
+                                        .OnRewardsClaimed = [this] { _emptied.Complete(); },
+                                        .Group = group});
+    co_await _emptied;
     Visual().SetPose("over");
-    co_await _rewardDistributeSystem.CollectRewards(std::move(shown));
 }
 
 void ChestTile::OnClicked()

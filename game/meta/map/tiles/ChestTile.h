@@ -5,6 +5,7 @@
 
 namespace game {
 
+class PopupManager;
 class RewardManager;
 
 struct ChestTileCustomData {
@@ -20,9 +21,11 @@ public:
     void OnClicked() override;
 
 private:
+    PopupManager& _popupManager = inject;
     RewardManager& _rewardManager = inject;
 
     std::vector<Reward> _rewards;
+    Completion _emptied;
 };
 
 } // namespace game

@@ -1,7 +1,9 @@
 #include "meta/map/tiles/HQTile.h"
 
 #include "meta/map/MapCameraController.h"
+#include "meta/map/episodes/EpisodeProgress.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -10,6 +12,13 @@ REGISTER_COMPONENT(HQTile, Tile);
 void HQTile::PlayLiftoffSFX()
 {
     _audioManager.PlayOnce("sfx_hq_liftoff");
+}
+
+void HQTile::OnClicked()
+{
+    Tile::OnClicked();
+    if (_episodeProgress.IsLastEpisodeAndCompleted())
+        _popupManager.Show("coming_soon_episodes");
 }
 
 // It raises its own dust.

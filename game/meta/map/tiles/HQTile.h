@@ -4,13 +4,21 @@
 
 namespace game {
 
+class EpisodeProgress;
+class PopupManager;
+
 // The headquarters, a restaurant that flies from city to city.
 class HQTile : public Tile {
 public:
     void PlayLiftoffSFX();
+    void OnClicked() override;
 
 protected:
     void PlayUnlockTileEffect() override;
+
+private:
+    EpisodeProgress& _episodeProgress = inject;
+    PopupManager& _popupManager = inject;
 };
 
 } // namespace game

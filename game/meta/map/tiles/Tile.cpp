@@ -77,7 +77,7 @@ Vec3 Tile::PlaceOnScreen() const
     return {_rewardStage.Rectangle().FromScreen(_mapCamera.camera().ToScreen(transform().Position())), 0};
 }
 
-Task<> Tile::HandOver(std::vector<Reward> rewards)
+Task<> Tile::HandOver(std::vector<Reward> rewards, Seconds between)
 {
     // From now on they can't be lost, whatever happens to the map.
     auto shown = _rewardDistributeSystem.DistributeRewards(
@@ -85,7 +85,7 @@ Task<> Tile::HandOver(std::vector<Reward> rewards)
     co_await _unlockEffectStarted;
     for (const auto& reward : shown)
         reward.RewardVisual->transform().SetLocalPosition(PlaceOnScreen() + reward.SpawnPoint);
-    co_await _rewardDistributeSystem.CollectRewards(std::move(shown), 250ms);
+    co_await _rewardDistributeSystem.CollectRewards(std::move(shown), between);
 }
 
 void Tile::PlayPunchAnimation(Punched punched)

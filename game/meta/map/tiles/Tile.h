@@ -49,7 +49,7 @@ public:
     // The moment in which something is seen of the building.
     Task<> WaitUnlockTileEffect();
     // What was granted for it flies out of it then, to where it is counted.
-    Task<> HandOver(std::vector<Reward> rewards);
+    Task<> HandOver(std::vector<Reward> rewards, Seconds between);
     // The delay makes it come after these.
     virtual Task<> AnimateTileProgressOnUnlocked(Seconds /*delay*/) { return {}; }
 
@@ -62,6 +62,8 @@ public:
     virtual std::string TileViewAssetName() const { return {}; }
     virtual void ShowTileView() {}
 
+    // In the space of the RewardStage.
+    Vec3 PlaceOnScreen() const;
     // Whether a touch at this point of the world means it.
     bool IsHit(Vec2 point) const;
 
@@ -73,8 +75,6 @@ protected:
     virtual std::string TileUnlockSFXName() const { return "sfx_tile_unlock_" + Data().Id; }
     // A term, which rises from the building.
     void ShowLocalizedSlidingText(std::string term);
-    // In the space of rewards that fly.
-    Vec3 PlaceOnScreen() const;
 
     AudioManager& _audioManager = inject;
     MapCameraController& _mapCamera = inject;

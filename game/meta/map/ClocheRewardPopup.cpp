@@ -1,0 +1,77 @@
+#include "meta/map/ClocheRewardPopup.h"
+
+#include "app/util/SkeletonAnimationUtilities.h"
+#include "economy/rewards/RewardVisual.h"
+#include "engine/Frame.h"
+#include "engine/text/Label.h"
+#include "engine/text/Localization.h"
+#include "ui/audio/AudioManager.h"
+
+namespace game {
+
+REGISTER_COMPONENT(ClocheRewardPopup, Popup);
+
+PopupProperties ClocheRewardPopup::Properties() const
+{
+    return {.BlockerAlpha = 0.9f,
+            .ShowType = AttentionShowType::Default,
+            .Priority = AttentionPriorities::Reward,
+            .Group = _data.Group,
+            .Layer = AttentionLayers::Home,
+            .ShouldLockInputWhileInQueue = true};
+}
+
+Task<> ClocheRewardPopup::OnPreShow()
+{
+    // From now on they can't be lost, whatever happens to the popup.
+    _rewards =
+        _rewardDistributeSystem.DistributeRewards(_data.Rewards, {.Parent = &_rewardPivot, .Scale = 1.95f});
+    _hint.SetAlpha(0);
+    _cloche.SetTint(White);
+    _cloche.ResetPose();
+    _cloche.Freeze("chest_unlock", 0);
+    return {};
+}
+
+Task<> ClocheRewardPopup::Serve()
+{
+    co_await PlayUntilEvent(_cloche, "chest_unlock", _landed);
+    _audioManager.PlayOnce("cloche_popup_landed");
+    co_await Delay(500ms);
+    _cloche.Play("waits", {.IsLooping = true});
+    co_await WaitForTouch("tap_to_open");
+
+    co_await PlayUntilEvent(_cloche, "closh_open", _rewardsComeOut);
+    _audioManager.PlayOnce("cloche_rewards_comeout");
+    for (const auto& reward : _rewards) {
+        reward.RewardVisual->transform().SetLocalPosition(
+            _rewardPivot.ToLocal(_cloche.transform().Position()));
+        reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
+        co_await Delay(100ms);
+    }
+    co_await Delay(500ms);
+    co_await WaitForTouch("tap_to_claim");
+
+    _cloche.FadeTo(0, 0.2s);
+    co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), 100ms);
+    if (_data.OnRewardsClaimed)
+        _data.OnRewardsClaimed();
+    co_await Dismiss();
+}
+
+Task<> ClocheRewardPopup::WaitForTouch(std::string_view hint)
+{
+    _hint.SetText(_localization.Find(hint));
+    _hint.FadeTo(1, 0.45s);
+    _touched.Reset();
+    co_await _touched;
+    _hint.FadeTo(0, 0.15s);
+}
+
+Task<> ClocheRewardPopup::RequestDismissOnBlockerTouch()
+{
+    _touched.Complete();
+    return {};
+}
+
+} // namespace game

@@ -1,0 +1,43 @@
+#include "meta/map/MapProgressWidget.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "economy/rewards/RewardMarker.h"
+#include "engine/Object.h"
+#include "engine/text/Label.h"
+#include "engine/text/Localization.h"
+#include "engine/ui/Image.h"
+#include "meta/map/episodes/EpisodeProgress.h"
+#include "meta/map/episodes/MapData.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/kit/Punch.h"
+#include "ui/widgets/ProgressBar.h"
+
+namespace game {
+
+REGISTER_COMPONENT(MapProgressWidget);
+
+void MapProgressWidget::Initialize()
+{
+    const bool isAllDone = _episodeProgress.IsLastEpisodeAndCompleted();
+    _comingSoon.SetActive(isAllDone);
+    _progress.object().SetActive(!isAllDone);
+    _rewards.object().SetActive(!isAllDone);
+    _token.object().SetActive(!isAllDone);
+    _background.SetSprite(
+        _assetBundleManager.LoadAsset<Sprite>(_mapData.Id() + "_episode_progress_background"));
+    _episodeTitle.SetText(_localization.Find(isAllDone ? "coming_soon_progress_widget_banner"
+                                                       : "episode_name_" + _mapData.Id()));
+    if (isAllDone)
+        return;
+    _progress.Show(_mapData.GetUnlockedTileCount(), _mapData.GetTileCount());
+    _rewards.Show(_mapData.Episode().Rewards);
+}
+
+void MapProgressWidget::OnTokenReached(int unlockedTileCount)
+{
+    _progress.CountTo(unlockedTileCount, 0.17s);
+    Punch(_token, 0.2f);
+    _audioManager.PlayOnce("sfx_token_hit");
+}
+
+} // namespace game

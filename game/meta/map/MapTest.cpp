@@ -1,0 +1,202 @@
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Object.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/InputQueue.h"
+#include "engine/ui/EventSystem.h"
+#include "meta/map/MapBackground.h"
+#include "meta/map/MapCameraController.h"
+#include "meta/map/MapManager.h"
+#include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/LockedTileView.h"
+#include "meta/map/tiles/MapTileViewManager.h"
+#include "meta/map/tiles/Tile.h"
+#include "meta/map/tiles/TileVisual.h"
+#include "testing/TestGame.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// A player who has just come to the first city.
+struct MapTest : ::testing::Test {
+    TestGame game;
+
+    void SetUp() override
+    {
+        Screen::Resize(540, 960);
+        Open();
+    }
+    void TearDown() override { Screen::Resize(540, 960); }
+
+    void Open()
+    {
+        game.BeginAtLevel(2);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        game.RunFrames(20);
+        while (!Get<EventSystem>().IsEnabled()) // the headquarters lands
+            game.RunFrames(1);
+        game.RunFrames(100);
+    }
+
+    template <class T> T& Get() { return game.Scene().Get<T>(); }
+    Camera& View() { return Get<MapCameraController>().camera(); }
+    // None is for sale until it can be bought.
+    const TileData* Find(TileStatus status)
+    {
+        for (const TileData& tile : Get<MapData>().Tiles())
+            if (!tile.IsHQ() && Get<MapData>().GetTileStatus(tile.tileIndex) == status)
+                return &tile;
+        return nullptr;
+    }
+    LockedTileView* Price(const TileIndex& cell)
+    {
+        return dynamic_cast<LockedTileView*>(Get<MapTileViewManager>().GetTileView(cell));
+    }
+
+    void Tap(Vec2 finger)
+    {
+        InputQueue::Press(0, finger);
+        game.RunFrames(2);
+        InputQueue::Release(0);
+        game.RunFrames(2);
+    }
+    void Tap(const TileIndex& cell)
+    {
+        const Vec3 place = Get<MapManager>().GetTile(cell).transform().Position();
+        Tap(View().ToScreen(place));
+    }
+    void Drag(Vec2 from, Vec2 to, int frames = 10)
+    {
+        InputQueue::Press(0, from);
+        for (int i = 1; i <= frames; ++i) {
+            game.RunFrames(1);
+            InputQueue::Move(0, from + (to - from) * (static_cast<float>(i) / static_cast<float>(frames)));
+        }
+        game.RunFrames(1);
+        InputQueue::Release(0);
+        game.RunFrames(1);
+    }
+
+    // How far the view is beyond the land. Nothing is seen of that when it is 0.
+    float BeyondTheMap()
+    {
+        const Vec2 reach = game.Scene()
+                               .Get<MapManager>()
+                               .Tiles()
+                               .front()
+                               ->transform()
+                               .Parent()
+                               ->object()
+                               .FindBelow<MapBackground>()
+                               ->Size() /
+                           2.0f;
+        const Vec2 corner = Vec2(View().ToWorld({0, 0})), other = Vec2(View().ToWorld(Screen::Size()));
+        return std::max({-reach.x - std::min(corner.x, other.x), -reach.y - std::min(corner.y, other.y),
+                         std::max(corner.x, other.x) - reach.x, std::max(corner.y, other.y) - reach.y, 0.0f});
+    }
+};
+
+TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
+{
+    const TileData& wanted = *Find(TileStatus::Locked);
+    const TileIndex cell = wanted.tileIndex;
+    auto& money = Get<PlayerInventoryModel>().Money;
+    money.Decrement(money.Get());
+    EXPECT_FALSE(Price(cell)->CanUnlock());
+    Tap(cell);
+    EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
+
+    money.Increment(wanted.Cost + 5);
+    EXPECT_TRUE(Price(cell)->CanUnlock());
+    Tap(cell);
+    EXPECT_EQ(money.Get(), 5);
+    EXPECT_TRUE(Get<MapData>().IsUnlocked(cell));
+    game.RunFrames(300);
+    EXPECT_TRUE(Get<MapManager>().GetTile(cell).Visual().object().IsActiveInTree());
+    EXPECT_EQ(Price(cell), nullptr);
+    // The neighbours come into view with their prices.
+    for (const TileData& tile : Get<MapData>().Tiles())
+        EXPECT_EQ(Price(tile.tileIndex) != nullptr,
+                  Get<MapData>().GetTileStatus(tile.tileIndex) == TileStatus::Locked)
+            << tile.Id;
+}
+
+TEST_F(MapTest, ADragIsNoTapAndTheLandHasNoEdge)
+{
+    const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
+    Get<PlayerInventoryModel>().Money.Increment(100'000);
+    for (const auto& [width, height] : {
+             std::pair(540, 960), {540,  1170},
+               {720,  960 },
+               {1200, 800 }
+    }) {
+        Screen::Resize(width, height);
+        game.RunFrames(3);
+        EXPECT_NEAR(BeyondTheMap(), 0, 0.001f) << width << "x" << height;
+        const Vec2 middle = Screen::Size() / 2.0f;
+        for (const Vec2& way :
+             {Vec2(-0.4f, 0), Vec2(0.4f, 0), Vec2(0, -0.4f), Vec2(0, 0.4f), Vec2(0.4f, 0.3f)})
+            for (int i = 0; i < 3; ++i) {
+                Drag(middle, middle + way * Screen::Size(), 3);
+                game.RunFrames(90);
+                EXPECT_NEAR(BeyondTheMap(), 0, 0.001f) << width << "x" << height;
+            }
+    }
+    EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
+}
+
+TEST_F(MapTest, TheLandStaysBelowTheFingersAndGlidesOn)
+{
+    const Vec2 start{270, 480}, end{190, 480};
+    const Vec3 held = View().ToWorld(start);
+    InputQueue::Press(0, start);
+    game.RunFrames(2);
+    for (int i = 1; i <= 8; ++i) {
+        InputQueue::Move(0, start + (end - start) * (static_cast<float>(i) / 8.0f));
+        game.RunFrames(1);
+    }
+    // It begins to follow a moment after the finger.
+    EXPECT_LT(glm::distance(View().ToScreen(held), end), 25);
+    InputQueue::Release(0);
+    game.RunFrames(1);
+    const Vec2 left = View().ToScreen(held);
+    game.RunFrames(60);
+    EXPECT_GT(glm::distance(left, View().ToScreen(held)), 5);
+}
+
+TEST_F(MapTest, TwoFingersZoomWithinLimits)
+{
+    const auto pinch = [&](float from, float to) {
+        const Vec2 middle{270, 480};
+        InputQueue::Press(0, middle - Vec2(0, from));
+        InputQueue::Press(1, middle + Vec2(0, from));
+        game.RunFrames(2);
+        for (int i = 1; i <= 10; ++i) {
+            const float gap = from + (to - from) * static_cast<float>(i) / 10;
+            InputQueue::Move(0, middle - Vec2(0, gap));
+            InputQueue::Move(1, middle + Vec2(0, gap));
+            game.RunFrames(1);
+        }
+        const float size = View().Size();
+        InputQueue::Release(0);
+        InputQueue::Release(1);
+        game.RunFrames(90);
+        return size;
+    };
+    const float before = View().Size();
+    const float nearest = pinch(40, 240);
+    const float near = View().Size();
+    EXPECT_LT(nearest, before);
+    EXPECT_LT(near, before);
+    EXPECT_GE(near, nearest);
+    const float farthest = pinch(240, 20);
+    EXPECT_GT(farthest, near);
+    EXPECT_NEAR(View().Size(), before, 0.01f);
+    EXPECT_NEAR(BeyondTheMap(), 0, 0.001f);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,53 @@
+#include "engine/Frame.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "ui/popups/Popup.h"
+#include "ui/text/TypeWriter.h"
+
+namespace game {
+
+// The cheer when a city is built, in front of which it celebrates. It goes with the map.
+class PopupEpisodeComplete : public Popup {
+public:
+    PopupProperties Properties() const override
+    {
+        return {.BlockerAlpha = 0,
+                .ShowType = AttentionShowType::Default,
+                .Priority = AttentionPriorities::EpisodeFinished,
+                .Group = AttentionGroup::EpisodeFinished,
+                .Layer = AttentionLayers::Home,
+                .ShouldLockInputWhileInQueue = true,
+                .RequiresInput = false};
+    }
+    PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
+    Task<> RequestDismissOnBlockerTouch() override { return {}; }
+
+protected:
+    void OnShown() override
+    {
+        Launch(PlayFireworks());
+        Launch(ShowTitle());
+    }
+
+private:
+    Task<> ShowTitle()
+    {
+        co_await _title.Play();
+        co_await Delay(500ms);
+        co_await _title.FadeTo(0, 0.4s);
+    }
+
+    Task<> PlayFireworks()
+    {
+        for (ParticleGraphic* const firework : _fireworks) {
+            firework->Play();
+            co_await Delay(350ms);
+        }
+    }
+
+    TypeWriter& _title = field("title");
+    std::vector<ParticleGraphic*> _fireworks = field("fireworks");
+};
+
+REGISTER_COMPONENT(PopupEpisodeComplete, Popup);
+
+} // namespace game

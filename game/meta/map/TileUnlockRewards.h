@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "engine/Types.h"
+
+namespace game {
+
+using namespace engine;
+
+class MapData;
+class MetaScreen;
+class RewardStage;
+class Tile;
+class UIEffectLoader;
+
+// What a new building brings: its rewards fly out of it to where they are counted, and a star to the city's
+// progress.
+class TileUnlockRewards {
+public:
+    // They were granted. Ends when all has arrived.
+    Task<> HandOver(Tile* tile, int tier);
+
+private:
+    Task<> AnimateMetaProgress(const Tile* tile, int unlockedTileCount, Seconds delay);
+
+    MapData& _mapData = inject;
+    MetaScreen& _metaScreen = inject;
+    RewardStage& _rewardStage = inject;
+    UIEffectLoader& _effects = inject;
+};
+
+} // namespace game
