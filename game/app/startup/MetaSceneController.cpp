@@ -7,6 +7,8 @@
 #include "engine/SignalBus.h"
 #include "engine/input/Input.h"
 #include "meta/map/MapManager.h"
+#include "meta/map/episodes/EpisodeContentManager.h"
+#include "meta/map/episodes/MapData.h"
 #include "meta/screens/LevelWonRewardsAttention.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
@@ -35,6 +37,8 @@ Task<> MetaSceneController::Load()
 Task<> MetaSceneController::OnLoaded()
 {
     _audioManager.PlayRandomMetaMusic();
+    if (_sceneManager.LastScene() == SceneType::Game)
+        _audioManager.PlayOnceVoiceOver(EpisodeContentManager::EpisodeUnlockSFX(_mapData.Id()), 0s, 0.1f);
     _mapManager.AddOpeningAttention();
     _attentionManager.ProcessQueue(AttentionLayers::Home);
     co_return;

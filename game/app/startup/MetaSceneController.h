@@ -8,6 +8,7 @@ class AttentionManager;
 class AudioManager;
 class FPSChecker;
 class LastPlayedLevelData;
+class MapData;
 class MapManager;
 class RewardVisualLoader;
 class PopupManager;
@@ -28,6 +29,7 @@ private:
     AudioManager& _audioManager = inject;
     FPSChecker& _fpsChecker = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
+    MapData& _mapData = inject;
     MapManager& _mapManager = inject;
     PopupManager& _popupManager = inject;
     RewardVisualLoader& _rewardVisualLoader = inject;

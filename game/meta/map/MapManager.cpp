@@ -104,6 +104,9 @@ Tile& MapManager::GetTile(const TileIndex& cell) const
 
 Tile* MapManager::FindTileAt(Vec2 point) const
 {
+    for (const TileView* const view : _tileViews.TileViews())
+        if (view->IsHit(point))
+            return &GetTile(view->Data().tileIndex);
     Tile* front = nullptr;
     for (Tile* const tile : _tiles)
         if (tile->IsHit(point) && (front == nullptr || tile->Cell().SortValue() > front->Cell().SortValue()))

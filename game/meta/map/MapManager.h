@@ -46,7 +46,8 @@ public:
     const std::vector<Tile*>& Tiles() const { return _tiles; }
     // There is one.
     Tile& GetTile(const TileIndex& cell) const;
-    // The one in front, at a point of the world. Null where there is none, or a hidden one.
+    // The one whose price is there, or the one in front, at a point of the world. Null where there is none,
+    // or a hidden one.
     Tile* FindTileAt(Vec2 point) const;
 
     void OnTileClicked(TileIndex cell);

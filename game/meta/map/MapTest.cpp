@@ -1,3 +1,4 @@
+#include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Object.h"
 #include "engine/graphics/Camera.h"
@@ -7,6 +8,7 @@
 #include "meta/map/MapBackground.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapManager.h"
+#include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/LockedTileView.h"
 #include "meta/map/tiles/MapTileViewManager.h"
@@ -27,13 +29,13 @@ struct MapTest : ::testing::Test {
     void SetUp() override
     {
         Screen::Resize(540, 960);
+        game.BeginAtLevel(2);
         Open();
     }
     void TearDown() override { Screen::Resize(540, 960); }
 
     void Open()
     {
-        game.BeginAtLevel(2);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
         game.RunFrames(20);
         while (!Get<EventSystem>().IsEnabled()) // the headquarters lands
@@ -63,11 +65,8 @@ struct MapTest : ::testing::Test {
         InputQueue::Release(0);
         game.RunFrames(2);
     }
-    void Tap(const TileIndex& cell)
-    {
-        const Vec3 place = Get<MapManager>().GetTile(cell).transform().Position();
-        Tap(View().ToScreen(place));
-    }
+    // Prices often lie over the houses before them.
+    void TapPrice(const TileIndex& cell) { Tap(View().ToScreen(Price(cell)->transform().Position())); }
     void Drag(Vec2 from, Vec2 to, int frames = 10)
     {
         InputQueue::Press(0, from);
@@ -106,12 +105,12 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
     auto& money = Get<PlayerInventoryModel>().Money;
     money.Decrement(money.Get());
     EXPECT_FALSE(Price(cell)->CanUnlock());
-    Tap(cell);
+    TapPrice(cell);
     EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
 
     money.Increment(wanted.Cost + 5);
     EXPECT_TRUE(Price(cell)->CanUnlock());
-    Tap(cell);
+    TapPrice(cell);
     EXPECT_EQ(money.Get(), 5);
     EXPECT_TRUE(Get<MapData>().IsUnlocked(cell));
     game.RunFrames(300);
@@ -122,6 +121,29 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
         EXPECT_EQ(Price(tile.tileIndex) != nullptr,
                   Get<MapData>().GetTileStatus(tile.tileIndex) == TileStatus::Locked)
             << tile.Id;
+}
+
+TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
+{
+    const MapData& city = Get<MapData>();
+    while (city.GetTileCount() - city.GetUnlockedTileCount() > 1)
+        Get<EpisodeProgress>().UnlockTile(Find(TileStatus::Locked)->tileIndex);
+    ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
+    Open();
+
+    auto& inventory = Get<PlayerInventoryModel>();
+    inventory.Money.Increment(10'000);
+    const int coins = inventory.Coin.Get();
+    TapPrice(Find(TileStatus::Locked)->tileIndex);
+    // The player lifts the cloche and takes what lies below it.
+    for (int i = 0; i < 60 && game.Scenes().LoadingState() == SceneLoadingState::InMeta; ++i) {
+        game.RunFrames(60);
+        if (game.Scenes().LoadingState() == SceneLoadingState::InMeta)
+            Tap(Screen::Size() / 2.0f);
+    }
+    Open();
+    EXPECT_EQ(Get<MapData>().Id(), "ep02_tokyo");
+    EXPECT_GT(Get<PlayerInventoryModel>().Coin.Get(), coins);
 }
 
 TEST_F(MapTest, ADragIsNoTapAndTheLandHasNoEdge)

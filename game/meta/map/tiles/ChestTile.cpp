@@ -5,6 +5,7 @@
 #include "meta/map/ClocheRewardPopup.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/TileVisual.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -12,6 +13,16 @@ namespace game {
 
 REGISTER_COMPONENT(ChestTile, Tile);
 REGISTER_TILE_DATA("chest", ChestTileCustomData);
+
+AttentionProperties ChestUnlockAttention::GetProperties() const
+{
+    return {.Name = "chest_unlock",
+            .ShowType = AttentionShowType::UserInput,
+            .Group = Group,
+            .Layer = AttentionLayers::Home,
+            .ShouldLockInputWhileActive = true,
+            .ShouldLockInputWhileInQueue = true};
+}
 
 Task<> ChestTile::Init(Parts parts)
 {
@@ -26,19 +37,26 @@ void ChestTile::OnUnlockRecorded()
     _rewardManager.GiveRewards(_rewards, "ChestTile", Grant::Unclaimed);
 }
 
+void ChestTile::PreUnlock()
+{
+    _unlockAttention = &_attentionManager.RequestAttention<ChestUnlockAttention>();
+    // With the last tile the city's celebration has begun, and waits for this.
+    _unlockAttention->Group =
+        _mapData.IsAllTilesUnlocked() ? AttentionGroup::EpisodeFinished : AttentionGroup::Reward;
+    _attentionManager.AddAndStart(*_unlockAttention);
+}
+
 Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds delay)
 {
     co_await Delay(delay + 700ms);
     _audioManager.PlayOnce("sfx_chest_open");
     co_await Visual().PlayAnimation("opening");
     Visual().SetPose("open");
-    // With the last tile the city's celebration has begun, and waits for this.
-    const AttentionGroup group =
-        _mapData.IsAllTilesUnlocked() ? AttentionGroup::EpisodeFinished : AttentionGroup::Reward;
     co_await _popupManager.ShowAsyncAndStart(
         "reward", ClocheRewardPopupData{.Rewards = _rewards,
                                         .OnRewardsClaimed = [this] { _emptied.Complete(); },
-                                        .Group = group});
+                                        .Group = _unlockAttention->Group});
+    _unlockAttention->RewardsShown.Complete();
     co_await _emptied;
     Visual().SetPose("over");
 }

@@ -29,6 +29,11 @@ void LockedTileView::Initialize(const TileData& tile)
     UpdateVisual();
 }
 
+bool LockedTileView::IsHit(Vec2 point) const
+{
+    return _background.Bounds().Contains(point);
+}
+
 bool LockedTileView::CanUnlock() const
 {
     return _inventory.CanOpenTile(Data().Cost);

@@ -12,6 +12,7 @@ class PlayerInventoryModel;
 class LockedTileView : public TileView {
 public:
     void Initialize(const TileData& tile) override;
+    bool IsHit(Vec2 point) const override;
 
     bool CanUnlock() const;
     // The tile is being bought. What the price looks like doesn't change any more.

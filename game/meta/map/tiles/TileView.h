@@ -11,6 +11,8 @@ class TileView : public Component {
 public:
     virtual void Initialize(const TileData& tile) { _data = &tile; }
     const TileData& Data() const { return *_data; }
+    // Whether a touch at this point of the world means its tile, whatever stands behind it.
+    virtual bool IsHit(Vec2 /*point*/) const { return false; }
 
     Task<> PlayEnterAnimation() { return PlayAnimation("enter"); }
     Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
