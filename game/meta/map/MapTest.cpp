@@ -3,6 +3,7 @@
 #include "engine/Object.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/InputQueue.h"
 #include "engine/ui/EventSystem.h"
 #include "meta/map/MapBackground.h"
@@ -66,7 +67,11 @@ struct MapTest : ::testing::Test {
         game.RunFrames(2);
     }
     // Prices often lie over the houses before them.
-    void TapPrice(const TileIndex& cell) { Tap(View().ToScreen(Price(cell)->transform().Position())); }
+    void TapPrice(const TileIndex& cell)
+    {
+        const Rect price = Price(cell)->object().FindBelow<SpriteRenderer>()->Bounds();
+        Tap(View().ToScreen(Vec3((price.Min + price.Max) / 2.0f, 0)));
+    }
     void Drag(Vec2 from, Vec2 to, int frames = 10)
     {
         InputQueue::Press(0, from);
@@ -133,6 +138,7 @@ TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
 
     auto& inventory = Get<PlayerInventoryModel>();
     inventory.Money.Increment(10'000);
+    game.RunFrames(60); // the price hops
     const int coins = inventory.Coin.Get();
     TapPrice(Find(TileStatus::Locked)->tileIndex);
     // The player lifts the cloche and takes what lies below it.
