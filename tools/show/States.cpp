@@ -185,6 +185,14 @@ private:
 
 } // namespace
 
+void LookAt(const Object& object)
+{
+    auto& camera = Object::Make<Camera>(object.container(), "camera");
+    const Rect bounds = BoundsOf(object).value_or(Rect{Vec2(-1), Vec2(1)});
+    camera.transform().SetPosition(Vec3(bounds.Center(), 0));
+    camera.SetSize(std::max(bounds.Size().y, bounds.Size().x / Camera::Aspect()) * 0.7f);
+}
+
 Object& ShowStates(const std::string& names, BundleStore& store, Container& container)
 {
     Shelf shelf(store, container);

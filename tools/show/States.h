@@ -11,4 +11,7 @@ namespace tools {
 engine::Object& ShowStates(const std::string& names, engine::BundleStore& store,
                            engine::Container& container);
 
+// Makes a camera that sees something on the board or on the map, with room for how it moves.
+void LookAt(const engine::Object& object);
+
 } // namespace tools

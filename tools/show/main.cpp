@@ -68,7 +68,7 @@ Object& Place(const Template& shown, Container& container)
         object.transform().SetParent(&Object::Make<Canvas>(container, "canvas").transform(),
                                      Placement::KeepLocal);
     else
-        Object::Make<Camera>(container, "camera").SetSize(1);
+        tools::LookAt(object);
     return object;
 }
 

@@ -1,0 +1,75 @@
+#include "tools/show/BundleMap.h"
+
+#include "engine/assets/AssetType.h"
+#include "engine/assets/BundleIndex.h"
+#include "engine/assets/BundleStore.h"
+#include "engine/data/Archive.h"
+#include "engine/data/Json.h"
+
+#include <nlohmann/json.hpp>
+
+namespace tools {
+
+using namespace engine;
+
+namespace {
+
+void CollectTexts(const Json& json, std::vector<std::string>& texts)
+{
+    if (json.is_string())
+        texts.push_back(json.get<std::string>());
+    if (json.is_structured())
+        for (const Json& inner : json)
+            CollectTexts(inner, texts);
+}
+
+} // namespace
+
+BundleMap::BundleMap()
+{
+    for (const auto& entry : std::filesystem::directory_iterator(BundleStore::ShippedFolder())) {
+        const std::string bundle = entry.path().filename();
+        std::optional<Archive> archive =
+            entry.is_regular_file() && IsAssetName(bundle) ? Archive::Open(entry.path()) : std::nullopt;
+        if (!archive)
+            continue;
+        const auto add = [&](const std::string& key, std::vector<std::string> texts) {
+            _assets[key] = {.Bundle = bundle, .Texts = std::move(texts)};
+            _bundles[bundle].push_back(key);
+        };
+        for (const std::string& file : archive->Names()) {
+            const AssetType* const type = AssetType::OfFile(file);
+            if (type == nullptr)
+                continue;
+            std::vector<std::string> texts;
+            if (file.ends_with(".json"))
+                CollectTexts(Json::parse(archive->Read(file).value()), texts);
+            if (file != BundleIndex::FileName)
+                add(std::string(type->KeyOf(file)), std::move(texts));
+        }
+        const auto index = FromJson<BundleIndex>(archive->Read(BundleIndex::FileName).value(), bundle);
+        for (const BundleIndex::Picture& picture : index->Pictures)
+            add(picture.Key, {});
+        for (const BundleIndex::Sheet& sheet : index->Sheets)
+            add(sheet.Key, {});
+    }
+}
+
+std::set<std::string> BundleMap::FindFor(const std::string& name) const
+{
+    std::set<std::string> found, known;
+    std::vector<std::string> open{name};
+    if (const auto bundle = _bundles.find(name); bundle != _bundles.end())
+        open.insert(open.end(), bundle->second.begin(), bundle->second.end());
+    while (!open.empty()) {
+        const auto asset = _assets.find(open.back());
+        open.pop_back();
+        if (asset == _assets.end() || !known.insert(asset->first).second)
+            continue;
+        found.insert(asset->second.Bundle);
+        open.insert(open.end(), asset->second.Texts.begin(), asset->second.Texts.end());
+    }
+    return found;
+}
+
+} // namespace tools
