@@ -12,19 +12,6 @@ namespace tools {
 
 using namespace engine;
 
-namespace {
-
-void CollectTexts(const Json& json, std::vector<std::string>& texts)
-{
-    if (json.is_string())
-        texts.push_back(json.get<std::string>());
-    if (json.is_structured())
-        for (const Json& inner : json)
-            CollectTexts(inner, texts);
-}
-
-} // namespace
-
 BundleMap::BundleMap()
 {
     for (const auto& entry : std::filesystem::directory_iterator(BundleStore::ShippedFolder())) {
@@ -41,11 +28,10 @@ BundleMap::BundleMap()
             const AssetType* const type = AssetType::OfFile(file);
             if (type == nullptr)
                 continue;
-            std::vector<std::string> texts;
-            if (file.ends_with(".json"))
-                CollectTexts(Json::parse(archive->Read(file).value()), texts);
             if (file != BundleIndex::FileName)
-                add(std::string(type->KeyOf(file)), std::move(texts));
+                add(std::string(type->KeyOf(file)), file.ends_with(".json")
+                                                        ? TextsIn(Json::parse(archive->Read(file).value()))
+                                                        : std::vector<std::string>());
         }
         const auto index = FromJson<BundleIndex>(archive->Read(BundleIndex::FileName).value(), bundle);
         for (const BundleIndex::Picture& picture : index->Pictures)
@@ -55,12 +41,23 @@ BundleMap::BundleMap()
     }
 }
 
-std::set<std::string> BundleMap::FindFor(const std::string& name) const
+std::vector<std::string> BundleMap::TextsIn(const Json& json)
+{
+    std::vector<std::string> texts;
+    const Json values = json.flatten();
+    for (const Json& value : values)
+        if (value.is_string())
+            texts.push_back(value.get<std::string>());
+    return texts;
+}
+
+std::set<std::string> BundleMap::FindFor(std::vector<std::string> names) const
 {
     std::set<std::string> found, known;
-    std::vector<std::string> open{name};
-    if (const auto bundle = _bundles.find(name); bundle != _bundles.end())
-        open.insert(open.end(), bundle->second.begin(), bundle->second.end());
+    std::vector<std::string> open = names;
+    for (const std::string& name : names)
+        if (const auto bundle = _bundles.find(name); bundle != _bundles.end())
+            open.insert(open.end(), bundle->second.begin(), bundle->second.end());
     while (!open.empty()) {
         const auto asset = _assets.find(open.back());
         open.pop_back();

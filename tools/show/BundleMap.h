@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <nlohmann/json_fwd.hpp>
 #include <set>
 #include <string>
 #include <vector>
@@ -12,13 +13,15 @@ class BundleMap {
 public:
     BundleMap();
 
-    // The bundles of all that a template shows, also through others. The name may be that of a bundle.
-    std::set<std::string> FindFor(const std::string& name) const;
+    // The bundles of all that these templates show, also through others. The names may be those of bundles.
+    std::set<std::string> FindFor(std::vector<std::string> names) const;
+
+    // All texts in a template, some of which name what it shows.
+    static std::vector<std::string> TextsIn(const nlohmann::ordered_json& json);
 
 private:
     struct Asset {
         std::string Bundle;
-        // All texts in it, some of which name others.
         std::vector<std::string> Texts;
     };
     std::map<std::string, Asset> _assets;

@@ -20,6 +20,7 @@
 #include "game/specials/enhanced/EnhancedSignals.h"
 #include "game/ui/audio/AudioManager.h"
 #include "game/ui/popups/PopupLoader.h"
+#include "tools/show/BundleMap.h"
 
 namespace tools {
 
@@ -36,7 +37,7 @@ public:
 
 } // namespace
 
-Stage::Stage()
+Stage::Stage(const std::vector<std::string>& shown)
 {
     _folders.Content = BundleStore::ShippedFolder();
     _process.AddExisting(_folders);
@@ -46,7 +47,7 @@ Stage::Stage()
     _process.Add<EventSystem>();
     game::BindAppServices(_process);
     _process.Open();
-    LoadBundles();
+    LoadBundles(shown);
 
     _scene = &_process.AddChild("scene");
     game::BindAudio(*_scene);
@@ -67,11 +68,12 @@ Stage::Stage()
     _level->Open();
 }
 
-void Stage::LoadBundles()
+void Stage::LoadBundles(std::vector<std::string> shown)
 {
-    for (const auto& entry : std::filesystem::directory_iterator(_folders.Content)) {
-        const std::string name = entry.path().filename();
-        if (!entry.is_regular_file() || !IsAssetName(name) || !Bundles().LoadNow(name, entry.path()))
+    // A level has all that most things ask for.
+    shown.insert(shown.end(), {"common_scene", "game_scene"});
+    for (const std::string& name : BundleMap().FindFor(shown)) {
+        if (!Bundles().LoadNow(name, _folders.Content / name))
             continue;
         for (const TextTable* texts : Bundles().FindAll<TextTable>(name))
             _process.Get<Localization>().Add(*texts);

@@ -12,14 +12,15 @@ namespace tools {
 // A scene with all that the game's components ask for, and a player who has just begun.
 class Stage {
 public:
-    Stage();
+    // With the bundles of all that these templates show.
+    explicit Stage(const std::vector<std::string>& shown);
 
     engine::BundleStore& Bundles() { return _process.Get<engine::BundleStore>(); }
     // An empty level in it, which items and effects need.
     engine::Container& Scene() { return *_level; }
 
 private:
-    void LoadBundles();
+    void LoadBundles(std::vector<std::string> shown);
 
     engine::testing::TemporaryFolder _folder;
     engine::Folders _folders = engine::Folders::Below(_folder.Path());

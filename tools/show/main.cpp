@@ -1,3 +1,4 @@
+#include "tools/show/BundleMap.h"
 #include "tools/show/Stage.h"
 #include "tools/show/States.h"
 
@@ -15,6 +16,7 @@
 #include <cstdio>
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
+#include <sstream>
 
 namespace {
 
@@ -132,7 +134,17 @@ try {
         return 1;
     Screen::SetBackground(Color::FromHex(0x8DC6EC));
 
-    tools::Stage stage;
+    Json draft;
+    std::vector<std::string> names;
+    if (name.ends_with(".json")) {
+        draft = ReadDraft(name);
+        names = tools::BundleMap::TextsIn(draft);
+    } else {
+        std::istringstream list(name);
+        for (std::string one; std::getline(list, one, ',');)
+            names.push_back(one);
+    }
+    tools::Stage stage(names);
     BundleStore& store = stage.Bundles();
     if (clip == "states") {
         tools::ShowStates(name, store, stage.Scene());
@@ -141,7 +153,7 @@ try {
     std::optional<Template> made;
     const Template* shown = store.Find<Template>(name);
     if (name.ends_with(".json"))
-        shown = &made.emplace(name, ReadDraft(name), store);
+        shown = &made.emplace(name, draft, store);
     else if (shown == nullptr && store.IsLoaded(name))
         shown = &made.emplace(name, MakeSheet(store, name), store);
     if (shown == nullptr) {
