@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 #include "tools/pack/Atlas.h"
 
+#include <algorithm>
 #include <deque>
 #include <zip.h>
 
@@ -70,7 +71,12 @@ public:
         }
         const Picture::Cut& cut = picture.cut;
         const int width = _product.Width / cut.Columns, height = _product.Height / cut.Rows;
-        return _product.Cut(cut.Column * width, cut.Row * height, cut.Width * width, cut.Height * height);
+        Image image =
+            _product.Cut(cut.Column * width, cut.Row * height, cut.Width * width, cut.Height * height);
+        if (!picture.Drawing.empty() &&
+            std::ranges::all_of(image.Pixels, [](int value) { return value == 0; }))
+            throw std::runtime_error("'" + picture.Key + "' is drawn, but shows nothing");
+        return image;
     }
 
 private:

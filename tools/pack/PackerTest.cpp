@@ -166,6 +166,8 @@ TEST(Packer, TakesWhatCodeDraws)
     EXPECT_EQ(it.Pack(), (Names{"board", "goals"}));
     it.Write("drawings/kitchen/pot.py", green + "# A lid of brass would be nice.\n");
     EXPECT_EQ(it.Pack(), Names());
+    it.Write("drawings/kitchen/pot.py", green.replace(green.find("#00ff00"), 7, "none"));
+    EXPECT_EQ(it.Pack(), (Names{"board: 'pot_lid' is drawn, but shows nothing"}));
 }
 
 TEST(Packer, SaysWhatIsWrongAndWhere)

@@ -14,14 +14,20 @@ using namespace engine;
 
 BundleMap::BundleMap()
 {
-    for (const auto& entry : std::filesystem::directory_iterator(BundleStore::ShippedFolder())) {
-        const std::string bundle = entry.path().filename();
-        std::optional<Archive> archive =
-            entry.is_regular_file() && IsAssetName(bundle) ? Archive::Open(entry.path()) : std::nullopt;
+    // Those that players download lie beside the others.
+    std::vector<std::filesystem::path> files;
+    for (const std::filesystem::path& folder :
+         {BundleStore::ShippedFolder(), BundleStore::ShippedFolder() / "server"})
+        for (const auto& entry : std::filesystem::directory_iterator(folder))
+            if (entry.is_regular_file() && IsAssetName(entry.path().filename().string()))
+                files.push_back(entry.path());
+    for (const std::filesystem::path& path : files) {
+        const std::string bundle = path.filename();
+        const std::optional<Archive> archive = _bundles.contains(bundle) ? std::nullopt : Archive::Open(path);
         if (!archive)
             continue;
         const auto add = [&](const std::string& key, std::vector<std::string> texts) {
-            _assets[key] = {.Bundle = bundle, .Texts = std::move(texts)};
+            _assets[key] = {.Bundle = path, .Texts = std::move(texts)};
             _bundles[bundle].push_back(key);
         };
         for (const std::string& file : archive->Names()) {
@@ -51,9 +57,10 @@ std::vector<std::string> BundleMap::TextsIn(const Json& json)
     return texts;
 }
 
-std::set<std::string> BundleMap::FindFor(std::vector<std::string> names) const
+std::set<std::filesystem::path> BundleMap::FindFor(std::vector<std::string> names) const
 {
-    std::set<std::string> found, known;
+    std::set<std::filesystem::path> found;
+    std::set<std::string> known;
     std::vector<std::string> open = names;
     for (const std::string& name : names)
         if (const auto bundle = _bundles.find(name); bundle != _bundles.end())

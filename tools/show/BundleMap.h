@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <map>
 #include <nlohmann/json_fwd.hpp>
 #include <set>
@@ -13,15 +14,16 @@ class BundleMap {
 public:
     BundleMap();
 
-    // The bundles of all that these templates show, also through others. The names may be those of bundles.
-    std::set<std::string> FindFor(std::vector<std::string> names) const;
+    // The files of the bundles with all that these templates show, also through others. The names may be
+    // those of bundles.
+    std::set<std::filesystem::path> FindFor(std::vector<std::string> names) const;
 
     // All texts in a template, some of which name what it shows.
     static std::vector<std::string> TextsIn(const nlohmann::ordered_json& json);
 
 private:
     struct Asset {
-        std::string Bundle;
+        std::filesystem::path Bundle;
         std::vector<std::string> Texts;
     };
     std::map<std::string, Asset> _assets;

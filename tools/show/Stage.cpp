@@ -72,8 +72,9 @@ void Stage::LoadBundles(std::vector<std::string> shown)
 {
     // A level has all that most things ask for.
     shown.insert(shown.end(), {"common_scene", "game_scene"});
-    for (const std::string& name : BundleMap().FindFor(shown)) {
-        if (!Bundles().LoadNow(name, _folders.Content / name))
+    for (const std::filesystem::path& file : BundleMap().FindFor(shown)) {
+        const std::string name = file.filename();
+        if (!Bundles().LoadNow(name, file))
             continue;
         for (const TextTable* texts : Bundles().FindAll<TextTable>(name))
             _process.Get<Localization>().Add(*texts);

@@ -53,7 +53,9 @@ class Canvas:
 
     def drawn(self, element, m=IDENTITY, look=''):
         """An element as SVG in pixels; look is what it inherits."""
-        if not element.get('filter'):
+        # A drawing within a drawing can't name other files.
+        names_file = any(image.get('href', '').endswith('.png') for image in element.iter(f'{{{SVG}}}image'))
+        if not element.get('filter') or names_file:
             return self.whole(element, m, look)
         box = reach(element, self.defs, m)
         if not box:
