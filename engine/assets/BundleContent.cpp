@@ -23,7 +23,7 @@ bool IsPossible(const BundleIndex& index)
 {
     // Beyond it no phone makes a texture, and beyond the other it has no room for all of them.
     constexpr int largest = 4096;
-    constexpr std::int64_t mostPixels = 4ll * largest * largest;
+    constexpr std::int64_t mostPixels = 2ll * largest * largest;
     std::int64_t pixels = 0;
     for (const BundleIndex::Atlas& atlas : index.Atlases) {
         if (atlas.Width <= 0 || atlas.Height <= 0 || atlas.Width > largest || atlas.Height > largest)

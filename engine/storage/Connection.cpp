@@ -24,9 +24,6 @@ constexpr std::string_view Tag = "Database";
 constexpr const char* Settings = "PRAGMA page_size = 4096; PRAGMA journal_mode = WAL;"
                                  "PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = 0;";
 
-// 40 MB of changed pages.
-constexpr int LongLog = 10'000;
-
 int CountPagesIn(const fs::path& log)
 {
     constexpr int head = 32, headOfPage = 24, page = 4096;

@@ -51,6 +51,8 @@ public:
 
 private:
     enum class State { Good, Damaged, Unusable };
+    // 40 MB.
+    static constexpr int LongLog = 10'000;
 
     bool OpenFile(std::string& content);
     State TryOpen();
@@ -79,7 +81,7 @@ private:
     std::string _aside;
     bool _isLost = false;
     int _pagesInLog = 0;
-    int _mostPagesInLog = 0;
+    int _mostPagesInLog = LongLog;
 
     std::unique_ptr<Connection> _older;
     // Of one that is only in memory.

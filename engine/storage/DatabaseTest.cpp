@@ -358,6 +358,8 @@ TEST(Database, LosesAtMostWhatADamagedLogHeld)
         SCOPED_TRACE(name);
         Saves saves;
         saves.database.Add(Roll{.Name = "kept"});
+        EXPECT_GT(std::filesystem::file_size(saves.path.string() + "-wal"), 0u)
+            << "nobody waits for the disk";
         saves.database.Tidy();
         saves.database.Add(Roll{.Name = "lost"});
         saves.Kill();

@@ -58,6 +58,8 @@ void GoodCopy::MarkOutdated() const
 void GoodCopy::Remove() const
 {
     std::error_code ignored;
+    // An empty one doesn't count, should the folder not let it go.
+    std::filesystem::resize_file(_path, 0, ignored);
     std::filesystem::remove(_path, ignored);
 }
 
