@@ -2,6 +2,7 @@
 
 #include "app/persistence/DatabaseManager.h"
 #include "app/persistence/Prefs.h"
+#include "engine/data/Digest.h"
 #include "engine/testing/CaughtLog.h"
 
 #include <sstream>
@@ -50,7 +51,7 @@ std::set<std::string> SavedGame::Knowledge()
     }
     LogOutput::SetMinimumLevel(LogLevel::Info);
     for (const Stored<Story>& story : Get<DatabaseManager>().User().All<Story>())
-        known.insert(fmt::format("chapter {}: {:.30}", story->Chapter, story->Text));
+        known.insert(fmt::format("chapter {}: {:.9}, {}", story->Chapter, story->Text, Crc32(story->Text)));
     return known;
 }
 
