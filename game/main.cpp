@@ -1,5 +1,7 @@
 #include "app/AppServices.h"
 #include "app/startup/Scenes.h"
+#include "app/startup/Shortcut.h"
+#include "engine/Container.h"
 #include "engine/runtime/Application.h"
 
 int main(int argumentCount, char** arguments)
@@ -7,6 +9,14 @@ int main(int argumentCount, char** arguments)
     const auto fill = [](engine::Container& process) {
         game::BindAppServices(process);
         game::BindScenes(process);
+        process.Add<game::Shortcut>();
     };
-    return engine::Run({.Title = "Simmer", .Fill = fill}, argumentCount, arguments);
+    return engine::Run(
+        {
+            .Title = "Simmer",
+            .Fill = fill,
+            .Options = {{"--level", "N", "Begin in this level, with a progress that doesn't count"},
+                        {"--map", "N", "The same, but begin on the map before it"}}
+    },
+        argumentCount, arguments);
 }

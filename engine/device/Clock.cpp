@@ -1,7 +1,5 @@
 #include "engine/device/Clock.h"
 
-#include "engine/Time.h"
-
 #include <ctime>
 
 namespace engine {
@@ -10,7 +8,7 @@ using namespace std::chrono;
 
 Date SystemClock::Now() const
 {
-    return floor<Ticks>(system_clock::now());
+    return floor<Ticks>(system_clock::now()) + _ahead;
 }
 
 milliseconds SystemClock::SinceBoot() const
@@ -42,11 +40,6 @@ void VirtualClock::Advance(Ticks elapsed)
 {
     _now += elapsed;
     _sinceBoot += elapsed;
-}
-
-void VirtualClock::Tick()
-{
-    Advance(round<Ticks>(Time::UnscaledDelta()));
 }
 
 } // namespace engine

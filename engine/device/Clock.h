@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Hooks.h"
 #include "engine/data/Date.h"
 
 namespace engine {
@@ -23,10 +22,16 @@ public:
     Date Now() const override;
     std::chrono::milliseconds SinceBoot() const override;
     LocalDate ToLocal(Date date) const override;
+
+    // For this program only.
+    void SetNow(Date now) { _ahead += now - Now(); }
+
+private:
+    Ticks _ahead{0};
 };
 
-// Goes on with the frames, however fast they come, so that a run without a window is the same each time.
-class VirtualClock final : public Clock, public Tickable {
+// Goes on only as far as it is told to, so that a run without a window is the same each time.
+class VirtualClock final : public Clock {
 public:
     Date Now() const override { return _now; }
     std::chrono::milliseconds SinceBoot() const override;
@@ -37,8 +42,6 @@ public:
     void SetTimeZone(std::chrono::minutes offset) { _offset = offset; }
     void Advance(Ticks elapsed);
     void Reboot() { _sinceBoot = Ticks(0); }
-
-    void Tick() override;
 
 private:
     Date _now = std::chrono::sys_days(std::chrono::year(2026) / 6 / 1) + std::chrono::hours(10);

@@ -1,6 +1,6 @@
 #include "engine/device/Device.h"
 #include "engine/Container.h"
-#include "engine/Frame.h"
+#include "engine/Types.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/device/Notifications.h"
@@ -13,23 +13,26 @@
 namespace engine {
 namespace {
 
-TEST(Clock, TheVirtualOneGoesOnWithTheFrames)
+TEST(Clock, CanBeSetWithoutMovingTheTimeSinceBoot)
 {
-    Container container;
-    VirtualClock& clock = container.Add<VirtualClock, Clock>();
-    container.Open();
+    VirtualClock clock;
     const Date start = clock.Now();
     const std::chrono::milliseconds boot = clock.SinceBoot();
-
-    for (int i = 0; i < 20; ++i)
-        Frame::Run(50ms);
-
+    clock.Advance(1s);
     EXPECT_EQ(clock.Now(), start + 1s);
     EXPECT_EQ(clock.SinceBoot(), boot + 1s);
     clock.SetNow(start);
     EXPECT_EQ(clock.SinceBoot(), boot + 1s);
     clock.SetTimeZone(90min);
     EXPECT_EQ(clock.ToLocal(start).time_since_epoch(), start.time_since_epoch() + 90min);
+
+    SystemClock real;
+    const std::chrono::milliseconds realBoot = real.SinceBoot();
+    real.SetNow(start);
+    real.SetNow(start + 24h);
+    EXPECT_GE(real.Now(), start + 24h);
+    EXPECT_LT(real.Now(), start + 25h);
+    EXPECT_LT(real.SinceBoot(), realBoot + 1h);
 }
 
 TEST(Lifecycle, OneListenerCanRefuseToQuit)
@@ -82,7 +85,8 @@ TEST(Notifications, AreListedUntilTheyAreCancelled)
     Folders folders = Folders::Below(folder.Path());
     Container container;
     container.AddExisting(folders);
-    VirtualClock& clock = container.Add<VirtualClock, Clock>();
+    VirtualClock clock;
+    container.AddExisting<VirtualClock, Clock>(clock);
     NotificationList& notifications = container.Add<NotificationList, Notifications>();
     container.Open();
     clock.SetNow(*ParseDate("2026-12-18T09:52:22Z"));

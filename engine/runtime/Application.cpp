@@ -13,6 +13,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Devices.h"
 #include "engine/input/TouchScript.h"
+#include "engine/runtime/ErrorCounter.h"
 #include "engine/runtime/FrameClock.h"
 #include "engine/runtime/PictureTaker.h"
 #include "engine/sound/Speaker.h"
@@ -59,10 +60,14 @@ bool IsVisible()
 
 class Program {
 public:
-    Program(const Game& game, const Options& options)
-        : _game(game), _options(options),
-          _frameClock(options.IsHeadless ? FrameClock::Mode::Virtual : FrameClock::Mode::RealTime)
+    Program(const Game& game, Options options)
+        : _game(game), _options(std::move(options)),
+          _frameClock(_options.IsHeadless ? FrameClock::Mode::Virtual : FrameClock::Mode::RealTime)
     {
+        if (_options.Start) {
+            _systemClock.SetNow(*_options.Start);
+            _virtualClock.SetNow(*_options.Start);
+        }
     }
     // The system takes back the window faster than its libraries clean up.
     ~Program() { Speaker::Close(); }
@@ -81,8 +86,10 @@ private:
     static void RunFrame(Frame::Picture picture);
 
     const Game& _game;
-    const Options& _options;
+    Options _options;
     FrameClock _frameClock;
+    SystemClock _systemClock;
+    VirtualClock _virtualClock;
     Lifecycle _lifecycle;
     std::optional<PassingFolder> _passingFolder;
     Folders _folders;
@@ -129,7 +136,7 @@ void Program::ChooseFolders()
 {
     if (!_options.DataFolder.empty()) {
         _folders = Folders::Below(_options.DataFolder);
-    } else if (_options.IsHeadless) {
+    } else if (_options.IsTrial()) {
         _passingFolder.emplace();
         _folders = Folders::Below(_passingFolder->Path);
     } else {
@@ -145,11 +152,12 @@ void Program::FillContainer(Container& process)
     process.AddExisting(_lifecycle);
     process.AddExisting(_frameClock);
     process.AddExisting(_folders);
+    process.AddExisting(_options);
     if (_options.IsHeadless) {
-        process.Add<VirtualClock, Clock>();
+        process.AddExisting<VirtualClock, Clock>(_virtualClock);
         process.Add<VirtualDevice, Device>();
     } else {
-        process.Add<SystemClock, Clock>();
+        process.AddExisting<SystemClock, Clock>(_systemClock);
         process.Add<SystemDevice, Device>();
     }
     _game.Fill(process);
@@ -196,6 +204,7 @@ void Program::RunFrames()
             Devices::Advance();
             if (_touches)
                 _touches->Play(frame, Screen::Size());
+            _virtualClock.Advance(std::chrono::round<Ticks>(Time::FrameLength));
             RunFrame(due == 1 ? Frame::Picture::Shown : Frame::Picture::LeftOut);
             pictures.OnFrame(frame);
             if (frame == _options.Frames && !_lifecycle.TryQuit())
@@ -239,21 +248,28 @@ int Run(const Game& game, int argumentCount, char** arguments)
 {
     Options options;
     try {
-        options = Options::Parse(argumentCount, arguments);
+        options = Options::Parse(argumentCount, arguments, game.Options);
     } catch (const std::invalid_argument& error) {
         fmt::print(stderr, "{}\n", error.what());
         return 2;
     }
     if (options.WantsHelp) {
-        fmt::print("{}", Options::Help(game.Title));
+        fmt::print("{}", Options::Help(game.Title, game.Options));
         return 0;
     }
+    const ErrorCounter errors;
+    int exitCode = 0;
     try {
-        return Program(game, options).Run();
+        exitCode = Program(game, options).Run();
     } catch (const std::exception& error) {
         fmt::print(stderr, "{} can't run: {}\n", game.Title, error.what());
         return 1;
     }
+    // Players go on whatever happens, but nobody watches a run without a window.
+    if (exitCode != 0 || !options.IsHeadless || errors.Count() == 0)
+        return exitCode;
+    fmt::print(stderr, "{} ran to the end, but logged errors: {}\n", game.Title, errors.Count());
+    return 1;
 }
 
 } // namespace engine

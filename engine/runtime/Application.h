@@ -1,6 +1,8 @@
 #pragma once
 
-#include <string>
+#include "engine/runtime/Options.h"
+
+#include <functional>
 
 namespace engine {
 
@@ -11,12 +13,16 @@ struct Game {
     // Also the name of the player's folder, in small letters.
     std::string Title;
     // Binds the services that live as long as the process. Their hooks begin the game. There are already a
-    // Lifecycle, by which the game can also end itself, a Clock, a Device, the Folders and a FrameClock.
-    void (*Fill)(Container& process);
+    // Lifecycle, by which the game can also end itself, a Clock, a Device, the Folders, a FrameClock and the
+    // Options.
+    std::function<void(Container& process)> Fill;
+    // What its command line understands besides the engine's own options. Whoever uses one of these plays
+    // with a progress that goes with the run, unless --data names a folder for it.
+    std::vector<Option> Options = {};
 };
 
-// The whole life of the program, with a window or without one, as the arguments say
-// (engine/runtime/Options.h). The answer is its exit code.
+// The whole life of the program, with a window or without one, as the arguments say. The answer is its exit
+// code: 0 where all went well, which for a run without a window also means that no error was logged.
 int Run(const Game& game, int argumentCount, char** arguments);
 
 } // namespace engine

@@ -1,12 +1,14 @@
 #include "engine/runtime/Application.h"
 
 #include "engine/Container.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/input/Input.h"
+#include "engine/testing/CaughtLog.h"
 
 #include <gtest/gtest.h>
 
@@ -38,15 +40,19 @@ private:
     Lifecycle& _lifecycle = inject;
 };
 
-int RunDiary(std::vector<std::string> arguments)
+int RunWith(const std::function<void(Container&)>& fill, std::vector<std::string> arguments)
 {
     arguments.insert(arguments.begin(), "diary");
     std::vector<char*> pointers;
     for (std::string& argument : arguments)
         pointers.push_back(argument.data());
+    return Run({.Title = "Diary", .Fill = fill}, static_cast<int>(pointers.size()), pointers.data());
+}
+
+int RunDiary(std::vector<std::string> arguments)
+{
     written.clear();
-    return Run({.Title = "Diary", .Fill = [](Container& process) { process.Add<Diary>(); }},
-               static_cast<int>(pointers.size()), pointers.data());
+    return RunWith([](Container& process) { process.Add<Diary>(); }, std::move(arguments));
 }
 
 TEST(Application, PlaysTheSameGameAgainWithoutAWindow)
@@ -65,9 +71,26 @@ TEST(Application, PlaysTheSameGameAgainWithoutAWindow)
     EXPECT_NE(written, first);
     std::filesystem::remove(file);
 
+    EXPECT_EQ(RunDiary({"--headless", "--frames", "1", "--clock", "2026-12-24"}), 0);
+    const auto seconds = ParseDate("2026-12-24T00:00:00Z")->time_since_epoch() / 1s;
+    EXPECT_NE(written.find(fmt::format(" {}", seconds)), std::string::npos) << written;
+
     EXPECT_EQ(RunDiary({"--headless", "--touches", "nowhere"}), 1);
     EXPECT_EQ(RunDiary({"--sideways"}), 2);
     EXPECT_EQ(written, "");
+}
+
+TEST(Application, FailsWithoutAWindowWhenAnErrorWasLogged)
+{
+    class Clumsy : public Initializable {
+    public:
+        void Initialize() override { Log::E("Clumsy", "The milk boils over."); }
+    };
+    const testing::CaughtLog log;
+    const auto fill = [](Container& process) { process.Add<Clumsy>(); };
+    EXPECT_EQ(RunWith(fill, {"--headless", "--frames", "1"}), 1);
+    // Only its own errors count.
+    EXPECT_EQ(RunWith({[](Container&) {}}, {"--headless", "--frames", "1"}), 0);
 }
 
 } // namespace

@@ -65,13 +65,14 @@ void ReadPicture(Options& options, std::string_view text)
     options.Pictures.push_back(std::move(picture));
 }
 
-struct Option {
-    std::string_view Name;
-    // Empty where it stands alone.
-    std::string_view Value;
-    std::string_view Meaning;
-    void (*Read)(Options& options, std::string_view value);
-};
+// A day, or a moment of it without seconds, is enough.
+Date ToDate(std::string_view text)
+{
+    for (const char* const rest : {"", ":00", "T00:00:00"})
+        if (const std::optional<Date> date = ParseDate(fmt::format("{}{}", text, rest)))
+            return *date;
+    Refuse(text, "date like 2026-12-24 or 2026-12-24T18:30");
+}
 
 constexpr std::array all{
     Option{"--headless", "", "Run without a window, as fast as it goes, the same each time",
@@ -96,6 +97,8 @@ constexpr std::array all{
            }},
     Option{"--picture-at", "N:FILE", "Save a frame; '120-180/10:FILE' puts every tenth of them side by side",
            &ReadPicture},
+    Option{"--clock", "DATE", "Let the device's clock begin with that moment, like 2026-12-24T18:30",
+           [](Options& options, std::string_view value) { options.Start = ToDate(value); }},
     Option{"--size", "WxH", "The size of the screen in pixels, 540x960 unless told", &ReadSize},
     Option{"--scale", "X", "That many times the size",
            [](Options& options, std::string_view value) {
@@ -107,33 +110,58 @@ constexpr std::array all{
            [](Options& options, std::string_view) { options.WantsHelp = true; }},
 };
 
+const Option& FindOption(std::string_view name, std::span<const Option> own)
+{
+    for (const std::span<const Option> options : {std::span<const Option>(all), own})
+        if (const auto found = std::ranges::find(options, name, &Option::Name); found != options.end())
+            return *found;
+    throw std::invalid_argument(fmt::format("There is no option '{}'; --help lists them.", name));
+}
+
 } // namespace
 
-Options Options::Parse(int count, const char* const* arguments)
+const std::string* Options::Find(std::string_view name) const
+{
+    const auto found = Own.find(name);
+    return found != Own.end() ? &found->second : nullptr;
+}
+
+std::optional<int> Options::FindNumber(std::string_view name) const
+{
+    const std::string* const text = Find(name);
+    if (text == nullptr)
+        return std::nullopt;
+    return ToNumber(*text, 1, INT32_MAX, "whole number from 1 on");
+}
+
+Options Options::Parse(int count, const char* const* arguments, std::span<const Option> own)
 {
     Options options;
     for (int i = 1; i < count; ++i) {
         // Both '--seed 7' and '--seed=7' will do.
         std::string_view value = arguments[i];
         const std::string_view name = TakeUpTo('=', value);
-        const auto* option = std::ranges::find(all, name, &Option::Name);
-        if (option == all.end())
-            throw std::invalid_argument(fmt::format("There is no option '{}'; --help lists them.", name));
-        if (!option->Value.empty() && value.empty()) {
+        const Option& option = FindOption(name, own);
+        if (!option.Value.empty() && value.empty()) {
             if (++i == count)
-                throw std::invalid_argument(fmt::format("{} needs {}.", name, option->Value));
+                throw std::invalid_argument(fmt::format("{} needs {}.", name, option.Value));
             value = arguments[i];
         }
-        option->Read(options, value);
+        if (option.Read != nullptr)
+            option.Read(options, value);
+        else
+            options.Own.insert_or_assign(std::string(name), value);
     }
     return options;
 }
 
-std::string Options::Help(const std::string& title)
+std::string Options::Help(const std::string& title, std::span<const Option> own)
 {
     std::string help = title + "\n\n";
-    for (const Option& option : all)
-        help += fmt::format("  {:<22}{}\n", fmt::format("{} {}", option.Name, option.Value), option.Meaning);
+    for (const std::span<const Option> options : {own, std::span<const Option>(all)})
+        for (const Option& option : options)
+            help +=
+                fmt::format("  {:<22}{}\n", fmt::format("{} {}", option.Name, option.Value), option.Meaning);
     return help;
 }
 

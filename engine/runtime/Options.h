@@ -1,12 +1,28 @@
 #pragma once
 
-#include <optional>
-#include <string>
+#include "engine/data/Date.h"
+
+#include <map>
+#include <span>
 #include <vector>
 
 namespace engine {
 
-// What the program was told on its command line.
+struct Options;
+
+// Something that a program can be told on its command line: {"--level", "N", "Begin in this level"}.
+struct Option {
+    std::string_view Name;
+    // What follows the name. Empty where the name stands alone.
+    std::string_view Value;
+    std::string_view Meaning;
+    // Without it the value is kept as text, in Options::Own.
+    void (*Read)(Options& options, std::string_view value) = nullptr;
+};
+
+// What the program was told on its command line. A service of the process container, so that the game finds
+// the answers to its own options there:
+//     if (const std::optional<int> level = _options.FindNumber("--level"))
 struct Options {
     // A picture of some frames, side by side. None means the last one of the run.
     struct Picture {
@@ -28,12 +44,23 @@ struct Options {
     int Height = 960;
     float Scale = 1;
     std::vector<Picture> Pictures;
+    // When the run begins by the device's clock.
+    std::optional<Date> Start;
+    // The game's own options, by their names.
+    std::map<std::string, std::string, std::less<>> Own;
 
     bool WantsHelp = false;
 
+    // Whether something is tried out that the player's own progress must not suffer from.
+    bool IsTrial() const { return IsHeadless || Start || !Own.empty(); }
+
+    const std::string* Find(std::string_view name) const;
+    // Throws std::invalid_argument where it isn't a whole number from 1 on.
+    std::optional<int> FindNumber(std::string_view name) const;
+
     // Throws std::invalid_argument with a sentence for the player.
-    static Options Parse(int count, const char* const* arguments);
-    static std::string Help(const std::string& title);
+    static Options Parse(int count, const char* const* arguments, std::span<const Option> own = {});
+    static std::string Help(const std::string& title, std::span<const Option> own = {});
 };
 
 } // namespace engine

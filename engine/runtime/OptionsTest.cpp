@@ -10,7 +10,10 @@ namespace {
 Options Parse(std::vector<const char*> arguments)
 {
     arguments.insert(arguments.begin(), "program");
-    return Options::Parse(static_cast<int>(arguments.size()), arguments.data());
+    constexpr Option own[] = {
+        {"--cook", "NAME", "Begin with this cook"}
+    };
+    return Options::Parse(static_cast<int>(arguments.size()), arguments.data(), own);
 }
 
 TEST(Options, AreReadFromTheCommandLine)
@@ -36,6 +39,27 @@ TEST(Options, AreReadFromTheCommandLine)
     EXPECT_EQ(options.Pictures[2].Step, 15);
 }
 
+TEST(Options, KeepTheAnswersToTheGamesOwn)
+{
+    EXPECT_FALSE(Parse({"--seed", "1"}).IsTrial());
+    const Options options = Parse({"--cook", "7"});
+    EXPECT_TRUE(options.IsTrial());
+    EXPECT_EQ(*options.Find("--cook"), "7");
+    EXPECT_EQ(options.FindNumber("--cook"), 7);
+    EXPECT_EQ(options.FindNumber("--waiter"), std::nullopt);
+    EXPECT_THROW(Parse({"--cook", "Ann"}).FindNumber("--cook"), std::invalid_argument);
+}
+
+TEST(Options, BeginWithADate)
+{
+    for (const auto& [text, date] : {
+             std::pair{"2026-12-24",           "2026-12-24T00:00:00Z"},
+             std::pair{"2026-12-24T18:30",     "2026-12-24T18:30:00Z"},
+             std::pair{"2026-12-24T18:30:05Z", "2026-12-24T18:30:05Z"}
+    })
+        EXPECT_EQ(Parse({"--clock", text}).Start, ParseDate(date)) << text;
+}
+
 TEST(Options, RefuseWhatMakesNoSense)
 {
     const std::vector<const char*> cases[] = {
@@ -48,6 +72,8 @@ TEST(Options, RefuseWhatMakesNoSense)
         {"--size", "540x960x2"},
         {"--size", "0x960"},
         {"--scale", "nan"},
+        {"--clock", "tomorrow"},
+        {"--cook"},
         {"--picture-at", "file.png"},
         {"--picture-at", "5:"},
         {"--picture-at", "9-5:file.png"},

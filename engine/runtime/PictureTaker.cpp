@@ -6,9 +6,7 @@
 
 namespace engine {
 
-namespace {
-
-Screen::Picture Join(const std::vector<Screen::Picture>& parts)
+Screen::Picture SideBySide(const std::vector<Screen::Picture>& parts)
 {
     Screen::Picture joined;
     for (const Screen::Picture& part : parts) {
@@ -26,8 +24,6 @@ Screen::Picture Join(const std::vector<Screen::Picture>& parts)
     }
     return joined;
 }
-
-} // namespace
 
 PictureTaker::PictureTaker(const std::vector<Options::Picture>& wanted)
 {
@@ -62,7 +58,7 @@ void PictureTaker::Strip::Save()
     if (Parts.empty())
         Log::E("PictureTaker", "The run ended before frame {} of {}.", Wanted.First, Wanted.File);
     else
-        static_cast<void>(Join(Parts).Save(Wanted.File));
+        static_cast<void>(SideBySide(Parts).Save(Wanted.File));
     Wanted.File.clear();
 }
 

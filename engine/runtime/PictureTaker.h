@@ -7,6 +7,8 @@
 
 namespace engine {
 
+Screen::Picture SideBySide(const std::vector<Screen::Picture>& parts);
+
 // Saves the pictures that the player asked for when their frames come.
 class PictureTaker {
 public:

@@ -10,6 +10,7 @@
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/runtime/Application.h"
+#include "engine/runtime/ErrorCounter.h"
 #include "level/AutoPlay.h"
 #include "level/RandomPlay.h"
 #include "specials/SpecialItem.h"
@@ -23,19 +24,16 @@ namespace {
 
 using namespace game;
 
-int firstLevel = 1;
-std::string levelFile;
-
-// Goes from level to level.
+// Goes from level to level, or plays the level of a file again and again.
 class Player : public Initializable {
 public:
-    void Initialize() override { Launch(Play()); }
+    void Initialize() override { Launch(Play(_options.FindNumber("--level").value_or(1))); }
 
 private:
-    Task<> Play()
+    Task<> Play(int levelNo)
     {
-        for (int levelNo = firstLevel;
-             co_await (levelFile.empty() ? _level.Start(levelNo) : _level.Start(levelFile));) {
+        const std::string* const file = _options.Find("--file");
+        while (co_await (file != nullptr ? _level.Start(*file) : _level.Start(levelNo))) {
             co_await Until([this] { return IsOver(); });
             co_await Delay(2s);
             if (_level.Get<LevelStatusData>().State() == LevelState::Won)
@@ -49,30 +47,32 @@ private:
                (status.State() == LevelState::Won || status.LastMove());
     }
 
+    Options& _options = inject;
     PlayedLevel& _level = inject;
 };
 
-void Fill(Container& process)
-{
-    PlayedLevel::Fill(process);
-    process.Add<Player>();
-}
-
-int shownItem = 0;
-bool isShownTwice = false;
-
-// Puts a special item into the middle of a large board and lets it pop after a second, or wears down the
-// first obstacle of a level, hit by hit.
+// Puts an item into the middle of a large board and lets it pop after a second, or wears down the first
+// obstacle of a level, hit by hit.
 class Explosion : public Initializable {
 public:
-    void Initialize() override { Launch(levelFile.empty() ? Show() : WearDown()); }
+    void Initialize() override
+    {
+        const std::string* const twice = _options.Find("--pop-twice");
+        const std::string& name = twice != nullptr ? *twice : *_options.Find("--pop");
+        if (name.ends_with(".tmj"))
+            Launch(WearDown(name));
+        else if (const std::optional<int> itemId = ItemId::FindByName(name))
+            Launch(Show(*itemId, twice != nullptr));
+        else
+            throw std::invalid_argument(fmt::format("there is no item '{}'", name));
+    }
 
 private:
-    Task<> WearDown()
+    Task<> WearDown(std::string file)
     {
-        co_await _level.Start(levelFile);
+        co_await _level.Start(file);
         auto& transactions = _level.Get<TransactionManager>();
-        const ItemData obstacle = FindObstacle();
+        const ItemData obstacle = FindObstacle(file);
         const int use = obstacle.item->PoolInstanceId();
         while (obstacle.item->PoolInstanceId() == use) {
             co_await Delay(1s);
@@ -81,7 +81,7 @@ private:
         }
     }
 
-    const ItemData& FindObstacle()
+    const ItemData& FindObstacle(const std::string& file)
     {
         const auto& levelData = _level.Get<LevelData>();
         for (int layer = levelData.BottomLayer(); layer <= levelData.TopLayer(); ++layer)
@@ -91,84 +91,97 @@ private:
                         itemData.IsItem() && !ItemId::IsMatchItem(itemData.Id) &&
                         _level.Get<LevelGoalManager>().HasGoal(itemData.GoalId))
                         return itemData;
-        throw std::runtime_error(levelFile + " has no obstacle");
+        throw std::runtime_error(file + " has no obstacle");
     }
 
-    Task<> Show()
+    Task<> Show(int itemId, bool isEnhanced)
     {
         co_await _level.Start(8);
         const GridIndex cell{4, 4};
         auto& level = _level.Get<Level>();
         const ItemData itemData =
-            level.ReplaceItem(_level.Get<LevelData>()[cell], shownItem, SpawnSource::Combo);
-        if (isShownTwice) {
+            level.ReplaceItem(_level.Get<LevelData>()[cell], itemId, SpawnSource::Combo);
+        auto* const specialItem = dynamic_cast<SpecialItem*>(itemData.item);
+        if (isEnhanced && specialItem != nullptr) {
             _level.Get<LastPlayedLevelData>().EnhancedActivated(0);
-            dynamic_cast<SpecialItem&>(*itemData.item).ActivateEnhanced();
+            specialItem->ActivateEnhanced();
         }
         co_await Delay(1s);
         auto& transactions = _level.Get<TransactionManager>();
         transactions.AddAndStart(transactions.CreateTransaction<InteractTransaction>().SetData(cell));
     }
 
+    Options& _options = inject;
     PlayedLevel& _level = inject;
 };
 
-void FillWithExplosion(Container& process)
-{
-    PlayedLevel::Fill(process);
-    process.Add<Explosion>();
-}
-
 int PlayByChance(int moves, int seed, std::span<char* const> files)
 {
+    const ErrorCounter errors;
     tools::RandomPlay play(seed);
     for (const char* const file : files)
         play.Play(std::string(file), moves);
-    if (!files.empty())
-        return 0;
-    for (int levelNo = 1; levelNo <= play.LevelCount(); ++levelNo)
+    for (int levelNo = 1; files.empty() && levelNo <= play.LevelCount(); ++levelNo)
         play.Play(levelNo, moves);
-    fmt::print("{} moves on each of {} levels\n", moves, play.LevelCount());
-    return 0;
+    fmt::print("{} moves on each of {} levels, {} errors in the log\n", moves,
+               files.empty() ? play.LevelCount() : static_cast<int>(files.size()), errors.Count());
+    return errors.Count() == 0 ? 0 : 1;
 }
+
+void Fill(Container& process)
+{
+    PlayedLevel::Fill(process);
+    const auto& options = process.Get<Options>();
+    if (options.Find("--pop") != nullptr || options.Find("--pop-twice") != nullptr)
+        process.Add<Explosion>();
+    else
+        process.Add<Player>();
+}
+
+// With a window or without one, as the arguments say.
+int Show(std::vector<std::string> arguments)
+{
+    // "level 3" is short for "level --level 3", and so with a file.
+    if (arguments.size() > 1 && arguments[1].ends_with(".tmj"))
+        arguments[1].insert(0, "--file=");
+    else if (arguments.size() > 1 && std::atoi(arguments[1].c_str()) > 0)
+        arguments[1].insert(0, "--level=");
+    std::vector<char*> pointers;
+    for (std::string& argument : arguments)
+        pointers.push_back(argument.data());
+    const std::vector<Option> options = {
+        {"--level",     "N",    "Play this level"                                                       },
+        {"--file",      "FILE", "Play the level in this file"                                           },
+        {"--pop",       "ITEM", "Show how special_tnt pops, or the first obstacle in the level FILE.tmj"},
+        {"--pop-twice", "ITEM", "Show how a special item pops in the enhanced mode"                     }
+    };
+    return engine::Run({.Title = "Level", .Fill = &Fill, .Options = options},
+                       static_cast<int>(pointers.size()), pointers.data());
+}
+
+constexpr const char* otherWays = R"(Plays a level without the rest of the game around it, or many of them:
+
+  level 3 ...           Play a level, also 'level FILE.tmj'; the options below follow
+  level -levels 1-30 -playCount 100 -export results.json
+                        Play levels so often by themselves and tell how it went
+  level --random 500 7  Look for faults: so many moves by chance on every level, with a seed, or on the
+                        files that follow
+
+)";
 
 } // namespace
 
-// Plays a level without the rest of the game:
-//     level 3 ...              what follows is as for the game; instead of the number also FILE.tmj
-//     level -levels 1-30 -playCount 100 -export results.json
-//                              plays them so often by itself and tells how it went
-//     level --pop special_tnt ...
-//     level --pop-twice special_tnt ...
-//                              shows how an item pops after a second, and in the enhanced mode
-//     level --pop FILE.tmj ... wears down the first obstacle of that level, hit by hit
-//     level --random 500 7     looks for faults: so many moves by chance on every level, with a seed, or on
-//                              the files that follow
 int main(int count, char** arguments)
 try {
-    if (count > 2 && std::string_view(arguments[1]) == "--random")
+    const std::string_view first = count > 1 ? arguments[1] : "";
+    if (first == "--random" && count > 2)
         return PlayByChance(std::atoi(arguments[2]), count > 3 ? std::atoi(arguments[3]) : 1,
                             {arguments + std::min(count, 4), arguments + count});
-    if (count > 1 && std::string_view(arguments[1]) == "-levels")
+    if (first == "-levels")
         return tools::AutoPlay::Parse({arguments + 1, arguments + count}).Run();
-    if (count > 2 && std::string_view(arguments[1]).starts_with("--pop")) {
-        if (std::string_view(arguments[2]).ends_with(".tmj"))
-            levelFile = arguments[2];
-        else
-            shownItem = ItemId::FindByName(arguments[2]).value();
-        isShownTwice = arguments[1] == std::string_view("--pop-twice");
-        arguments[2] = arguments[0];
-        return Run({.Title = "Level", .Fill = &FillWithExplosion}, count - 2, arguments + 2);
-    }
-    if (count > 1 && std::string_view(arguments[1]).ends_with(".tmj"))
-        levelFile = arguments[1];
-    if (!levelFile.empty() || (count > 1 && std::atoi(arguments[1]) > 0)) {
-        firstLevel = std::atoi(arguments[1]);
-        arguments[1] = arguments[0];
-        ++arguments;
-        --count;
-    }
-    return Run({.Title = "Level", .Fill = &Fill}, count, arguments);
+    if (first == "--help")
+        fmt::print("{}", otherWays);
+    return Show({arguments, arguments + count});
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

@@ -1,6 +1,7 @@
 #include "app/startup/SceneManager.h"
 
 #include "app/startup/BaseSceneController.h"
+#include "app/startup/Shortcut.h"
 #include "app/time/AwaitAndTimersStopper.h"
 #include "app/views/InitialLoadingView.h"
 #include "app/views/SceneTransitionView.h"
@@ -73,15 +74,21 @@ Task<> SceneManager::LoadAllScenes()
             co_await _sceneTransitionView.Hide(LoadingView::Fading::Off);
             co_await UnloadAllScenes();
             co_await LoadCommonScene();
-            // A newcomer plays before he sees anything else.
-            const bool isNew = _common.Scene()->Get<CommonModel>().CurrentLevelIndex() == 1;
-            co_await Switch(isNew ? SceneType::Game : SceneType::Meta);
+            co_await Switch(ChooseFirstScene());
             co_return;
         } catch (const std::exception& error) {
             Log::Ex("SceneManager", error);
         }
         co_await _initialLoadingView.AskToTryAgain();
     }
+}
+
+SceneType SceneManager::ChooseFirstScene()
+{
+    // A newcomer plays before he sees anything else.
+    const bool isNew = _common.Scene()->Get<CommonModel>().CurrentLevelIndex() == 1;
+    const bool isTaken = _shortcut != nullptr && _shortcut->TakeToLevel();
+    return isNew || isTaken ? SceneType::Game : SceneType::Meta;
 }
 
 Task<> SceneManager::UnloadAllScenes()

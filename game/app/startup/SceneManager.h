@@ -9,6 +9,7 @@ class AwaitAndTimersStopper;
 class InitialLoadingView;
 class LoadingView;
 class SceneTransitionView;
+class Shortcut;
 
 enum class SceneLoadingState {
     InitialLoadingStarted,
@@ -46,6 +47,7 @@ public:
 private:
     // Until there is one that can be played.
     Task<> LoadAllScenes();
+    SceneType ChooseFirstScene();
     Task<> UnloadAllScenes();
     Task<> LoadCommonScene();
     Task<> SwitchOrRestart(SceneType scene);
@@ -62,6 +64,7 @@ private:
     InitialLoadingView& _initialLoadingView = inject;
     Localization& _localization = inject;
     SceneTransitionView& _sceneTransitionView = inject;
+    Shortcut* _shortcut = inject;
     SignalBus& _bus = inject;
 
     SceneLoader _game{SceneType::Game};

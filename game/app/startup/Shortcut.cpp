@@ -1,0 +1,23 @@
+#include "app/startup/Shortcut.h"
+
+#include "app/persistence/Prefs.h"
+#include "engine/runtime/Options.h"
+
+#include <utility>
+
+namespace game {
+
+void Shortcut::Initialize()
+{
+    const std::optional<int> level = _options.FindNumber("--level");
+    _leadsToLevel = level.has_value();
+    if (const std::optional<int> reached = level ? level : _options.FindNumber("--map"))
+        _userPrefs.SetInt("CurrentLevelIndex", *reached);
+}
+
+bool Shortcut::TakeToLevel()
+{
+    return std::exchange(_leadsToLevel, false);
+}
+
+} // namespace game
