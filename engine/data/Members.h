@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <string_view>
 #include <tuple>
 
 namespace engine::detail {
@@ -19,7 +20,7 @@ template <class T, class... Given> consteval std::size_t CountMembers()
 }
 
 // References to all members of a plain struct.
-template <class T> auto MembersOf(T& record)
+template <class T> constexpr auto MembersOf(T& record)
 {
     constexpr std::size_t count = CountMembers<T>();
     static_assert(count <= 24, "Add lines below for records with more members.");
@@ -60,5 +61,29 @@ template <class T> auto MembersOf(T& record)
     // clang-format on
 #undef ENGINE_TIE
 }
+
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wundefined-var-template"
+#pragma clang diagnostic ignored "-Wundefined-internal"
+
+// Nobody makes one: the compiler is only asked how its members are called.
+template <class T> struct Specimen {
+    static const Specimen example;
+    T Record;
+};
+
+template <auto* member> consteval std::string_view SpelledMember()
+{
+    std::string_view name = __PRETTY_FUNCTION__;
+    name.remove_prefix(name.rfind('.') + 1);
+    return name.substr(0, name.size() - 1);
+}
+
+template <class T, std::size_t index> consteval std::string_view NameOfMember()
+{
+    return SpelledMember<&std::get<index>(MembersOf(Specimen<T>::example.Record))>();
+}
+
+#pragma clang diagnostic pop
 
 } // namespace engine::detail

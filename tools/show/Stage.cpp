@@ -1,85 +1,98 @@
 #include "tools/show/Stage.h"
 
+#include "app/startup/BaseSceneController.h"
+#include "app/startup/SceneManager.h"
 #include "engine/Object.h"
-#include "engine/Template.h"
-#include "engine/Transform.h"
 #include "engine/assets/BundleStore.h"
-#include "engine/text/Font.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/text/Localization.h"
-#include "engine/ui/EventSystem.h"
-#include "game/app/AppServices.h"
-#include "game/board/data/LevelPlacementData.h"
-#include "game/board/items/LastPlayedLevelData.h"
-#include "game/board/items/RemainingMoveMeritocracyData.h"
-#include "game/board/level/IGoalPanel.h"
-#include "game/board/level/LevelServices.h"
-#include "game/boosters/GameplayTutorialManager.h"
-#include "game/economy/EconomyServices.h"
-#include "game/level_scene/LevelSceneSignals.h"
-#include "game/mechanics/ItemTemplates.h"
-#include "game/specials/enhanced/EnhancedSignals.h"
-#include "game/ui/audio/AudioManager.h"
-#include "game/ui/popups/PopupLoader.h"
+#include "level_scene/GameSceneController.h"
+#include "level_scene/GameplayCameraManager.h"
+#include "meta/screens/MetaScreen.h"
 #include "tools/show/BundleMap.h"
+#include "ui/popups/PopupManager.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
 
 namespace tools {
 
 using namespace engine;
+using game::SceneType;
 
 namespace {
 
-class GoalPanel : public game::IGoalPanel, public game::IEnhancedMeter {
-public:
-    Vec3 GetMeterPosition() const override { return {0, 10, 0}; }
-    Vec3 GetCollectPosition(int) const override { return {0, 10, 0}; }
-    bool IsGoalVisuallyCompleted(int) const override { return false; }
-};
+Object& RootOf(Object& object)
+{
+    Object* const parent = object.Parent();
+    return parent != nullptr ? RootOf(*parent) : object;
+}
 
 } // namespace
 
-Stage::Stage(const std::vector<std::string>& shown)
+Stage::Stage(int levelNo)
 {
-    _folders.Content = BundleStore::ShippedFolder();
-    _process.AddExisting(_folders);
-    _process.AddExisting<VirtualClock, Clock>(_clock);
-    _process.AddExisting<VirtualDevice, Device>(_device);
-    _process.AddExisting(_lifecycle);
-    _process.Add<EventSystem>();
-    game::BindAppServices(_process);
-    _process.Open();
-    LoadBundles(shown);
-
-    _scene = &_process.AddChild("scene");
-    game::BindAudio(*_scene);
-    game::BindEconomy(*_scene);
-    game::DeclareLevelSceneSignals(*_scene);
-    _scene->Add<game::GameplayAreaOffset>();
-    _scene->Add<game::GameplayTutorialManager>();
-    _scene->Add<game::LastPlayedLevelData>();
-    _scene->Add<game::PopupLoader>();
-    _scene->Add<game::ItemTemplates, game::IItemTemplates>();
-    _scene->Add<game::RemainingMoveMeritocracyData>();
-    _scene->Add<GoalPanel, game::IGoalPanel, game::IEnhancedMeter>();
-    Bundles().Find<Template>("common_ui")->Open(*_scene);
-
-    _level = &_scene->AddChild("level");
-    _level->AddExisting(Object::Make(*_level, "level").transform());
-    game::AddLevelServices(*_level);
-    _level->Open();
+    _game.BeginAtLevel(levelNo);
 }
 
-void Stage::LoadBundles(std::vector<std::string> shown)
+void Stage::OpenMap()
 {
-    // A level has all that most things ask for.
-    shown.insert(shown.end(), {"common_scene", "game_scene"});
-    for (const std::filesystem::path& file : BundleMap().FindFor(shown)) {
-        const std::string name = file.filename();
-        if (!Bundles().LoadNow(name, file))
-            continue;
-        for (const TextTable* texts : Bundles().FindAll<TextTable>(name))
-            _process.Get<Localization>().Add(*texts);
-    }
-    Font::SetDefault(Bundles().Find<Font>("lilita_one"));
+    if (!_game.RunUntilIn(SceneType::Meta))
+        throw std::runtime_error("The map doesn't open.");
+}
+
+void Stage::OpenLevel()
+{
+    // The loading view goes first.
+    _game.RunFrames(30);
+    _game.Scenes().TryLoadScene(SceneType::Game);
+    if (!_game.RunUntilIn(SceneType::Game))
+        throw std::runtime_error("The level doesn't open.");
+    _isInLevel = true;
+    // Some went with the map.
+    LoadBundles(std::move(_shown));
+}
+
+Container& Stage::Services()
+{
+    return _isInLevel ? *_game.Scene().Get<game::GameSceneController>().FindInLevel<Container>()
+                      : _game.Scene();
+}
+
+void Stage::HideAllBut(Object& shown)
+{
+    // The loading view goes by itself.
+    _game.RunFrames(60);
+    Container& scene = _game.Scene();
+    scene.Parent()->Stop();
+    std::set<Object*> roots{&RootOf(scene.Get<game::PopupManager>().object())};
+    if (_isInLevel)
+        roots.insert(&RootOf(scene.Get<game::GameplayCameraManager>().object()));
+    else
+        roots.insert(&RootOf(scene.Get<game::MetaScreen>().object()));
+    Renderer::Enabled().ForEach([&](Renderer& renderer) { roots.insert(&RootOf(renderer.object())); });
+    roots.erase(&RootOf(shown));
+    for (Object* const root : roots)
+        root->SetActive(false);
+}
+
+BundleStore& Stage::LoadBundles(std::vector<std::string> shown)
+{
+    _shown = std::move(shown);
+    auto& bundles = _game.Get<BundleStore>();
+    std::map<std::string, Task<bool>> loads;
+    for (const std::filesystem::path& file : BundleMap().FindFor(_shown))
+        if (const std::string name = file.filename(); !bundles.IsLoaded(name))
+            loads.emplace(name, bundles.Load(name, file));
+    if (!_game.WaitUntil([&] {
+            return std::ranges::all_of(loads, [](const auto& load) { return load.second.IsFinished(); });
+        }))
+        throw std::runtime_error("The bundles aren't loaded after ten seconds.");
+    for (const auto& [name, load] : loads)
+        for (const TextTable* const texts : bundles.FindAll<TextTable>(name))
+            _game.Get<Localization>().Add(*texts);
+    return bundles;
 }
 
 } // namespace tools

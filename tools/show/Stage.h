@@ -1,35 +1,33 @@
 #pragma once
 
-#include "engine/Container.h"
-#include "engine/device/Clock.h"
-#include "engine/device/Device.h"
-#include "engine/device/Folders.h"
-#include "engine/device/Lifecycle.h"
-#include "engine/testing/TemporaryFolder.h"
+#include "testing/TestGame.h"
 
 namespace tools {
 
-// A scene with all that the game's components ask for, and a player who has just begun.
+// The game itself, with all the services that its templates ask for.
 class Stage {
 public:
-    // With the bundles of all that these templates show.
-    explicit Stage(const std::vector<std::string>& shown);
+    // The player has come to this level. The game has only begun: its first frame is still to come.
+    explicit Stage(int levelNo);
 
-    engine::BundleStore& Bundles() { return _process.Get<engine::BundleStore>(); }
-    // An empty level in it, which items and effects need.
-    engine::Container& Scene() { return *_level; }
+    void OpenMap();
+    // From the map.
+    void OpenLevel();
+    bool IsInLevel() const { return _isInLevel; }
+
+    game::TestGame& Game() { return _game; }
+    // Where templates find what they need: the container of the map or of the level.
+    engine::Container& Services();
+    // From now on with the bundles of all that these templates show, whatever the scene.
+    engine::BundleStore& LoadBundles(std::vector<std::string> shown);
+
+    // From now on nothing else is seen or goes on.
+    void HideAllBut(engine::Object& shown);
 
 private:
-    void LoadBundles(std::vector<std::string> shown);
-
-    engine::testing::TemporaryFolder _folder;
-    engine::Folders _folders = engine::Folders::Below(_folder.Path());
-    engine::VirtualClock _clock;
-    engine::VirtualDevice _device;
-    engine::Lifecycle _lifecycle;
-    engine::Container _process{"process"};
-    engine::Container* _scene = nullptr;
-    engine::Container* _level = nullptr;
+    game::TestGame _game;
+    bool _isInLevel = false;
+    std::vector<std::string> _shown;
 };
 
 } // namespace tools

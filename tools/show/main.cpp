@@ -1,4 +1,3 @@
-#include "tools/show/BundleMap.h"
 #include "tools/show/Stage.h"
 #include "tools/show/States.h"
 
@@ -9,10 +8,16 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Screen.h"
+#include "engine/runtime/ErrorCounter.h"
+#include "engine/runtime/PictureTaker.h"
 #include "engine/ui/Canvas.h"
 #include "tools/pack/Templates.h"
+#include "tools/show/BundleMap.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <fmt/format.h>
 #include <nlohmann/json.hpp>
@@ -60,6 +65,19 @@ Json ReadDraft(const std::filesystem::path& file)
     return tools::TemplateExpander(templates).Expand("");
 }
 
+// The packed template, or one that is made for the occasion.
+const Template& FindTemplate(BundleStore& store, const std::string& name, const Json& draft,
+                             std::optional<Template>& made)
+{
+    if (!draft.is_null())
+        return made.emplace(name, draft, store);
+    if (const auto* const packed = store.Find<Template>(name))
+        return *packed;
+    if (store.IsLoaded(name))
+        return made.emplace(name, MakeSheet(store, name), store);
+    throw std::runtime_error("There is no template and no bundle '" + name + "'.");
+}
+
 // Below a canvas or before a camera, where it doesn't bring its own.
 Object& Place(const Template& shown, Container& container)
 {
@@ -72,6 +90,58 @@ Object& Place(const Template& shown, Container& container)
     else
         tools::LookAt(object);
     return object;
+}
+
+// On the map or, where something asks for more than there is, in a level.
+template <class Make> Object& ShowAlone(tools::Stage& stage, Make make)
+{
+    try {
+        Object& object = make(stage.Services());
+        stage.HideAllBut(object);
+        Screen::SetBackground(Color::FromHex(0x8DC6EC));
+        return object;
+    } catch (const std::logic_error&) {
+        if (stage.IsInLevel())
+            throw;
+    }
+    stage.OpenLevel();
+    return ShowAlone(stage, make);
+}
+
+// False where the popup belongs to another scene.
+bool TryShowPopup(tools::Stage& stage, const std::string& id, const std::string& data)
+{
+    Container& scene = stage.Game().Scene();
+    const Task<game::Popup*> load = scene.Get<game::PopupManager>().GetPopup(id);
+    if (!stage.Game().WaitUntil([&] { return load.IsFinished(); }))
+        throw std::runtime_error("The popup isn't ready after ten seconds.");
+    game::Popup* const popup = load.Result();
+    if (popup == nullptr)
+        throw std::runtime_error("There is no popup '" + id + "'.");
+    if (!data.empty())
+        popup->ReadData(data);
+    auto& attentions = scene.Get<game::AttentionManager>();
+    if (popup->Properties().Layer.value_or(attentions.ActiveLayer()) != attentions.ActiveLayer())
+        return false;
+    attentions.AddAndStart(*popup);
+    return true;
+}
+
+void ShowPopup(tools::Stage& stage, const std::string& id, const std::string& data)
+{
+    try {
+        if (TryShowPopup(stage, id, data))
+            return;
+    } catch (const std::logic_error&) {
+        // It asks for more than there is.
+        if (stage.IsInLevel())
+            throw;
+    }
+    stage.OpenLevel();
+    // The board comes in.
+    stage.Game().RunFrames(150);
+    if (!TryShowPopup(stage, id, data))
+        throw std::runtime_error("The popup '" + id + "' is shown neither on the map nor in a level.");
 }
 
 // Moments of a clip beside each other, from its start to its end.
@@ -91,82 +161,130 @@ Screen::Picture TakeStrip(const Object& object, const std::string& clip)
         throw std::runtime_error("There is no clip '" + clip + "'.");
     const Seconds step(animation->Clips()[static_cast<std::size_t>(index)].Length / (moments - 1));
 
-    Screen::Picture strip;
+    std::vector<Screen::Picture> parts;
     for (int i = 0; i < moments; ++i) {
         // A frame takes no longer than that.
         for (Seconds left = i > 0 ? step : Seconds(0); left >= Seconds(0); left -= Time::LongestDelta)
             Frame::Run(std::min(left, Time::LongestDelta));
-        const Screen::Picture moment = Screen::TakePicture();
-        const std::size_t row = static_cast<std::size_t>(moment.Width) * 4;
-        strip.Width = moment.Width * moments;
-        strip.Height = moment.Height;
-        strip.Pixels.resize(row * moments * static_cast<std::size_t>(moment.Height));
-        for (std::size_t y = 0; y < static_cast<std::size_t>(moment.Height); ++y)
-            std::copy_n(moment.Pixels.begin() + static_cast<std::ptrdiff_t>(y * row), row,
-                        strip.Pixels.begin() +
-                            static_cast<std::ptrdiff_t>((y * moments + static_cast<std::size_t>(i)) * row));
+        parts.push_back(Screen::TakePicture());
     }
-    return strip;
+    return SideBySide(parts);
 }
 
-} // namespace
-
-// Shows people who make content what it looks like.
-int main(int count, char** arguments)
-try {
-    if (count != 3 && count != 5) {
-        fmt::print(stderr, "show NAME PICTURE.png [WIDTH HEIGHT]\n"
-                           "Takes a picture of the template NAME, or of all pictures of the bundle NAME.\n"
-                           "NAME:CLIP shows how a clip of the template goes.\n"
-                           "NAME:states shows all poses of a template, or all that is in a bundle; there may "
-                           "be more, separated by commas.\n"
-                           "With a file FILE.json for a name it shows a template that isn't packed yet.\n");
-        return 2;
+void TakePictures(tools::Stage& stage, const std::vector<Options::Picture>& wanted)
+{
+    PictureTaker pictures(wanted);
+    for (int frame = 1; frame <= std::ranges::max(wanted, {}, &Options::Picture::Last).Last; ++frame) {
+        stage.Game().RunFrames(1);
+        pictures.OnFrame(frame);
     }
-    std::string name = arguments[1], clip;
+}
+
+constexpr const char* usage =
+    R"(Shows people who make content what it looks like:
+
+  show NAME PICTURE.png [WIDTH HEIGHT] [options]
+
+NAME is a template, a scene or popup among them, or a bundle, all of whose pictures are shown.
+NAME:CLIP shows how a clip of the template goes, NAME,NAME:states all poses of templates or all that is in
+bundles. FILE.json is a template that isn't packed yet.
+
+  --with JSON         What a popup is told: '{"Title": "Hello", "Icon": "NoConnection"}'
+  --level N           The player has come to this level, else to level 10
+  --picture-at N:FILE Another frame than the 30th; '20-60/10:FILE' puts every tenth of them side by side
+)";
+
+constexpr Option ownOptions[] = {
+    {"--with",  "JSON", ""},
+    {"--level", "N",    ""}
+};
+
+// "PICTURE.png 300 200 ..." is short for "--picture-at 30:PICTURE.png --size 300x200 ...".
+Options ReadOptions(std::vector<std::string> arguments, int usualFrame)
+{
+    const auto isOption = [](const std::string& argument) { return argument.starts_with("--"); };
+    const auto options = std::ranges::find_if(arguments, isOption);
+    const std::vector<std::string> names(arguments.begin(), options);
+    arguments.erase(arguments.begin(), options);
+    arguments.insert(arguments.begin(), {"show", names.size() == 3 ? "--size=" + names[1] + "x" + names[2]
+                                                                   : "--size=1284x2778"});
+    if (!names.empty())
+        arguments.push_back(fmt::format("--picture-at={}:{}", usualFrame, names[0]));
+    std::vector<const char*> pointers;
+    for (const std::string& argument : arguments)
+        pointers.push_back(argument.c_str());
+    return Options::Parse(static_cast<int>(pointers.size()), pointers.data(), ownOptions);
+}
+
+// A packed thing, or several with commas between them, or a template that isn't packed yet.
+void ShowContent(tools::Stage& stage, const std::string& name, const std::string& clip,
+                 const Options& options)
+{
+    const Json draft = name.ends_with(".json") ? ReadDraft(name) : Json();
+    std::vector<std::string> shown = tools::BundleMap::TextsIn(draft);
+    std::istringstream list(name);
+    for (std::string one; std::getline(list, one, ',');)
+        shown.push_back(one);
+    BundleStore& store = stage.LoadBundles(std::move(shown));
+    if (clip == "states") {
+        ShowAlone(stage,
+                  [&](Container& services) -> Object& { return tools::ShowStates(name, store, services); });
+        TakePictures(stage, options.Pictures);
+        return;
+    }
+    std::optional<Template> made;
+    const Template& content = FindTemplate(store, name, draft, made);
+    const Object& object =
+        ShowAlone(stage, [&](Container& services) -> Object& { return Place(content, services); });
+    if (clip.empty())
+        TakePictures(stage, options.Pictures);
+    else
+        static_cast<void>(TakeStrip(object, clip).Save(options.Pictures.front().File));
+}
+
+void Show(std::string name, const Options& options)
+{
+    std::string clip;
     if (const std::size_t colon = name.find(':'); colon != std::string::npos) {
         clip = name.substr(colon + 1);
         name.resize(colon);
     }
-    const int width = count == 5 ? std::stoi(arguments[3]) : 1284,
-              height = count == 5 ? std::stoi(arguments[4]) : 2778;
-    if (!Screen::Open({.Title = name, .Width = width, .Height = height, .mode = Screen::Mode::Hidden}))
-        return 1;
-    Screen::SetBackground(Color::FromHex(0x8DC6EC));
+    tools::Stage stage(options.FindNumber("--level").value_or(10));
+    // The game begins with that scene.
+    if (name != "loader_scene")
+        stage.OpenMap();
+    const bool isPopup = name.starts_with("popup_") && clip.empty() && name != "popup_manager";
+    if (!isPopup && !name.ends_with("_scene")) {
+        ShowContent(stage, name, clip, options);
+        return;
+    }
+    const std::string* const data = options.Find("--with");
+    if (isPopup)
+        ShowPopup(stage, name.substr(6), data != nullptr ? *data : "");
+    else if (name == "game_scene")
+        stage.OpenLevel();
+    TakePictures(stage, options.Pictures);
+}
 
-    Json draft;
-    std::vector<std::string> names;
-    if (name.ends_with(".json")) {
-        draft = ReadDraft(name);
-        names = tools::BundleMap::TextsIn(draft);
-    } else {
-        std::istringstream list(name);
-        for (std::string one; std::getline(list, one, ',');)
-            names.push_back(one);
+} // namespace
+
+int main(int count, char** arguments)
+try {
+    if (count < 3) {
+        fmt::print(stderr, "{}", usage);
+        return 2;
     }
-    tools::Stage stage(names);
-    BundleStore& store = stage.Bundles();
-    if (clip == "states") {
-        tools::ShowStates(name, store, stage.Scene());
-        return Screen::TakePicture().Save(arguments[2]) ? 0 : 1;
-    }
-    std::optional<Template> made;
-    const Template* shown = store.Find<Template>(name);
-    if (name.ends_with(".json"))
-        shown = &made.emplace(name, draft, store);
-    else if (shown == nullptr && store.IsLoaded(name))
-        shown = &made.emplace(name, MakeSheet(store, name), store);
-    if (shown == nullptr) {
-        fmt::print(stderr, "There is no template and no bundle '{}'.\n", name);
+    const ErrorCounter errors;
+    // The game begins with that scene, but not for long.
+    const int usualFrame = arguments[1] == std::string_view("loader_scene") ? 3 : 30;
+    const Options options = ReadOptions({arguments + 2, arguments + count}, usualFrame);
+    if (!Screen::Open({.Title = arguments[1],
+                       .Width = options.Width,
+                       .Height = options.Height,
+                       .mode = Screen::Mode::Hidden}))
         return 1;
-    }
-    const Object& object = Place(*shown, stage.Scene());
-    if (!clip.empty())
-        return TakeStrip(object, clip).Save(arguments[2]) ? 0 : 1;
-    // What moves has begun to.
-    for (int i = 0; i < 30; ++i)
-        Frame::Run(16ms);
-    return Screen::TakePicture().Save(arguments[2]) ? 0 : 1;
+    Show(arguments[1], options);
+    return errors.Count() == 0 ? 0 : 1;
 } catch (const std::exception& error) {
     fmt::print(stderr, "{}\n", error.what());
     return 1;

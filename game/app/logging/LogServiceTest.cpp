@@ -5,6 +5,7 @@
 #include "engine/data/Archive.h"
 #include "engine/net/HttpClient.h"
 #include "engine/storage/Files.h"
+#include "engine/testing/CaughtLog.h"
 #include "engine/testing/LoopbackServer.h"
 #include "testing/TestProcess.h"
 
@@ -32,6 +33,8 @@ struct FaultyReporter : Initializable {
 
 TEST(LogService, SendsTheLogAndGoesOnWithIt)
 {
+    // One of those who are told before fails.
+    const engine::testing::CaughtLog log;
     std::string sent, headers;
     const LoopbackServer server([&](const LoopbackServer::Request& request) -> LoopbackServer::Answer {
         sent = request.Body;

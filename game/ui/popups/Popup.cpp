@@ -22,6 +22,11 @@ Task<> Popup::Initialize(std::string id)
     co_await OnPopulated();
 }
 
+void Popup::ReadData(std::string_view)
+{
+    throw std::logic_error("The popup '" + _id + "' is shown without data.");
+}
+
 AttentionProperties Popup::GetProperties() const
 {
     const PopupProperties properties = Properties();

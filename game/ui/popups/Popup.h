@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/PlainStruct.h"
 #include "engine/ui/RectTransform.h"
 #include "ui/attention/Attention.h"
 #include "ui/popups/PopupAnimations.h"
@@ -42,6 +43,8 @@ public:
 
     // What it is shown with, nothing included. Most popups derive from PopupWith.
     virtual void SetData(std::any) {}
+    // The same as tools write it: {"Title": "Hello"}. Throws what doesn't fit.
+    virtual void ReadData(std::string_view json);
     // Asked after the data was set.
     virtual PopupProperties Properties() const { return {}; }
     virtual PopupAnimation InAnimation() const { return &PopupAnimations::ScaleIn; }
@@ -103,6 +106,7 @@ public:
             throw std::logic_error("The popup '" + Id() + "' needs a record of the type " +
                                    std::string(NameOf<Data>()) + ".");
     }
+    void ReadData(std::string_view json) override { _data = ParsePlainStruct<Data>(json); }
 
 protected:
     Data _data;
