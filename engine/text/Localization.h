@@ -11,6 +11,9 @@
 
 namespace engine {
 
+// A text in all languages, for fields that hold its name: KeyOf<Term>.
+struct Term;
+
 // The texts are others now: those of another language, or more of them.
 struct LanguageChangedSignal {};
 

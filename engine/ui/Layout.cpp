@@ -151,7 +151,7 @@ void LayoutGroup::SetReversed(bool isReversed)
 
 float LayoutGroup::PreferredWidth() const
 {
-    return Measure(Items(), Vec2(LayoutPass::Endless)).x + _padding.x + _padding.z;
+    return MeasureWidth(Items()) + _padding.x + _padding.z;
 }
 
 float LayoutGroup::PreferredHeight(float width) const
@@ -211,19 +211,24 @@ void LineLayout::SetSpacing(float spacing)
     NoteChange();
 }
 
-std::vector<Vec2> LineLayout::SizesOf(const std::vector<RectTransform*>& items, Vec2 room) const
+std::vector<Vec2> LineLayout::WidthsOf(const std::vector<RectTransform*>& items, float room) const
 {
-    std::vector<Vec2> sizes(items.size());
+    std::vector<Vec2> sizes(items.size(), Vec2(0));
     for (std::size_t i = 0; i < items.size(); ++i) {
         sizes[i].x = LayoutPass::WidthOf(*items[i], _childWidth);
         if (_axis == Vertical && _childWidth != ChildSize::Keep)
-            sizes[i].x = std::min(sizes[i].x, room.x);
-        if (_axis == Vertical && _childWidth == ChildSize::Fill && std::isfinite(room.x))
-            sizes[i].x = room.x;
+            sizes[i].x = std::min(sizes[i].x, room);
+        if (_axis == Vertical && _childWidth == ChildSize::Fill && std::isfinite(room))
+            sizes[i].x = room;
     }
     if (_axis == Horizontal && _childWidth == ChildSize::Fill)
-        Share(sizes, room.x);
+        Share(sizes, room);
+    return sizes;
+}
 
+std::vector<Vec2> LineLayout::SizesOf(const std::vector<RectTransform*>& items, Vec2 room) const
+{
+    std::vector<Vec2> sizes = WidthsOf(items, room.x);
     for (std::size_t i = 0; i < items.size(); ++i) {
         sizes[i].y = LayoutPass::HeightOf(*items[i], _childHeight, sizes[i].x);
         if (_axis == Horizontal && _childHeight == ChildSize::Fill && std::isfinite(room.y))
@@ -264,6 +269,11 @@ Vec2 LineLayout::Sum(const std::vector<Vec2>& sizes) const
 Vec2 LineLayout::Measure(const std::vector<RectTransform*>& items, Vec2 room) const
 {
     return Sum(SizesOf(items, room));
+}
+
+float LineLayout::MeasureWidth(const std::vector<RectTransform*>& items) const
+{
+    return Sum(WidthsOf(items, LayoutPass::Endless)).x;
 }
 
 void LineLayout::Arrange(const std::vector<RectTransform*>& items, Vec2 room)
@@ -314,6 +324,11 @@ Vec2 GridLayout::Measure(const std::vector<RectTransform*>& items, Vec2 room) co
     const int columns = std::min(ColumnsIn(room.x, items.size()), count);
     const Vec2 cells(static_cast<float>(columns), static_cast<float>((count + columns - 1) / columns));
     return cells * (_cellSize + _spacing) - _spacing;
+}
+
+float GridLayout::MeasureWidth(const std::vector<RectTransform*>& items) const
+{
+    return Measure(items, Vec2(LayoutPass::Endless)).x;
 }
 
 void GridLayout::Arrange(const std::vector<RectTransform*>& items, Vec2 room)

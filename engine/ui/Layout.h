@@ -34,6 +34,9 @@ protected:
     std::vector<RectTransform*> Items() const;
     // The size of all, where there is so much room. The room may be endless.
     virtual Vec2 Measure(const std::vector<RectTransform*>& items, Vec2 room) const = 0;
+    // The width of all in endless room. Heights follow from widths and not the other way round, so whoever
+    // asks for them here makes each further level of groups cost twice as much.
+    virtual float MeasureWidth(const std::vector<RectTransform*>& items) const = 0;
     // In a room whose lower left corner is 0, 0.
     virtual void Arrange(const std::vector<RectTransform*>& items, Vec2 room) = 0;
 
@@ -71,8 +74,11 @@ protected:
 
 private:
     Vec2 Measure(const std::vector<RectTransform*>& items, Vec2 room) const override;
+    float MeasureWidth(const std::vector<RectTransform*>& items) const override;
     void Arrange(const std::vector<RectTransform*>& items, Vec2 room) override;
 
+    // The heights are still missing.
+    std::vector<Vec2> WidthsOf(const std::vector<RectTransform*>& items, float room) const;
     std::vector<Vec2> SizesOf(const std::vector<RectTransform*>& items, Vec2 room) const;
     void Share(std::vector<Vec2>& sizes, float room) const;
     Vec2 Sum(const std::vector<Vec2>& sizes) const;
@@ -106,6 +112,7 @@ public:
 
 private:
     Vec2 Measure(const std::vector<RectTransform*>& items, Vec2 room) const override;
+    float MeasureWidth(const std::vector<RectTransform*>& items) const override;
     void Arrange(const std::vector<RectTransform*>& items, Vec2 room) override;
 
     int ColumnsIn(float width, std::size_t items) const;

@@ -111,6 +111,17 @@ constexpr const char* Bubbles = R"({
     }
 })";
 
+// If a level asked the one below it twice, this would take for ever.
+TEST(Layout, CanBeNestedDeeply)
+{
+    std::string inner = R"({"Words": {"count": 3}})";
+    for (int i = 0; i < 50; ++i)
+        inner = fmt::format(
+            R"({{"{}Layout": {{"childWidth": "Preferred", "childHeight": "Preferred"}}, "children": {{"in": {}}}}})",
+            i % 2 == 0 ? "Vertical" : "Horizontal", inner);
+    EXPECT_EQ(Room(inner).Places(), "50,50 30x10; ");
+}
+
 TEST(Layout, FollowsWhatChangesInside)
 {
     Room it(Bubbles);
