@@ -8,16 +8,18 @@
 
 namespace engine {
 
-// Ends waits early and quietly: their tasks go on with the next step and may ask IsCancelled(). A copy
-// outlives its source.
+// Ends waits early and without an error: the tasks go on with their next step and may ask IsCancelled().
+//     co_await Delay(5s, cancellation);
+//     if (cancellation.IsCancelled()) co_return;
+// Copies mean the same cancellation and may outlive its source.
 class Cancellation {
 public:
-    // One that never comes.
+    // A cancellation that never comes.
     static const Cancellation& None();
     static Cancellation AlreadyCancelled();
 
     bool IsCancelled() const;
-    // Runs within Cancel(), after the waits; at once when it has been cancelled already.
+    // Runs the action within Cancel(), after the tasks went on; at once where Cancel() was called already.
     void Register(std::function<void()> action) const;
 
 private:
@@ -28,7 +30,7 @@ private:
     std::shared_ptr<State> _state;
 };
 
-// Destroying the source cancels nothing: what was registered never runs.
+// Whoever can cancel. Destroying the source cancels nothing.
 class CancellationSource {
 public:
     CancellationSource();
@@ -39,7 +41,7 @@ public:
     void Cancel();
     bool IsCancelled() const { return _token.IsCancelled(); }
     const Cancellation& Token() const { return _token; }
-    // From now on hands out new tokens; the old ones are left as they are.
+    // From now on hands out new tokens, which a cancellation of the old ones leaves alone.
     void Renew();
 
 private:

@@ -27,7 +27,7 @@ template <class T> constexpr std::string_view NameOf()
     return colon == std::string_view::npos ? name : name.substr(colon + 2);
 }
 
-// How to make and unmake an object of a class that is only known while the program runs.
+// How to make and destroy an object of a class that is only known while the program runs.
 struct ClassInfo {
     TypeTag Tag;
     std::string_view Name;

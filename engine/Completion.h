@@ -5,18 +5,19 @@
 
 namespace engine {
 
-// Something that comes about once, and that any number of tasks can await:
-//     co_await _loaded;
+// Something that happens once, and that any number of tasks can await:
+//     co_await _loaded;      // in one place
+//     _loaded.Complete();    // in another
 class Completion {
 public:
     bool IsDone() const { return _isDone; }
 
     // The awaiting tasks go on within this call, in the order in which they came.
     void Complete();
-    // Afterwards it can be awaited and completed again. Those who wait now go on waiting.
+    // From now on the completion can be awaited and completed again. Tasks that wait now go on waiting.
     void Reset() { _isDone = false; }
 
-    // Adds a wait of another kind, which ends with this.
+    // Lets a wait of another kind end with this completion.
     void Add(Wait& wait) { _waits.Add(wait); }
 
     class Awaiter : public Wait {
@@ -35,7 +36,7 @@ public:
     };
 
     Awaiter operator co_await() { return {*this, Cancellation::None()}; }
-    // Also ends, quietly, when cancelled.
+    // `co_await _loaded.Or(cancellation)` also ends when it is cancelled.
     Awaiter Or(const Cancellation& cancellation) { return {*this, cancellation}; }
 
 private:

@@ -179,7 +179,7 @@ const std::vector<FieldNeed>& ComponentClass::Fields() const
     const auto memory = std::make_unique<std::max_align_t[]>(_info->Size / sizeof(std::max_align_t) + 1);
     Object::UnderConstruction = {.Owner = nullptr, .Class = this};
     {
-        const Construction construction(nullptr, nullptr, &description);
+        const Construction construction(*_info, nullptr, nullptr, &description);
         _info->Construct(memory.get());
     }
     _info->Destroy(memory.get());

@@ -14,41 +14,56 @@
 namespace engine {
 
 class ComponentClass;
+class ContentCheck;
 
 struct StartLink : Link {};
 struct TickLink : Link {};
 
-// A part of a scene object. Templates name it by its class, so its source registers it:
-//     REGISTER_COMPONENT(ClockWidget);
-// Its fields come from the container and from the template; work begins in the hooks. One that derives from
-// Tickable ticks while it is enabled. What it has begun, like tasks and subscriptions, goes with it.
+// A part of a scene object:
+//
+//     class ClockWidget : public Component, public Tickable {   // ticks while it is enabled
+//     private:
+//         void Tick() override;
+//
+//         Clock& _clock = inject;                               // a service, see Container.h
+//         Label& _label = field("label");                       // filled by the template, see Field.h
+//     };
+//
+// Its source registers the class, so that templates can name it: REGISTER_COMPONENT(ClockWidget);
+//
+// Work begins in the hooks, not in the constructor. What a component has begun, like tasks and subscriptions,
+// ends with it.
 class Component : public Referable, public Owner, public StartLink, public TickLink {
 public:
-    // What its object has to be placed by.
+    // The kind of transform that the object needs: Transform on the board, RectTransform under a canvas.
     using TransformType = Transform;
 
     Component();
     virtual ~Component() = default;
 
-    // When the object is made, also while it is inactive. All parts of the template exist.
+    // Called when the object is made, even if it is inactive. All other parts of its template exist by then.
     virtual void Awake() {}
-    // In the first frame in which it is active, before it ticks.
+    // Called in the first frame in which the component is enabled and its object active, before the tick.
     virtual void Start() {}
     virtual void OnEnable() {}
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
+    // Called by the packer for each template that has this component, to refuse what would fail or hang in
+    // the game. The fields are filled, but there are no collaborators. See engine/assets/ContentCheck.h.
+    virtual void CheckContent(ContentCheck&) const {}
 
     Object& object() const { return *_object; }
     Transform& transform() const;
 
-    // Apart from whether the object is active.
+    // The component's own switch, whether or not its object is active.
     bool IsEnabled() const { return _isEnabled; }
     void SetEnabled(bool isEnabled);
+    // Whether the component is enabled and its object active, with all objects above.
     bool IsEnabledInTree() const { return _isRunning; }
 
     const ComponentClass& Class() const { return *_class; }
 
-    // Once a frame, by the frame.
+    // Called by the frame.
     static void StartAndTick();
 
 private:
@@ -60,7 +75,6 @@ private:
     const ComponentClass* _class;
     Tickable* _tickable = nullptr;
     bool _isEnabled = true;
-    // Enabled, on an object that is active in the tree.
     bool _isRunning = false;
     bool _hasStarted = false;
 };
@@ -94,18 +108,18 @@ public:
 
     const ClassInfo& Info() const { return *_info; }
     std::string_view Name() const { return _info->Name; }
-    // The class of transform that it needs.
+    // The class of transform that the component needs.
     TypeTag TransformTag() const { return _transformTag; }
     const Method* FindMethod(std::string_view name) const;
-    // The object as the given class or interface, or null where it isn't one. It need not be constructed yet,
-    // which is why it goes by its memory.
+    // The component at this address as the given class or interface, or null where it isn't one. Works also
+    // before the component is constructed.
     void* Cast(void* whole, TypeTag tag) const;
     bool Is(TypeTag tag) const;
     Component& ToComponent(void* whole) const
     {
         return *static_cast<Component*>(Cast(whole, TagOf<Component>()));
     }
-    // The fields that its templates fill, in order. The class is constructed once to find out.
+    // The fields that templates fill, in their order. To find out, one component is constructed for nobody.
     const std::vector<FieldNeed>& Fields() const;
 
 private:
@@ -123,7 +137,7 @@ private:
     }
 };
 
-// A method that a template names. Calling one that is not set does nothing.
+// A method that a template names. Without one the call does nothing.
 //     BoundMethod _onClick = field("onClick", BoundMethod());
 class BoundMethod {
 public:
@@ -168,8 +182,9 @@ template <class T, class... Bases> ComponentClass& ComponentClass::Register()
     return Add(std::move(type));
 }
 
-// Further arguments are the bases and interfaces under which templates and other components refer to it.
-// Methods for templates follow: REGISTER_COMPONENT(InfoPopup, Popup).With("OnClose", &InfoPopup::OnClose);
+// Further arguments are the bases and interfaces by which fields of other components may refer to this one.
+// Methods that templates may name follow:
+//     REGISTER_COMPONENT(InfoPopup, Popup).With("OnClose", &InfoPopup::OnClose);
 #define REGISTER_COMPONENT(Type, ...)                                                                        \
     [[maybe_unused]] static const ::engine::ComponentClass& registered##Type =                               \
         ::engine::ComponentClass::Register<Type __VA_OPT__(, ) __VA_ARGS__>()

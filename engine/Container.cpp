@@ -111,12 +111,13 @@ void* Container::Require(TypeTag tag, std::string_view name)
 {
     if (void* object = Resolve(tag))
         return object;
-    throw std::logic_error("No container above '" + _name + "' has a " + std::string(name) + ".");
+    throw MissingCollaborator("Neither '" + _name + "' nor a container above it has a " + std::string(name) +
+                              ".");
 }
 
 void Container::ConstructAt(void* memory, const ClassInfo& type, FieldSource* fields)
 {
-    const Construction construction(this, &_plans[type.Tag], fields);
+    const Construction construction(type, _givesCollaborators ? this : nullptr, &_plans[type.Tag], fields);
     type.Construct(memory);
 }
 

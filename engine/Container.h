@@ -17,7 +17,7 @@ namespace engine {
 
 class TaskFrame;
 
-// Something that ends at once when its container is closed: a tween, a subscription.
+// What a container ends at once when it is closed: a tween, a subscription.
 class Bound : public Link {
 public:
     virtual void End() = 0;
@@ -30,39 +30,60 @@ struct Order {
     int Value = 0;
 };
 
-// Makes objects, gives them their collaborators and ends them. Containers nest: an object also gets what the
-// containers above have. Bind everything first, then Open().
+// Makes objects, gives them their collaborators and ends them:
+//
+//     class Waiter : public Initializable {            // Hooks.h has the hooks
+//     public:
+//         void Initialize() override { _kitchen.Order("soup"); }
+//
+//     private:
+//         Kitchen& _kitchen = inject;                  // whoever lives in this container or one above it
+//         Piano* _piano = inject;                      // null where there is none
+//     };
+//
+//     Container restaurant("restaurant");
+//     restaurant.Add<Kitchen>();                       // in any order: they only meet in Open()
+//     restaurant.Add<Waiter, IService>();              // other classes may ask for an IService, too
+//     restaurant.Open();
+//     restaurant.Get<Kitchen>().Clean();
+//
+//     Container& table = restaurant.AddChild("table"); // its objects also find Kitchen and Waiter
+//
+// A constructor may keep references to its collaborators but not call them, since they may not be made yet.
+// Work begins in the hooks.
 class Container {
 public:
     explicit Container(std::string name = "container");
     Container(Container& parent, std::string name);
-    // Tears down at once, so only for containers whose tasks don't run now. Others are closed.
+    // Frees everything at once. That is only possible while none of the container's tasks is running; a child
+    // that may be running is closed.
     ~Container();
 
     Container(const Container&) = delete;
     Container& operator=(const Container&) = delete;
 
-    // One object, made by Open(); until then only its address may be used. It answers to its own class and to
-    // the given interfaces. Hooks run in order, equal ones as they were added.
+    // A service: one object for all who ask for its class or for one of the interfaces. Open() makes it;
+    // until then the reference may be kept but not used. Hooks run by their order, lower ones first, and
+    // those of equal order as they were added.
     template <class T, class... Interfaces> T& Add(Order order = {});
-    // Made when it is first asked for.
+    // A service that is made when somebody first asks for it.
     template <class T, class... Interfaces> void AddLazy();
-    // Made anew for each field that asks for it.
+    // A new object for each field that asks for the class.
     template <class T> void AddTransient();
-    // An object that lives elsewhere, at least as long as this container.
+    // A service that somebody else owns. It has to live as long as this container.
     template <class T, class As = T> void AddExisting(T& object)
     {
         Bind(TagOf<As>(), {static_cast<As*>(&object)});
     }
 
-    // Constructs everything, then runs the initialize hooks. Between the two comes what else has to be ready
-    // for them.
+    // Makes all services, then calls `beforeHooks`, then initializes the services.
     void Open(const std::function<void()>& beforeHooks = {});
 
     template <class T> T* Find() { return static_cast<T*>(Resolve(TagOf<T>())); }
     template <class T> T& Get() { return *static_cast<T*>(Require(TagOf<T>(), NameOf<T>())); }
 
-    // Makes an object that lives as long as the container. It has no hooks.
+    // Makes an object that gets its collaborators from here and lives as long as the container. Its hooks
+    // aren't called.
     template <class T> T& Create() { return *static_cast<T*>(Create(ClassOf<T>())); }
     void* Create(const ClassInfo& type);
 
@@ -73,7 +94,7 @@ public:
     };
     template <class T> using Owned = std::unique_ptr<T, Deleter>;
 
-    // Makes an object that its holder may end earlier.
+    // The same, for a holder who may end the object earlier.
     template <class T>
         requires std::is_base_of_v<Owner, T>
     Owned<T> CreateOwned()
@@ -81,15 +102,16 @@ public:
         return Owned<T>(static_cast<T*>(Construct(ClassOf<T>())), Deleter{this, &ClassOf<T>()});
     }
 
-    // A container below this one, which owns it.
+    // A container whose objects also find the services of this one. This container owns it.
     Container& AddChild(std::string name);
 
-    // Drops what the tasks of this container and those below wait for. They never go on, and nobody is told.
+    // Ends all tasks of this container and of those below where they wait. No error, no cancellation: they
+    // simply never go on.
     void Stop();
 
-    // Ends waits, tweens, ticks and subscriptions at once, also below. The objects go at the end of the
-    // frame. For children only: the parent frees the container then. `co_await container.Closed()` waits for
-    // it.
+    // Ends the tasks, tweens, ticks and subscriptions of this container and of those below at once. The
+    // objects live until the end of the frame, when the parent destroys the container; a task elsewhere waits
+    // for that with `co_await container.Closed()`. A container without a parent is destroyed instead.
     void Close();
     bool IsClosed() const { return _state == State::Closed; }
     Completion& Closed() { return _closed; }
@@ -99,7 +121,7 @@ public:
     const std::string& Name() const { return _name; }
     SignalBus& Signals() { return *_signals; }
 
-    // The container whose code is running: that of the task, tick or hook on the stack.
+    // The container whose task, tick or hook is running right now. Null while none of them is.
     static Container* Current() { return _current; }
     class Running {
     public:
@@ -113,10 +135,15 @@ public:
     };
 
     // For the engine's own parts.
+
+    // From now on objects are made without collaborators, for those who only look at what their templates
+    // say. Nothing of such an object may be called that uses one, hooks included.
+    void GiveNoCollaborators() { _givesCollaborators = false; }
     void Own(Wait& wait) { _waits.Add(wait); }
     void Own(TaskFrame& task);
     void Own(Bound& bound) { _bound.Add(bound); }
-    // Ends when the container is torn down, after the services were disposed and before they are destroyed.
+    // The object ends when the container is destroyed: after the services were disposed, before they are
+    // destroyed.
     void Hold(Bound& object) { _held.Add(object); }
     void* Allocate(std::size_t size) { return _arena.Allocate(size); }
     void Free(void* memory, std::size_t size) { _arena.Free(memory, size); }
@@ -138,7 +165,7 @@ private:
     };
     struct Binding {
         void* Object = nullptr;
-        // Set where asking may have to make the object first.
+        // Set for a service that may still have to be made.
         Service* Lazy = nullptr;
         const ClassInfo* Transient = nullptr;
     };
@@ -177,6 +204,7 @@ private:
     std::vector<std::pair<const ClassInfo*, void*>> _made;
     std::vector<Tickable*> _ticked;
     bool _isMaking = false;
+    bool _givesCollaborators = true;
 
     std::vector<std::unique_ptr<Container>> _children;
     List<Wait, OwnedLink> _waits;

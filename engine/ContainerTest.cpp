@@ -105,8 +105,9 @@ TEST(Container, MissingCollaborators)
     try {
         container.Open();
         FAIL();
-    } catch (const std::logic_error& error) {
-        EXPECT_STREQ(error.what(), "No container above 'empty' has a Journal.");
+    } catch (const MissingCollaborator& error) {
+        EXPECT_STREQ(error.what(),
+                     "Chef needs a Journal, but neither 'empty' nor a container above it has one.");
     }
 }
 

@@ -25,22 +25,22 @@ enum class FieldKind {
     Reference, // a part of the same template by its path, or an asset by its key
     Record,    // {...}: a struct whose members are fields themselves
     Method,    // "path:Method"
-    Event,     // nothing: a named moment of an animation for which the code waits
+    Event,     // nothing: the code waits for an event that the animation's clips have to raise
 };
 
-// What a class says of a field when it is described. The packer checks templates against it.
+// What a class says about one of its fields. Templates are checked against it.
 struct FieldNeed {
     std::string Name;
     FieldKind Kind;
-    // The type referred to, or the enumeration.
+    // What the field refers to or, for a text, what it is the key of. Also the enumeration.
     TypeTag Type = nullptr;
     std::string_view TypeName;
     bool IsList = false;
-    // Has a default, or may be null.
+    // The field has a default or may be null.
     bool IsOptional = false;
-    // Of an enumeration, by value from 0.
+    // Of an enumeration: the names of its values, from 0 on.
     std::vector<std::string_view> Enumerators;
-    // Of a record.
+    // Of a record: its own fields.
     std::vector<FieldNeed> Members;
 };
 
@@ -51,12 +51,12 @@ struct FieldValue {
     Vec4 Numbers{0};
     std::string Text;
     Ease ease;
-    // Of an asset. A part of the template is found by its number in each copy.
+    // What the field refers to if that is an asset. A part of the same template is in Integer, by its number.
     void* Asset = nullptr;
     const void* Method = nullptr;
     // Elements of a list, or members of a record in the order of their declaration.
     std::vector<FieldValue> Parts;
-    // Of a record that all copies share, once the first copy has made it.
+    // A record that all copies share. The first copy makes it.
     mutable std::shared_ptr<const void> Shared;
 };
 
@@ -75,6 +75,16 @@ public:
 
 protected:
     ~FieldSource() = default;
+};
+
+// The key of something in content that is only looked up when it is needed, since its bundle may come later:
+//     KeyOf<Sound> _hitSound = field("hitSound", "");
+// The packer refuses a key that no bundle has. T is the class of an asset, a component that the template of
+// that name has, or Term for a text in all languages. An empty key means nothing.
+template <class T> struct KeyOf : std::string {
+    using std::string::string;
+    using std::string::operator=;
+    explicit KeyOf(std::string key) : std::string(std::move(key)) {}
 };
 
 namespace detail {
@@ -160,6 +170,9 @@ template <> struct FieldType<Color> : PlainType<FieldKind::Vector> {
 template <> struct FieldType<Ease> : PlainType<FieldKind::Ease> {
     static Ease Read(FieldSource&, const FieldValue* value) { return value->ease; }
 };
+template <class T> struct FieldType<KeyOf<T>> : PlainType<FieldKind::Text> {
+    static KeyOf<T> Read(FieldSource&, const FieldValue* value) { return KeyOf<T>(value->Text); }
+};
 template <class T> struct FieldType<T*> : PlainType<FieldKind::Reference> {
     static T* Read(FieldSource& fields, const FieldValue* value)
     {
@@ -168,9 +181,14 @@ template <class T> struct FieldType<T*> : PlainType<FieldKind::Reference> {
     }
 };
 
+// What a field's type says about its value.
+template <class T> struct NamedType : std::type_identity<T> {};
+template <class T> struct NamedType<T*> : std::type_identity<std::remove_const_t<T>> {};
+template <class T> struct NamedType<KeyOf<T>> : std::type_identity<T> {};
+
 template <class T> FieldNeed DescribeField(const char* name)
 {
-    using Named = std::remove_const_t<std::remove_pointer_t<T>>;
+    using Named = typename NamedType<T>::type;
     FieldNeed need{
         .Name = name, .Kind = FieldType<T>::Kind, .Type = TagOf<Named>(), .TypeName = NameOf<Named>()};
     if constexpr (std::is_enum_v<T>)
@@ -194,7 +212,7 @@ template <class T> FieldNeed DescribeList(const char* name)
 
 } // namespace detail
 
-// A field without a default.
+// What `field("name")` answers.
 class RequiredField {
 public:
     explicit constexpr RequiredField(const char* name) : _name(name) {}
@@ -210,7 +228,7 @@ public:
     }
     template <class T> operator T*() const { return Read<T*>(&detail::DescribeOptional<T*>); }
 
-    // One record for all copies.
+    // One record that all copies share.
     template <class T> operator std::shared_ptr<const T>() const
     {
         FieldSource& fields = detail::CurrentFields();
@@ -228,7 +246,7 @@ public:
         const FieldValue* value = fields.Next(_name, &detail::DescribeList<T>);
         std::vector<T> list;
         if (value == nullptr) {
-            // One element tells what the others would ask for.
+            // While the class is described, one element tells what all of them ask for.
             if constexpr (detail::FieldType<T>::Kind == FieldKind::Record)
                 detail::FieldType<T>::Read(fields, nullptr);
             return list;
@@ -252,6 +270,7 @@ private:
     const char* _name;
 };
 
+// What `field("name", value)` answers.
 template <class Default> class DefaultedField {
 public:
     constexpr DefaultedField(const char* name, Default value) : _name(name), _default(std::move(value)) {}
@@ -268,13 +287,16 @@ private:
     Default _default;
 };
 
-// The default of a component's field that its template fills:
-//     Label& _title = field("title");               a component of the same template, or an asset
-//     Sprite* _badge = field("badge");              null where the template has none
-//     std::vector<Image*> _stars = field("stars");  empty where the template has none
-//     Seconds _duration = field("duration", 0.25s); values have a default
-//     std::shared_ptr<const Path> _path = field("path");  a struct that all copies share, with assets at most
-// In a list of structs the members are fields in the same way.
+// Stands as the default of a component's field that its template fills:
+//
+//     Label& _title = field("title");                     // a component of the same template, or an asset
+//     Sprite* _badge = field("badge");                    // null where the template has none
+//     std::vector<Image*> _stars = field("stars");        // empty where the template has none
+//     Seconds _duration = field("duration", 0.25s);       // values have a default
+//     KeyOf<Sound> _sound = field("sound", "");           // something that is only looked up later
+//     std::shared_ptr<const Path> _path = field("path");  // a struct that all copies share; it may refer to
+//                                                         // assets, but not to parts of the template
+// The members of such structs are fields in the same way.
 constexpr RequiredField field(const char* name)
 {
     return RequiredField(name);
@@ -284,7 +306,7 @@ template <class Default> constexpr DefaultedField<Default> field(const char* nam
     return {name, std::move(value)};
 }
 
-// An enumerator's name, as logs and reports write it. Its value is one from 0 to 63.
+// The name of an enumerator whose value is from 0 to 63, for logs and reports.
 template <class E>
     requires std::is_enum_v<E>
 std::string_view NameOf(E value)
@@ -294,10 +316,10 @@ std::string_view NameOf(E value)
     return names.at(static_cast<std::size_t>(value));
 }
 
-// A moment of an animation for which the component's code waits without a time limit:
-//     AwaitedEvent _exploded = awaited("explode");    whatever clip raises it
-//     AwaitedEvent _popped = awaited("pop:explode");  the clip "pop"
-// The packer refuses a template in which that doesn't happen.
+// An event of an animation for which the component's code waits without a time limit:
+//     AwaitedEvent _exploded = awaited("explode");    // raised by any clip
+//     AwaitedEvent _popped = awaited("pop:explode");  // raised by the clip "pop"
+// The packer refuses a template whose clips don't raise the event, since the code would wait for ever.
 struct AwaitedEvent {
     std::string_view Name;
     std::string_view Clip;

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The moments of a frame in which tasks go on, in their order. FixedStep comes several times a frame or not
-// at all, each 1/120 s of game time.
+// The moments of a frame in which tasks go on, in their order. FixedStep comes once for each 1/120 s of game
+// time, so several times in a frame or not at all.
 enum class Phase { FixedStep, PreUpdate, Update, EndOfUpdate, LateUpdate, EndOfFrame };
 
 // What the engine's parts do in a frame besides: before FixedStep, at the end of Update (first Components,
@@ -21,12 +21,12 @@ public:
     // A slow device shows only the last of several frames, in which all else happens as ever.
     enum class Picture { Shown, LeftOut };
 
-    // One whole frame, the elapsed real time after the last one.
+    // Runs a whole frame. The elapsed time is real time since the last one.
     static void Run(Seconds elapsed, Picture picture = Picture::Shown);
     static bool IsShown();
 
-    // Work that is done in every frame. Static initializers attach it, so within a step it comes in any
-    // order. The answer is for them.
+    // Lets the work be done in every frame. Static initializers call this, and take the answer, which means
+    // nothing. Within a step the order is unknown.
     static bool Attach(FrameStep step, void (*work)());
 
     static void Add(Wait& wait, Phase phase);
@@ -48,7 +48,7 @@ private:
     Phase _phase;
 };
 
-// `co_await NextFrame();` goes on when the phase comes round in a later frame.
+// Waits for a phase of a later frame: `co_await NextFrame();`, `co_await Frames(3, Phase::LateUpdate);`
 class [[nodiscard]] Frames final : public PhaseWait {
 public:
     explicit Frames(int count, Phase phase = Phase::Update,
@@ -64,7 +64,7 @@ inline Frames NextFrame(Phase phase = Phase::Update, const Cancellation& cancell
     return Frames(1, phase, cancellation);
 }
 
-// The next fixed step, which may still come in this frame.
+// Waits for the next fixed step, which may still come in this frame.
 class [[nodiscard]] NextFixedStep final : public PhaseWait {
 public:
     explicit NextFixedStep(const Cancellation& cancellation = Cancellation::None())
@@ -73,7 +73,8 @@ public:
     }
 };
 
-// Game time. The frame in which the wait begins doesn't count, and a delay of nothing is still a wait.
+// Waits for some game time: `co_await Delay(0.5s);`. The frame in which the wait begins doesn't count, and a
+// delay of 0 s is still a wait.
 class [[nodiscard]] Delay final : public PhaseWait {
 public:
     explicit Delay(Seconds duration, const Cancellation& cancellation = Cancellation::None(),
@@ -86,7 +87,8 @@ private:
     int _firstFrame;
 };
 
-// Goes straight on where the condition holds already; else it is tested once a frame.
+// Waits for a condition: `co_await Until([this] { return _isReady; });`. If the condition holds already, the
+// task goes straight on; else the condition is tested once a frame.
 template <class Condition> class [[nodiscard]] Until final : public PhaseWait {
 public:
     explicit Until(Condition condition, Phase phase = Phase::Update,

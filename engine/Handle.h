@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// An object to which handles may refer. Each has a place in a table only while there are any.
+// An object to which handles may refer.
 class Referable {
 public:
     Referable() = default;
@@ -15,7 +15,7 @@ public:
 protected:
     ~Referable();
 
-    // From now on all handles to this read as none.
+    // From now on all handles to this object are empty.
     void Forget();
 
 private:
@@ -31,7 +31,9 @@ private:
     mutable std::uint32_t _place = 0;
 };
 
-// A reference that may outlive its object and reads as none afterwards.
+// A reference that may outlive its object and is empty afterwards:
+//     Handle<Item> _target;
+//     if (_target) _target->OnNearbyMatch();
 template <class T> class Handle {
 public:
     Handle() = default;

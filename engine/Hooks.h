@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// Called once when the container opens. All collaborators are made by then, but those that come later in the
-// order are not initialized yet.
+// Called once when the container opens. All services are made by then, but those that come later in the order
+// are not initialized yet.
 class Initializable {
 public:
     virtual void Initialize() = 0;
@@ -21,7 +21,7 @@ protected:
     ~Tickable() = default;
 };
 
-// Called when the container is torn down, in reverse order, while all its services still exist.
+// Called when the container is destroyed, in reverse order, while all its services still exist.
 class Disposable {
 public:
     virtual void Dispose() = 0;

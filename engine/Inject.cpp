@@ -2,7 +2,6 @@
 
 #include "engine/Container.h"
 
-#include <stdexcept>
 #include <utility>
 
 namespace engine {
@@ -13,8 +12,8 @@ Construction* current = nullptr;
 
 } // namespace
 
-Construction::Construction(Container* container, Plan* plan, FieldSource* fields)
-    : _container(container), _plan(plan), _fields(fields), _outer(std::exchange(current, this))
+Construction::Construction(const ClassInfo& type, Container* container, Plan* plan, FieldSource* fields)
+    : _type(type), _container(container), _plan(plan), _fields(fields), _outer(std::exchange(current, this))
 {
 }
 
@@ -55,8 +54,8 @@ void* Construction::Require(TypeTag tag, std::string_view name)
 {
     if (void* object = Resolve(tag))
         return object;
-    throw std::logic_error("No container above '" + _container->Name() + "' has a " + std::string(name) +
-                           ".");
+    throw MissingCollaborator(std::string(_type.Name) + " needs a " + std::string(name) + ", but neither '" +
+                              _container->Name() + "' nor a container above it has one.");
 }
 
 } // namespace engine

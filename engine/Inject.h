@@ -3,14 +3,21 @@
 #include "engine/ClassInfo.h"
 #include "engine/Forward.h"
 
+#include <stdexcept>
 #include <vector>
 
 namespace engine {
 
 class FieldSource;
 
+// An object asked for a collaborator that nobody has.
+class MissingCollaborator : public std::logic_error {
+public:
+    using std::logic_error::logic_error;
+};
+
 // The object that is being constructed right now, and where its collaborators and template fields come from.
-// Fields are asked for in the order of their declaration, which is the same for every object of a class. So a
+// Its fields ask in the order of their declaration, which is the same for every object of a class. So a
 // container resolves a class once and later only copies pointers.
 class Construction {
 public:
@@ -20,7 +27,8 @@ public:
     };
     using Plan = std::vector<Collaborator>;
 
-    Construction(Container* container, Plan* plan, FieldSource* fields);
+    // Without a container the object gets Nobody() for every collaborator.
+    Construction(const ClassInfo& type, Container* container, Plan* plan, FieldSource* fields);
     ~Construction();
     Construction(const Construction&) = delete;
     Construction& operator=(const Construction&) = delete;
@@ -28,16 +36,17 @@ public:
     // Throws when nothing is under construction: only a container makes objects.
     static Construction& Current();
 
-    // Null when no container has it.
+    // Null where no container has such a collaborator.
     void* Resolve(TypeTag tag);
     void* Require(TypeTag tag, std::string_view name);
 
     FieldSource* Fields() const { return _fields; }
 
-    // Stands in for every collaborator and part while a class is only described.
+    // Stands in for collaborators and parts that nobody will use, as while a class is only described.
     static void* Nobody();
 
 private:
+    const ClassInfo& _type;
     Container* _container;
     Plan* _plan;
     FieldSource* _fields;
@@ -45,7 +54,7 @@ private:
     Construction* _outer;
 };
 
-// The default of a field that refers to a collaborator:
+// The default of a field that refers to a collaborator (see Container.h):
 //     Level& _level = inject;
 //     DebugPanel* _debugPanel = inject; // null where there is none
 struct Injector {

@@ -36,15 +36,18 @@ private:
     Link* _next = this;
 };
 
-// Members of type T have a base that derives from Link and that no other list of theirs uses.
+// A list of objects that derive from Link. To be in several lists at once, T has a base for each of them:
+//     struct TickLink : Link {};
+//     class Component : public TickLink, public StartLink {...};
+//     List<Component, TickLink> ticking;
 template <class T, class Base = Link> class List {
 public:
     bool IsEmpty() const { return _end.IsAlone(); }
     T& First() const { return Member(_end.Next()); }
     void Add(T& member) { static_cast<Base&>(member).JoinBefore(_end); }
 
-    // Visits the members that are there now. A visit may remove any member and add others, which are left for
-    // the next time. Visits of one list don't nest.
+    // Visits the members that are there now. A visit may remove any member, and add others, which this call
+    // doesn't visit. A visit may not call ForEach of the same list.
     template <class Visit> void ForEach(Visit visit)
     {
         Link stop;

@@ -198,7 +198,7 @@ void Object::DestroyNow()
 {
     SetActive(false);
     CallOnDestroy();
-    Free();
+    DiscardTree();
 }
 
 void Object::CallOnDestroy()
@@ -210,10 +210,10 @@ void Object::CallOnDestroy()
         ChildTransforms()[i]->object().CallOnDestroy();
 }
 
-void Object::Free()
+void Object::DiscardTree()
 {
     while (!ChildTransforms().empty())
-        ChildTransforms().back()->object().Free();
+        ChildTransforms().back()->object().DiscardTree();
     Discard();
 }
 

@@ -12,13 +12,15 @@ namespace engine {
 // What a camera looks at.
 enum class ObjectLayer { Default, UI };
 
-// A thing in the scene: a transform and other components. It lives in the container that made it, at most
-// until its parent object goes.
+// A thing in the scene: a transform and other components. It is destroyed with its parent object, or with the
+// container in which it was made. Most objects are copies of templates (see Template.h):
+//     auto& bubble = bubbleTemplate.Make<SpeechBubble>(_container, &parent);
+//     bubble.object().SetActive(false);
 class Object final : public Referable, public Bound {
 public:
-    // An empty object, with the same kind of transform as its parent. Most are made from templates.
+    // An empty object, with the same kind of transform as its parent.
     static Object& Make(Container& container, std::string name, Transform* parent = nullptr);
-    // With one component, and the transform that it needs.
+    // An object with one component and the transform that this needs.
     template <class T> static T& Make(Container& container, std::string name, Transform* parent = nullptr)
     {
         return Make(container, std::move(name), parent, TagOf<typename T::TransformType>()).template Add<T>();
@@ -29,8 +31,9 @@ public:
     Container& container() const { return _container; }
     Transform& transform() const { return *_transform; }
 
-    // Its own flag, and whether all its parents are active too.
+    // The object's own switch.
     bool IsActive() const { return _isActive; }
+    // Whether the object and all its parents are active. Only then it is seen and ticks.
     bool IsActiveInTree() const { return _isActiveInTree; }
     void SetActive(bool isActive);
 
@@ -49,12 +52,12 @@ public:
     template <class T> std::vector<T*> AllBelow(bool alsoInactive = false) const;
     // This object first, then its parents.
     template <class T> T* FindAbove() const;
-    // With the defaults of its fields.
+    // The new component's fields have their defaults.
     template <class T> T& Add() { return static_cast<T&>(Add(ClassOf<T>())); }
     void Remove(Component& component);
     const std::vector<Component*>& Components() const { return _components; }
 
-    // It stays until the end of the frame, inactive.
+    // The object is inactive from now on and goes at the end of the frame.
     void Destroy();
     void DestroyNow();
 
@@ -62,14 +65,15 @@ public:
     void End() override { DestroyNow(); }
     static void FreeDestroyed();
 
-    // The memory of a component is taken first and filled later, so that others can refer to it before.
+    // Takes the memory of a component, which is constructed later, so that others can refer to it before.
     static Object& Allocate(Container& container, std::string name);
     void* Reserve(const ComponentClass& type);
     // A component that can't be made is given up before its error goes on.
     void Construct(void* reserved, const ComponentClass& type, FieldSource& fields);
     void GiveUp(void* reserved, const ComponentClass& type);
-    // With its components, before it has got its place. Nobody hears of it.
+    // Frees an object without children, or with all below it, without calling any hook.
     void Discard();
+    void DiscardTree();
     void SetInitialState(bool isActive, ObjectLayer layer)
     {
         _isActive = isActive;
@@ -96,7 +100,6 @@ private:
     Component& Add(const ClassInfo& type);
     void CallAwake();
     void CallOnDestroy();
-    void Free();
     void Free(Component& component);
     void UpdateActiveInTree();
     const std::vector<Transform*>& ChildTransforms() const;

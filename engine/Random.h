@@ -15,9 +15,9 @@ public:
     static State GetState();
     static void SetState(const State& state);
 
-    // From min up to, but without, max. Where max is the smaller one, down to it. Equal bounds give min.
+    // From min up to max - 1. Where max is below min, from min down to max + 1. Equal bounds give min.
     static int Range(int min, int max);
-    // Both bounds can come.
+    // From min to max, both included.
     static float Range(float min, float max);
     // From 0 to 1, both included.
     static float Value();

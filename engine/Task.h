@@ -1,108 +1,31 @@
 #pragma once
 
-#include "engine/Arena.h"
-#include "engine/Completion.h"
-#include "engine/Container.h"
-#include "engine/Owner.h"
-
-#include <exception>
-#include <optional>
+#include "engine/TaskFrame.h"
 
 namespace engine {
 
-// The part of a running task that all tasks have alike. It belongs to the container of the object whose
-// member function the task is (or, for a free function, of its first argument), else to that of its caller.
-// The tasks of a component end with it.
-class TaskFrame : public Link {
-public:
-    TaskFrame(const TaskFrame&) = delete;
-    TaskFrame& operator=(const TaskFrame&) = delete;
-
-    static void* operator new(std::size_t size);
-    static void operator delete(void* memory, std::size_t size);
-
-    std::suspend_never initial_suspend() noexcept { return {}; }
-    void unhandled_exception() { _error = std::current_exception(); }
-
-    struct FinalWait {
-        bool await_ready() const noexcept { return false; }
-        template <class Promise> void await_suspend(std::coroutine_handle<Promise> handle) const noexcept
-        {
-            handle.promise().Finish();
-        }
-        void await_resume() const noexcept {}
-    };
-    FinalWait final_suspend() noexcept { return {}; }
-
-protected:
-    TaskFrame(Container* container, Owner* owner);
-    ~TaskFrame();
-
-    void Start(std::coroutine_handle<> handle) { _handle = handle; }
-
-    static Container* ContainerOf(const void* firstArgument) { return Arena::OwnerOf(firstArgument); }
-    static Container* ContainerOf(const Container* firstArgument)
-    {
-        return const_cast<Container*>(firstArgument);
-    }
-    static Owner* OwnerOf(const void*) { return nullptr; }
-    static Owner* OwnerOf(Owner* firstArgument) { return firstArgument; }
-
-private:
-    friend class Container;
-    friend class Owner;
-    friend class TaskLink;
-    friend class Wait;
-
-    void Finish() noexcept;
-    void Destroy() { _handle.destroy(); }
-    void LeaveStart() { _start.reset(); }
-    // Whether it is running now, or awaits a task that is.
-    bool IsUnderWay() const;
-
-    std::coroutine_handle<> _handle;
-    Container* _container;
-    std::optional<Container::Running> _start;
-    Completion _finished;
-    std::exception_ptr _error;
-    class TaskLink* _link = nullptr;
-    // Null while it runs.
-    const Wait* _wait = nullptr;
-};
-
-// Refers to a task without owning it. The task runs on when its link goes.
-class TaskLink {
-public:
-    TaskLink() = default;
-    TaskLink(TaskLink&& other) noexcept { *this = std::move(other); }
-    TaskLink& operator=(TaskLink&& other) noexcept;
-    ~TaskLink() { LetGo(); }
-
-    // Also true where the task ended by an error, and for a link that never had a task.
-    bool IsFinished() const { return _frame == nullptr ? !_isDropped : _frame->_finished.IsDone(); }
-
-protected:
-    explicit TaskLink(TaskFrame& frame) : _frame(&frame) { frame._link = this; }
-
-    void Await(Wait& wait) const
-    {
-        if (_frame != nullptr)
-            _frame->_finished.Add(wait);
-    }
-    void RethrowError() const;
-
-    TaskFrame* _frame = nullptr;
-
-private:
-    friend class TaskFrame;
-
-    void LetGo();
-
-    bool _isDropped = false;
-};
-
-// Work that takes more than a frame: a coroutine that has already run to its first wait when the call
-// returns. Take parameters by value. A capturing lambda is never a task, for its captures go first.
+// Work that takes more than a frame. It is written as a coroutine:
+//
+//     Task<int> Kitchen::Cook(std::string dish)
+//     {
+//         co_await Delay(2s);                                // game time; Frame.h has more to wait for
+//         co_await Until([this] { return _pot.IsHot(); });
+//         co_await _pot.transform().ScaleTo(1.2f, 0.3s);     // a tween
+//         co_return co_await _waiter.Serve(dish);            // another task
+//     }
+//
+//     const int tip = co_await _kitchen.Cook("soup");        // within a task
+//     Launch(_kitchen.Cook("soup"));                         // where nobody waits for the end
+//
+// The call itself runs the task up to its first wait; a task without one is finished when the call returns.
+// An error reaches whoever awaits the task, and the log where nobody does.
+//
+// A task lives as long as the object whose member function it is, whatever becomes of the `Task` that the
+// call returned: that of a component until the component is destroyed, that of a service until the container
+// is closed. Then the task ends without a word, and whoever awaits it never goes on.
+//
+// Parameters are taken by value, since the caller's variables may be gone after the first wait. A lambda that
+// captures something is never a task, for its captures are gone by then, too.
 template <class T = void> class [[nodiscard]] Task : public TaskLink {
 public:
     class promise_type;
@@ -111,6 +34,9 @@ public:
     Task()
         requires std::is_void_v<T>
     = default;
+
+    // For a finished task. Throws its error, if it ended by one.
+    T Result() const;
 
     class Awaiter : public Wait {
     public:
@@ -126,12 +52,14 @@ public:
     };
     Awaiter operator co_await() const { return Awaiter(*this); }
 
-    // For a finished task. Throws its error, if it ended by one.
-    T Result() const;
-
 private:
     explicit Task(promise_type& promise) : TaskLink(promise) {}
 };
+
+// Starts work that nobody awaits.
+template <class T> void Launch(Task<T>) {}
+
+// How the compiler makes a task of a function.
 
 namespace detail {
 
@@ -177,8 +105,5 @@ template <class T> T Task<T>::Result() const
     else
         return std::move(static_cast<promise_type&>(*_frame).Value).value();
 }
-
-// Starts work that nobody awaits. An error ends it and is logged.
-template <class T> void Launch(Task<T>) {}
 
 } // namespace engine

@@ -360,6 +360,21 @@ Object& Template::Make(Container& container, Transform* parent) const
     return copy.Root();
 }
 
+void Template::Inspect(const std::function<void(Object& copy)>& look) const
+{
+    Container nobody("nobody");
+    nobody.GiveNoCollaborators();
+    Copy copy(*this, nobody);
+    copy.Construct([](const ComponentClass&) { return true; });
+    copy.Assemble(nullptr);
+    // No hook may run, not even those of the end.
+    struct Discarded {
+        Object& Root;
+        ~Discarded() { Root.DiscardTree(); }
+    } discarded{copy.Root()};
+    look(discarded.Root);
+}
+
 Object& Template::Open(Container& container, Transform* parent) const
 {
     Copy copy(*this, container);

@@ -8,18 +8,28 @@
 
 namespace engine {
 
-// Where templates find the assets that they name.
+// Where templates find the pictures, sounds and other assets that they name.
 class AssetSource {
 public:
-    // Null where there is none of that type.
+    // Null where there is no such asset of that type.
     virtual void* FindAsset(TypeTag type, std::string_view key) = 0;
 
 protected:
     ~AssetSource() = default;
 };
 
-// Binds the services of a container that is made from a template. Its fields are filled before; other
-// components of the template can already be bound, but not used.
+// Binds the services of a container that a template opens, like that of a scene:
+//
+//     class MetaSceneInstaller : public Installer {
+//         void Install(Container& container) override
+//         {
+//             container.Add<MetaSceneController>();
+//             container.AddExisting(_screen);
+//         }
+//         MetaScreen& _screen = field("screen");
+//     };
+//
+// Other components of the template can be bound here but not used, since they aren't made yet.
 class Installer : public Component {
 public:
     virtual void Install(Container& container) = 0;
@@ -37,14 +47,19 @@ public:
 //         }
 //     }
 //
-// Components stand under the name of their class, several of one class as a list. Where no transform is
-// written down, the object gets the kind that its components need, else that of its parent. A reference names
-// an object by its path from the component's own: "" is that itself, "/" the template's root, ".." the
-// parent; it means the object's first component of the field's type. A method is "path:Method". With "use"
-// another template is taken over, which keeps its own root, and the rest laid on it; the packer does that.
+// Components stand under the name of their class, several of one class as a list. An object without a
+// transform gets the kind that its components need, else that of its parent.
+//
+// A reference names an object by its path from the component's own object: "" is the object itself, "/" the
+// template's root and ".." the parent. It means the object's first component of the field's type. A method is
+// written "path:Method".
+//
+// "use" takes over another template and lays what stands beside it on top. In there "/" is still the root of
+// the other template. The packer resolves this; tools/pack/Templates.h says how.
 class Template {
 public:
-    // Throws what is wrong with it, with the place. Assets that it refers to must outlive it.
+    // Throws what is wrong with the content, with the place. The assets that it names must outlive the
+    // template.
     Template(std::string name, const nlohmann::ordered_json& content, AssetSource& assets);
     ~Template();
     Template(const Template&) = delete;
@@ -52,9 +67,9 @@ public:
 
     const std::string& Name() const { return _name; }
 
-    // A copy, awake, as the last child of the parent. It keeps the template's local pose.
+    // Makes a copy, as the last child of the parent. It keeps the template's local pose.
     Object& Make(Container& container, Transform* parent = nullptr) const;
-    // The first T of the copy.
+    // Makes a copy and answers its first T.
     template <class T> T& Make(Container& container, Transform* parent = nullptr) const
     {
         Object& object = Make(container, parent);
@@ -63,14 +78,18 @@ public:
         throw std::logic_error("The template '" + _name + "' has no " + std::string(NameOf<T>()) + ".");
     }
 
-    // Fills a container that is still empty: its installers bind the services, and services and components
-    // get each other. The container is open then, and goes with all its objects when it is closed.
+    // Fills an empty container and opens it: the template's installers bind the services, then services and
+    // components are made and get each other.
     Object& Open(Container& container, Transform* parent = nullptr) const;
 
-    // What its copies are made of, for the packer, which checks it. A child comes after its parent.
+    // Calls back with a copy whose fields are filled but which has no collaborators and never awakes. For the
+    // packer, which looks at all templates without the game around them.
+    void Inspect(const std::function<void(Object& copy)>& look) const;
+
+    // What copies are made of. A child comes after its parent.
     struct Part {
         const ComponentClass* Type;
-        // In the order in which the class asks for them.
+        // In the order of the class's fields.
         std::vector<FieldValue> Fields;
     };
     struct Node {

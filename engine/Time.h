@@ -8,9 +8,9 @@ namespace engine {
 class Time {
 public:
     static int FrameCount();
-    // Scaled time since the start.
+    // Game time since the start: scaled, as are the delays and tweens that follow it.
     static Seconds Now();
-    // Scaled time since the last frame.
+    // Game time since the last frame.
     static Seconds Delta();
     static Seconds UnscaledDelta();
     static Seconds UnscaledNow();

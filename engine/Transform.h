@@ -16,13 +16,13 @@ public:
     ~Transform() override;
 
     Transform* Parent() const { return _parent; }
-    // At the end of the parent's children. Null makes it a root.
+    // Becomes the parent's last child, or a root where the parent is null.
     void SetParent(Transform* parent, Placement placement = Placement::KeepWorld);
     int ChildCount() const { return static_cast<int>(_children.size()); }
     Transform& Child(int index) const { return *_children[static_cast<std::size_t>(index)]; }
     const std::vector<Transform*>& Children() const { return _children; }
     int SiblingIndex() const;
-    // Beyond the last means last.
+    // An index beyond the last one makes this the last child.
     void SetSiblingIndex(int index);
     bool IsWithin(const Transform& other) const;
     // A child, or a child's child, by its path: "panel/title".
@@ -30,7 +30,7 @@ public:
 
     const Vec3& LocalPosition() const { return _position; }
     const Vec3& LocalScale() const { return _scale; }
-    // About x, y and z. It keeps whole turns.
+    // Degrees about x, y and z, also beyond 360.
     const Vec3& LocalAngles() const { return _angles; }
     void SetLocalPosition(const Vec3& position);
     void SetLocalScale(const Vec3& scale);
@@ -39,7 +39,7 @@ public:
 
     Vec3 Position() const;
     void SetPosition(const Vec3& position);
-    // About z.
+    // Degrees about z.
     float Rotation() const;
     void SetRotation(float degrees);
     Vec3 WorldScale() const;
@@ -49,7 +49,7 @@ public:
     const glm::mat4& ToWorld() const;
     Vec3 ToWorld(const Vec3& local) const;
     Vec3 ToLocal(const Vec3& world) const;
-    // Grows whenever the world pose changes, so that others know when to look again.
+    // Grows whenever the world pose changes.
     unsigned Version() const { return _version; }
 
     // In world space.
@@ -58,14 +58,14 @@ public:
     Tween MoveYTo(float y, Seconds duration, Ease ease = {});
     // The short way round.
     Tween RotateTo(float degrees, Seconds duration, Ease ease = {});
-    // Through all points, evenly, on a curve.
+    // Through all points on a curve, at an even speed.
     Tween MoveAlong(std::span<const Vec3> points, Seconds duration, Ease ease = {});
     // In the parent's space.
     Tween LocalMoveTo(const Vec3& position, Seconds duration, Ease ease = {});
     Tween LocalMoveXTo(float x, Seconds duration, Ease ease = {});
     Tween LocalMoveYTo(float y, Seconds duration, Ease ease = {});
     Tween LocalRotateTo(const Vec3& angles, Seconds duration, Ease ease = {});
-    // Adds a turn, also of more than a circle.
+    // Turns on by the angle, which may be more than a circle.
     Tween RotateBy(float degrees, Seconds duration, Ease ease = {});
     Tween ScaleTo(float scale, Seconds duration, Ease ease = {});
     Tween ScaleTo(const Vec3& scale, Seconds duration, Ease ease = {});
@@ -77,11 +77,11 @@ public:
     Tween ShakePosition(const Tween::ShakeData& shake, Seconds duration);
 
 protected:
-    // A change of what is seen that leaves the pose as it is.
+    // Changes how the object looks without changing its pose.
     virtual void Deform(glm::mat4& /*toWorld*/) const {}
-    // It came to another parent.
+    // Called when the transform has another parent.
     virtual void OnParentChanged(Placement) {}
-    // Children came, went or changed places.
+    // Called when children came, went or changed places.
     virtual void OnChildrenChanged() {}
     void Changed();
 

@@ -14,35 +14,40 @@ enum class Loop { Restart, Yoyo, Incremental };
 
 inline constexpr int Endless = -1;
 
-// Refers to a change of values over game time, which runs by itself from the frame in which it was made.
-// Letting go of the tween doesn't end it; it ends with the container of its target. It reads its start values
-// when it starts, after its delay. Of two that change one value, the one made later writes last.
+// A change of a value over game time:
 //
-// Awaiting a tween ends when it is completed or killed, within the call that kills it. Where the target
-// itself is destroyed, its tweens end without their callbacks, and who awaited them goes on in the next
+//     transform().ScaleTo(1.2f, 0.3s, Ease::OutBack()).SetDelay(0.1s);
+//     co_await _label.FadeTo(0, 0.2s);
+//
+// A tween runs by itself from the frame in which it was made; a `Tween` only refers to it, so it needn't be
+// kept. It reads its start value when it starts, after its delay. Of two tweens that change the same value,
+// the one made later wins.
+//
+// Whoever awaits a tween goes on when it is completed or killed, within the call that kills it. When the
+// target is destroyed, its tweens end without their callbacks, and whoever awaits them goes on in the next
 // frame.
 class Tween {
 public:
     using Action = std::function<void()>;
 
-    // One that has ended.
+    // A tween that has ended.
     Tween() = default;
 
-    // The setters answer the tween itself, and do nothing to one that has ended.
+    // The setters do nothing to a tween that has ended.
     Tween& SetEase(Ease ease);
     Tween& SetDelay(Seconds delay);
     Tween& SetLoops(int count, Loop loop = Loop::Restart);
-    // What Kill and its like by target object mean by this tween.
+    // The object by which Kill(target), Complete(target) and IsTweening(target) find this tween.
     Tween& SetTarget(const void* target);
     Tween& OnStart(Action action);
     Tween& OnUpdate(Action action);
     Tween& OnComplete(Action action);
-    // Also when completed.
+    // Called when the tween is killed and when it is completed.
     Tween& OnKill(Action action);
 
-    // A sequence of this one and the next.
+    // A sequence of this tween and the next.
     Tween Then(Tween next);
-    // Both at the same time.
+    // Both tweens at the same time.
     Tween With(Tween other);
 
     bool IsPlaying() const;
@@ -63,20 +68,20 @@ public:
 
     enum class Callbacks { Run, Skip };
 
-    // All tweens of a target, those inside sequences too; a sequence of which nothing else is left goes with
-    // them. First they are all taken out, then their awaiters go on; what these start stays.
+    // Ends all tweens of a target, also those inside sequences, and sequences that are empty then. Only when
+    // all of them have ended do their awaiters go on; tweens that these start stay.
     static void Kill(const void* target);
     static void Complete(const void* target, Callbacks onComplete = Callbacks::Run);
     static bool IsTweening(const void* target);
-    // All of a container and those below it; their awaiters never go on.
+    // Ends all tweens of a container and of those below it. Their awaiters never go on.
     static void Drop(const Container& container);
 
     // Nothing but time: a pause in a sequence, or something to await.
     static Tween Pause(Seconds duration);
     // An action at its point of a sequence.
     static Tween Call(Action action);
-    // Any value. The functions run in every frame, so that captures beyond two words cost an allocation once.
-    // For whole numbers beyond some millions, tween the way to them from 0 to 1.
+    // Changes any value by two functions, which are called in every frame. A float holds whole numbers only
+    // up to some millions; for larger ones, tween the way to them from 0 to 1.
     static Tween To(std::function<float()> read, std::function<void(float)> write, float to, Seconds duration,
                     Ease ease = {});
 
@@ -86,7 +91,7 @@ public:
         void (*Write)(void* target, const Vec4& value);
     };
     static Tween To(void* target, const Property& property, const Vec4& to, Seconds duration, Ease ease = {});
-    // The end is relative to the value at the start, also past it: a turn by 720 degrees.
+    // Adds to the value that the target has at the start: a turn by 720 degrees.
     static Tween By(void* target, const Property& property, const Vec4& by, Seconds duration, Ease ease = {});
     // To an angle in degrees, the short way round.
     static Tween Turn(void* target, const Property& property, float to, Seconds duration, Ease ease = {});

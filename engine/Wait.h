@@ -14,8 +14,9 @@ struct OwnedLink : Link {};
 struct SourceLink : Link {};
 struct CancelLink : Link {};
 
-// What a task is waiting for. It lies in the task's own frame and belongs to the task's container: when that
-// is stopped or closed, the wait is unlinked from everything and the task never goes on.
+// What a task is waiting for: the base of all that can stand after `co_await` (see Frame.h for the usual
+// ones). A wait lies in its task's frame and belongs to the task's container. When the container is stopped
+// or closed, the wait is dropped and the task never goes on.
 class Wait : public OwnedLink, public SourceLink, public CancelLink {
 public:
     Wait() = default;
@@ -37,7 +38,7 @@ public:
 protected:
     ~Wait() = default;
 
-    // Joins whatever will end the wait.
+    // Called when the task has stopped at this wait: adds the wait to whatever will end it.
     virtual void Begin() = 0;
     bool IsCancelled() const;
 

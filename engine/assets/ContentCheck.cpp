@@ -1,29 +1,26 @@
 #include "engine/assets/ContentCheck.h"
 
-#include <vector>
-
 namespace engine {
 
 namespace {
 
-std::vector<ContentCheck::Check>& Checks()
+std::vector<ContentCheck::Registration>& Registered()
 {
-    static std::vector<ContentCheck::Check> checks;
+    static auto& checks = *new std::vector<ContentCheck::Registration>;
     return checks;
 }
 
 } // namespace
 
-bool ContentCheck::Register(Check check)
+bool ContentCheck::Register(std::string_view name, Function check)
 {
-    Checks().push_back(check);
+    Registered().push_back({name, check});
     return true;
 }
 
-void ContentCheck::RunAll(BundleStore& bundles)
+const std::vector<ContentCheck::Registration>& ContentCheck::All()
 {
-    for (const Check check : Checks())
-        check(bundles);
+    return Registered();
 }
 
 } // namespace engine

@@ -1,21 +1,82 @@
 #pragma once
 
-#include "engine/assets/BundleStore.h"
+#include "engine/TypeTag.h"
+#include "engine/assets/AssetType.h"
+
+#include <fmt/format.h>
 
 namespace engine {
 
-// A rule for several files together, without which the game would stop when it gets there. The packer has all
-// bundles checked. A check logs as errors what is wrong:
-//     REGISTER_CONTENT_CHECK(CheckEpisodes);
+// Rules that content has to keep because the game would fail or hang without. They stand beside the code that
+// relies on them, and the packer refuses content that breaks them. There are two kinds.
+//
+// A component checks each template that it is part of:
+//
+//     void Popsicle::CheckContent(ContentCheck& check)
+//     {
+//         Item::CheckContent(check);
+//         if (_doors.size() != 4)
+//             check.Refuse("it needs a door on each side, not {}", _doors.size());
+//     }
+//
+// A function checks whatever else there is:
+//
+//     void CheckPrices(ContentCheck& check)
+//     {
+//         const auto* prices = check.Find<TextAsset>("prices");
+//         ...
+//     }
+//     REGISTER_CHECK(CheckPrices);
+//
+// Much needs no check: unknown fields, missing parts and assets are refused anyway, KeyOf and AwaitedEvent
+// (engine/Field.h) say the rest of what a field means, and a class of assets throws what is wrong with a
+// file.
 class ContentCheck {
 public:
-    using Check = void (*)(BundleStore& bundles);
-    // The answer is for static initializers.
-    static bool Register(Check check);
-    static void RunAll(BundleStore& bundles);
+    // Tells those who wrote the content what is wrong, behind the place.
+    template <class... Values> void Refuse(fmt::format_string<Values...> problem, Values&&... values)
+    {
+        Add(Place + ": " + fmt::format(problem, std::forward<Values>(values)...));
+    }
+    // The component or function that checks. A function that looks at several files says at which.
+    std::string Place;
+
+    // An asset of any bundle, or null.
+    template <class T> T* Find(std::string_view key) { return static_cast<T*>(FindAsset(TagOf<T>(), key)); }
+    // The keys of all assets of that type, in alphabetical order.
+    template <class T> std::vector<std::string> Keys() { return KeysOf(TagOf<T>()); }
+
+    // Whether the key means something: Has<Sound>("sfx_pop"). T is what it can be in KeyOf<T>, so for a
+    // component the key is that of a template with it.
+    template <class T> bool Has(std::string_view key) { return Has(TagOf<T>(), key); }
+    // Refuses a key that means nothing.
+    template <class T> void Expect(std::string_view key) { Expect(TagOf<T>(), NameOf<T>(), key); }
+
+    using Function = void (*)(ContentCheck& check);
+    struct Registration {
+        std::string_view Name;
+        Function Check;
+    };
+    static bool Register(std::string_view name, Function check);
+    static const std::vector<Registration>& All();
+
+protected:
+    ~ContentCheck() = default;
+
+    void Expect(TypeTag type, std::string_view typeName, std::string_view key)
+    {
+        if (!Has(type, key))
+            Refuse("there is no {} '{}'", typeName, key);
+    }
+
+    virtual void Add(const std::string& problem) = 0;
+    virtual void* FindAsset(TypeTag type, std::string_view key) = 0;
+    virtual std::vector<std::string> KeysOf(TypeTag type) = 0;
+    virtual bool Has(TypeTag type, std::string_view key) = 0;
 };
 
-#define REGISTER_CONTENT_CHECK(check)                                                                        \
-    [[maybe_unused]] static const bool isRegistered##check = ::engine::ContentCheck::Register(&check)
+#define REGISTER_CHECK(Function)                                                                             \
+    [[maybe_unused]] static const bool registered##Function =                                                \
+        ::engine::ContentCheck::Register(#Function, &Function)
 
 } // namespace engine

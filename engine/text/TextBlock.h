@@ -93,7 +93,7 @@ private:
     SignalBus& _bus = inject;
 
     std::string _text = field("text", std::string());
-    std::string _term = field("term", std::string());
+    KeyOf<Term> _term = field("term", "");
     const Font* _font = static_cast<Font*>(field("font"));
     TextFormat _format{.Size = field("size", 36.0f),
                        .LineSpacing = field("lineSpacing", 1.0f),

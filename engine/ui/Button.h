@@ -59,11 +59,11 @@ private:
 
     bool _isInteractable = field("interactable", true);
     BoundMethod _onClick = field("onClick", BoundMethod());
-    // When it is clicked, and when the finger comes and goes.
-    std::string _sound = field("sound", std::string());
-    std::string _pressSound = field("pressSound", std::string());
-    std::string _releaseSound = field("releaseSound", std::string());
-    // What yields to the finger, if not all of it.
+    // Heard when the button is clicked, and when the finger comes and goes.
+    KeyOf<Sound> _sound = field("sound", "");
+    KeyOf<Sound> _pressSound = field("pressSound", "");
+    KeyOf<Sound> _releaseSound = field("releaseSound", "");
+    // The part that yields to the finger, if not the whole button.
     RectTransform* _face = field("face");
     float _pressedScale = field("pressedScale", 0.92f);
     // It loses its colours while it isn't interactable.

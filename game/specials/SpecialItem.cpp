@@ -6,6 +6,7 @@
 #include "engine/SignalBus.h"
 #include "engine/Time.h"
 #include "engine/Transform.h"
+#include "engine/assets/ContentCheck.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/Explosion.h"
 #include "ui/audio/AudioManager.h"
@@ -46,6 +47,15 @@ void SpecialItem::Awake()
 {
     Item::Awake();
     _animator.Subscribe(this, &SpecialItem::OnAnimationEvent);
+}
+
+void SpecialItem::CheckContent(ContentCheck& check) const
+{
+    Item::CheckContent(check);
+    for (const Animation::Clip& clip : _animator.animation().Clips())
+        for (const Animation::Event& event : clip.Events)
+            if (event.Name == "sound")
+                check.Expect<Sound>(event.Text);
 }
 
 std::vector<std::string_view> SpecialItem::RequiredEffects() const

@@ -23,6 +23,7 @@ struct EnhancedChargeGivenSignal {
 class SpecialItem : public Item {
 public:
     void Awake() override;
+    void CheckContent(ContentCheck& check) const override;
 
     ItemFeatures Features() const override { return traits().Features; }
     // Those of its clips.
@@ -90,10 +91,10 @@ private:
     Animator& _animator = field("animator");
     AwaitedEvent _exploded = awaited("pop:explode");
     AwaitedEvent _explodedAgain = awaited("enhanced_pop:explode");
-    std::string _creationSound = field("creationSound", std::string());
-    // Of one that a discoball has made, until it pops.
-    std::string _idleSound = field("idleSound", std::string());
-    std::string _zappedEffectName = field("zappedEffect", std::string());
+    KeyOf<Sound> _creationSound = field("creationSound", "");
+    // Heard from an item that a discoball has made, until it pops.
+    KeyOf<Sound> _idleSound = field("idleSound", "");
+    KeyOf<Effect> _zappedEffectName = field("zappedEffect", "");
 
     int _immuneUntilFrame = 0;
     bool _owesEnhancedCharge = false;

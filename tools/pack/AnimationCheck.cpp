@@ -99,11 +99,7 @@ private:
 
     void Add(int node, const std::string& problem) const
     {
-        std::string place;
-        for (; node >= 0; node = _template.Nodes()[static_cast<std::size_t>(node)].Parent)
-            place =
-                _template.Nodes()[static_cast<std::size_t>(node)].Name + (place.empty() ? "" : "/") + place;
-        _problems.Add(place + ": " + problem);
+        _problems.Add(PlaceOf(_template, node) + ": " + problem);
     }
 
     const Template& _template;
@@ -111,6 +107,12 @@ private:
 };
 
 } // namespace
+
+std::string PlaceOf(const Template& content, int node)
+{
+    const Template::Node& facts = content.Nodes()[static_cast<std::size_t>(node)];
+    return facts.Parent < 0 ? facts.Name : PlaceOf(content, facts.Parent) + "/" + facts.Name;
+}
 
 void CheckAnimations(const Template& played, Problems& problems)
 {

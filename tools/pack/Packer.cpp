@@ -2,9 +2,8 @@
 
 #include "engine/Log.h"
 #include "engine/assets/BundleStore.h"
-#include "engine/assets/ContentCheck.h"
-#include "tools/pack/AnimationCheck.h"
 #include "tools/pack/BundleWriter.h"
+#include "tools/pack/ContentChecker.h"
 #include "tools/pack/Parallel.h"
 
 #include <algorithm>
@@ -223,17 +222,19 @@ void Packer::Check(const std::vector<ContentBundle>& bundles, Problems& problems
     engine::Container container;
     engine::BundleStore& store = container.Add<engine::BundleStore>();
     container.Open();
-    for (const ContentBundle& bundle : bundles)
+    std::vector<std::string> names;
+    for (const ContentBundle& bundle : bundles) {
+        names.push_back(bundle.Name);
         if (!store.LoadNow(bundle.Name, FileOf(bundle)))
             problems.Add(bundle.Name + " can't be loaded");
+    }
     for (const ContentBundle& bundle : bundles)
         for (const ContentFile& file : bundle.Files) {
             const engine::AssetType& type = *engine::AssetType::OfFile(file.Name);
-            const void* asset = store.FindAsset(type.Tag, type.KeyOf(file.Name));
-            if (asset != nullptr && type.Tag == engine::TagOf<engine::Template>())
-                CheckAnimations(*static_cast<const engine::Template*>(asset), problems);
+            store.FindAsset(type.Tag, type.KeyOf(file.Name));
         }
-    engine::ContentCheck::RunAll(store);
+    if (problems.IsEmpty())
+        CheckContent(store, names, problems);
     engine::LogOutput::SetSink(sink);
 }
 

@@ -4,7 +4,9 @@
 #include "engine/Transform.h"
 #include "engine/animation/Animation.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/assets/ContentCheck.h"
 #include "engine/testing/TemporaryFolder.h"
+#include "engine/text/Localization.h"
 #include "tools/pack/Atlas.h"
 
 #include <fmt/format.h>
@@ -29,6 +31,33 @@ private:
     engine::AwaitedEvent _open = engine::awaited("boil:open");
 };
 REGISTER_COMPONENT(Lid).With("Clap", &Lid::Clap);
+
+// What a game's own components and data ask for.
+class Spoon : public engine::Component {
+public:
+    void CheckContent(engine::ContentCheck& check) const override
+    {
+        if (_length > 20)
+            check.Refuse("{} is too long", _length);
+        check.Expect<Lid>("pot");
+    }
+
+private:
+    // Nobody is there when the packer looks.
+    engine::Clock& _clock = engine::inject;
+
+    int _length = engine::field("length", 10);
+    engine::KeyOf<engine::TextAsset> _recipe = engine::field("recipe", "");
+    engine::KeyOf<engine::Term> _name = engine::field("name", "");
+};
+REGISTER_COMPONENT(Spoon);
+
+void CheckMenu(engine::ContentCheck& check)
+{
+    if (const auto* const menu = check.Find<engine::TextAsset>("menu"); menu != nullptr && menu->Text.empty())
+        check.Refuse("there is nothing on it");
+}
+REGISTER_CHECK(CheckMenu);
 
 struct Kitchen {
     engine::testing::TemporaryFolder folder;
@@ -79,7 +108,7 @@ TEST(Packer, PacksWhatHasChanged)
              R"({"RectTransform": {}, "children": {"shadow": {}, "face": {"Slider": {"fill": "/face"}}}})");
     it.Write("bundles/episode/bundle.json", R"({"delivery": "updated"})");
     it.Write("bundles/episode/hero.json",
-             R"({"children": {"left": {"use": "piece", "children": {"shadow": null, "hat": {}}}}})");
+             R"({"children": {"left": {"use": "piece", "children": {"shadow": null, "+hat": {}}}}})");
     EXPECT_EQ(it.Pack(), (Names{"board", "episode"}));
     EXPECT_EQ(it.Pack(), Names());
 
@@ -207,6 +236,48 @@ TEST(Packer, SaysWhatIsWrongAndWhere)
             << problem << "\n"
             << testing::PrintToString(result);
     }
+}
+
+TEST(Packer, RefusesChangesOfWhatIsNotThere)
+{
+    const std::pair<const char*, const char*> cases[] = {
+        {R"("lid": {"children": {"knob": {"active": false}}}, "+spoon": {}, "lid2": null)",
+         "there is no child 'lid2' to be changed; a new one would be '+lid2'"                                                        },
+        {R"("lid": {"children": {"nob": {}}})",
+         "lid: there is no child 'nob' to be changed; a new one would be '+nob'"                                                     },
+        {R"("+lid": {})",                                                                   "there is a child 'lid' already"         },
+        {R"("lid": {"Lid": null})",                                                         "lid: there is no 'Lid' to be taken away"},
+        {R"("+spoon": {"children": {"+bowl": {}}})",
+         "spoon: all children are new here, '+bowl' needs no '+'"                                                                    },
+    };
+    for (const auto& [children, problem] : cases) {
+        Kitchen it;
+        it.Write("bundles/a/pot.json", R"({"children": {"lid": {"children": {"knob": {}}}}})");
+        it.Write("bundles/a/big_pot.json", fmt::format(R"({{"use": "pot", "children": {{{}}}}})", children));
+        EXPECT_EQ(it.Pack(), Names{"a/big_pot.json: " + std::string(problem)});
+    }
+}
+
+TEST(Packer, AsksTheGameForItsRules)
+{
+    Kitchen it;
+    it.Write("bundles/a/spoon.json", R"({"Spoon": {"recipe": "soup", "name": "spoon_name"}})");
+    it.Write("bundles/a/soup.txt", "Stir.");
+    it.Write("bundles/a/a.texts.json", R"({"spoon_name": {"english": "Spoon"}})");
+    it.Write("bundles/a/pot.json",
+             R"({"children": {"lid": {"Lid": {}}, "clips": {"Animator": {"animation": "boil"}}}})");
+    it.Write("bundles/a/boil.animation.json", R"({"clips": {"boil": {"events": [[1, "open"]]}}})");
+    EXPECT_EQ(it.Pack(), Names{"a"});
+
+    it.Write("bundles/a/menu.txt", "");
+    it.Write("bundles/a/pot.json", "{}");
+    it.Write("bundles/a/table.json",
+             R"({"children": {"spoon": {"Spoon": {"length": 30, "recipe": "soap", "name": "spoon"}}}})");
+    EXPECT_EQ(it.Pack(),
+              (Names{"a", "CheckMenu: there is nothing on it", "spoon.Spoon: there is no Lid 'pot'",
+                     "table/spoon.Spoon: 30 is too long", "table/spoon.Spoon: there is no Lid 'pot'",
+                     "table/spoon.Spoon: there is no Term 'spoon'",
+                     "table/spoon.Spoon: there is no TextAsset 'soap'"}));
 }
 
 TEST(Packer, ChecksWhatAnimationsNeedAndRaise)

@@ -2,20 +2,20 @@
 
 #include "tools/pack/Files.h"
 
-#include <functional>
 #include <map>
 
 namespace tools {
 
 // Lays templates on those that they use:
-//     "badge": {"use": "badge", "Label": {"text": "3"}}
+//     "badge": {"use": "badge", "Label": {"text": "3"}, "children": {"shine": null, "+star": {...}}}
 // takes over the template "badge" and changes what stands beside it. `null` takes a component, a child or a
-// field away. Animations do the same.
+// field away. The "+" marks a new child among those of "badge": without it a misspelt name would pass for
+// one. Animations do the same, without children.
 class TemplateExpander {
 public:
     explicit TemplateExpander(const std::map<std::string, Json>& templates) : _templates(templates) {}
 
-    // Throws where one is missing or comes to use itself.
+    // Throws where one is missing or comes to use itself, and where a change has nothing to change.
     Json Expand(const std::string& key);
 
 private:

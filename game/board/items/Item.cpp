@@ -1,29 +1,53 @@
 #include "board/items/Item.h"
 
+#include "board/data/ItemId.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/Object.h"
 #include "engine/Transform.h"
+#include "engine/assets/ContentCheck.h"
+#include "engine/graphics/SpriteRenderer.h"
 
 #include <algorithm>
 #include <utility>
 
 namespace game {
 
+class Effect;
+
 void Item::Awake()
 {
-    RememberPosesBelow(transform());
+    RememberLooksBelow(transform());
 }
 
-void Item::RememberPosesBelow(const Transform& parent)
+void Item::CheckContent(ContentCheck& check) const
+{
+    const std::optional<int> id = ItemId::FindByName(object().Name());
+    // Only something that items use, like "match_item".
+    if (!id && _id == 0)
+        return;
+    if (id != _id)
+        check.Refuse("the itemId {} is not that of '{}'", _id, object().Name());
+    for (const std::string_view effect : RequiredEffects())
+        check.Expect<Effect>(effect);
+}
+
+void Item::RememberLooksBelow(const Transform& parent)
 {
     for (Transform* const part : parent.Children()) {
-        _initialPoses.push_back({.Part = part,
-                                 .Position = part->LocalPosition(),
-                                 .Scale = part->LocalScale(),
-                                 .Angles = part->LocalAngles(),
-                                 .IsActive = part->object().IsActive()});
-        RememberPosesBelow(*part);
+        Look look{.Part = part,
+                  .Position = part->LocalPosition(),
+                  .Scale = part->LocalScale(),
+                  .Angles = part->LocalAngles(),
+                  .IsActive = part->object().IsActive(),
+                  .Renderer = part->object().Find<SpriteRenderer>()};
+        if (look.Renderer != nullptr) {
+            look.Picture = look.Renderer->sprite();
+            look.Tint = look.Renderer->Tint();
+            look.glow = look.Renderer->glow();
+        }
+        _initialLooks.push_back(look);
+        RememberLooksBelow(*part);
     }
 }
 
@@ -33,12 +57,19 @@ void Item::ResetVisuals()
     object().SetLayer(ObjectLayer::Default);
     _visualParent.ResetSorting();
     _visualParent.SetMaskInteraction(MaskInteraction::None);
-    for (const Pose& pose : _initialPoses) {
-        Tween::Kill(pose.Part);
-        pose.Part->SetLocalPosition(pose.Position);
-        pose.Part->SetLocalScale(pose.Scale);
-        pose.Part->SetLocalAngles(pose.Angles);
-        pose.Part->object().SetActive(pose.IsActive);
+    for (const Look& look : _initialLooks) {
+        Tween::Kill(look.Part);
+        look.Part->SetLocalPosition(look.Position);
+        look.Part->SetLocalScale(look.Scale);
+        look.Part->SetLocalAngles(look.Angles);
+        look.Part->object().SetActive(look.IsActive);
+        if (look.Renderer == nullptr)
+            continue;
+        Tween::Kill(look.Renderer);
+        Tween::Kill(&look.Renderer->glow());
+        look.Renderer->SetSprite(look.Picture);
+        look.Renderer->SetTint(look.Tint);
+        look.Renderer->SetGlow(look.glow);
     }
     Tween::Kill(&transform());
     transform().SetLocalScale(1);

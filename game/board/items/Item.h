@@ -4,6 +4,7 @@
 #include "board/items/ItemData.h"
 #include "board/transactions/StopReason.h"
 #include "engine/Component.h"
+#include "engine/graphics/DrawList.h"
 
 #include <functional>
 #include <string_view>
@@ -25,6 +26,7 @@ public:
     using Callback = std::function<void(Item& item, int number)>;
 
     void Awake() override;
+    void CheckContent(ContentCheck& check) const override;
 
     // See ItemId.
     int Id() const { return _id; }
@@ -120,14 +122,20 @@ private:
     };
     using Registrations = std::vector<Registration>;
 
-    struct Pose {
+    // How the template has a part.
+    struct Look {
         Transform* Part;
         Vec3 Position, Scale, Angles;
         bool IsActive;
+        // Null where the part has no picture.
+        SpriteRenderer* Renderer;
+        const Sprite* Picture = nullptr;
+        Color Tint{};
+        Glow glow{};
     };
 
     void Call(Registrations registrations, int number);
-    void RememberPosesBelow(const Transform& parent);
+    void RememberLooksBelow(const Transform& parent);
 
     VisualParent& _visualParent = field("visualParent");
     VisualRoot& _visualRoot = field("visualRoot");
@@ -139,8 +147,7 @@ private:
 
     Registrations _onHit;
     Registrations _onPoppedOrDespawned;
-    // Of all parts, as the template has them.
-    std::vector<Pose> _initialPoses;
+    std::vector<Look> _initialLooks;
 };
 
 } // namespace game

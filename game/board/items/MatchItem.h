@@ -7,6 +7,7 @@
 namespace game {
 
 class AudioManager;
+class Effect;
 class EffectsManager;
 
 // One of the five coloured pieces.
@@ -40,7 +41,7 @@ private:
     MeritocracyData& _meritocracyData = inject;
 
     Animator& _animator = field("animator");
-    std::string _popEffect = field("popEffect", std::string());
+    KeyOf<Effect> _popEffect = field("popEffect", "");
 };
 
 } // namespace game

@@ -25,10 +25,10 @@ private:
     AudioManager& _audioManager = inject;
 
     Skeleton& _skeleton = field("skeleton");
-    std::string _appearSound = field("appearSound", std::string());
-    std::string _disappearSound = field("disappearSound", std::string());
+    KeyOf<Sound> _appearSound = field("appearSound", "");
+    KeyOf<Sound> _disappearSound = field("disappearSound", "");
     // Somebody tastes it.
-    std::vector<std::string> _voices = field("voices");
+    std::vector<KeyOf<Sound>> _voices = field("voices");
     Seconds _voiceDelay = field("voiceDelay", 0s);
     float _voiceChance = field("voiceChance", 1.0f);
 };

@@ -1,4 +1,5 @@
-#include "engine/Component.h"
+#include "engine/assets/ContentCheck.h"
+#include "ui/popups/Popup.h"
 #include "ui/popups/PopupLoader.h"
 
 namespace game {
@@ -12,6 +13,12 @@ public:
     {
         for (const std::string& id : _ids)
             Launch(_popupLoader.PrewarmPopup(id));
+    }
+
+    void CheckContent(ContentCheck& check) const override
+    {
+        for (const std::string& id : _ids)
+            check.Expect<Popup>("popup_" + id);
     }
 
 private:

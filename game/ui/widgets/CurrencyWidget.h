@@ -47,7 +47,7 @@ private:
     Canvas& _iconCanvas = field("iconCanvas");
     Object* _plus = field("plus");
     ParticleGraphic* _gainEffect = field("gainEffect");
-    std::string _hitSound = field("hitSound", std::string());
+    KeyOf<Sound> _hitSound = field("hitSound", "");
     std::string _popup = field("popup", std::string());
 
     std::function<void()> _onClick;

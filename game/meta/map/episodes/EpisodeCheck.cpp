@@ -1,4 +1,4 @@
-#include "engine/Log.h"
+#include "engine/assets/BundleStore.h"
 #include "engine/assets/ContentCheck.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/sound/Sound.h"
@@ -10,8 +10,6 @@
 #include "meta/map/tiles/LockTileVisual.h"
 #include "meta/map/tiles/TileVisual.h"
 
-#include <algorithm>
-
 namespace game {
 
 namespace {
@@ -19,11 +17,11 @@ namespace {
 // All that the map asks for by name when it shows a city.
 class EpisodeCheck {
 public:
-    EpisodeCheck(BundleStore& bundles, const EpisodeData& episode) : _bundles(bundles), _episode(episode) {}
+    EpisodeCheck(ContentCheck& check, const EpisodeData& episode) : _check(check), _episode(episode) {}
 
     void Check()
     {
-        Need<MapBackground>(_episode.Id);
+        _check.Expect<MapBackground>(_episode.Id);
         for (const TileIndex& cell : _episode.Cells())
             Check(_episode.Tile(cell));
     }
@@ -31,60 +29,44 @@ public:
 private:
     void Check(const EpisodeTile& tile)
     {
-        Need<TileVisual>(tile.Id);
+        _check.Expect<TileVisual>(tile.Id);
         const std::string kind = tile.Id + "_tile", ownPlot = tile.Id + "_locked";
         // Tiles that belong together have sounds of their own.
-        if (!Has<ConnectedTile>(kind))
-            Need<Sound>("sfx_tile_unlock_" + tile.Id);
+        if (!_check.Has<ConnectedTile>(kind))
+            _check.Expect<Sound>("sfx_tile_unlock_" + tile.Id);
         if (tile.IsHQ())
-            Need<HQTile>(kind);
-        else if (_bundles.Find<Template>(kind) != nullptr)
-            Need<Tile>(kind);
+            _check.Expect<HQTile>(kind);
+        else if (_check.Find<Template>(kind) != nullptr)
+            _check.Expect<Tile>(kind);
         if (tile.IsHQ())
             return;
-        if (_bundles.Find<Template>(ownPlot) != nullptr) {
-            Need<LockTileVisual>(ownPlot);
+        if (_check.Find<Template>(ownPlot) != nullptr) {
+            _check.Expect<LockTileVisual>(ownPlot);
         } else {
-            Need<LockTileVisual>(EpisodeContentManager::LockTileVisualAssetName(_episode.Id));
-            Need<Sprite>(tile.Id + "_emblem");
+            _check.Expect<LockTileVisual>(EpisodeContentManager::LockTileVisualAssetName(_episode.Id));
+            _check.Expect<Sprite>(tile.Id + "_emblem");
         }
     }
 
-    // An asset, or a template with such a component.
-    template <class T> bool Has(const std::string& key)
-    {
-        if constexpr (std::is_base_of_v<Component, T>) {
-            const auto* const found = _bundles.Find<Template>(key);
-            return found != nullptr && std::ranges::any_of(found->Parts(), [](const Template::Part& part) {
-                       return part.Type->Is(TagOf<T>());
-                   });
-        } else {
-            return _bundles.Find<T>(key) != nullptr;
-        }
-    }
-    template <class T> void Need(const std::string& key)
-    {
-        if (!Has<T>(key))
-            Log::E("Episode", "{} needs a {} '{}'.", _episode.Id, NameOf<T>(), key);
-    }
-
-    BundleStore& _bundles;
+    ContentCheck& _check;
     const EpisodeData& _episode;
 };
 
-void CheckEpisodes(BundleStore& bundles)
+void CheckEpisodes(ContentCheck& check)
 {
-    const auto* const list = bundles.Find<TextAsset>(EpisodeContentManager::ListKey);
+    const auto* const list = check.Find<TextAsset>(EpisodeContentManager::ListKey);
     if (list == nullptr)
         return;
-    for (const EpisodeMetaData& listed : EpisodeContentManager::ReadList(list->Text))
-        if (const auto* const episode = bundles.Find<EpisodeData>(EpisodeData::ToAssetName(listed.Id)))
-            EpisodeCheck(bundles, *episode).Check();
+    for (const EpisodeMetaData& listed : EpisodeContentManager::ReadList(list->Text)) {
+        check.Place = listed.Id;
+        if (const auto* const episode = check.Find<EpisodeData>(EpisodeData::ToAssetName(listed.Id)))
+            EpisodeCheck(check, *episode).Check();
         else
-            Log::E("Episode", "{} has no map.", listed.Id);
+            check.Refuse("it has no map");
+    }
 }
 
-REGISTER_CONTENT_CHECK(CheckEpisodes);
+REGISTER_CHECK(CheckEpisodes);
 
 } // namespace
 
