@@ -220,7 +220,7 @@ TEST(Template, LeavesNothingOfACopyThatCannotBeMade)
         table.Make(it.container);
         ADD_FAILURE();
     } catch (const std::logic_error& error) {
-        EXPECT_NE(std::string(error.what()).find("has a Cook"), std::string::npos);
+        EXPECT_NE(std::string(error.what()).find("needs a Cook"), std::string::npos);
     }
     EXPECT_THROW(Object::Make(it.container, "waiter").Add<Waiter>(), std::logic_error);
     Frame::Run(16ms);

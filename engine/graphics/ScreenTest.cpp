@@ -1,6 +1,7 @@
 #include "engine/graphics/Screen.h"
 
 #include "engine/Frame.h"
+#include "engine/testing/CaughtLog.h"
 #include "engine/testing/Picture.h"
 
 #include <filesystem>
@@ -29,7 +30,10 @@ TEST(Screen, AlwaysHasASize)
 
     // Beyond what the graphics card can do there is no picture, and the next one is fine again.
     Screen::Resize(1000000, 1000000);
-    EXPECT_TRUE(Screen::TakePicture().Pixels.empty());
+    {
+        const testing::CaughtLog log;
+        EXPECT_TRUE(Screen::TakePicture().Pixels.empty());
+    }
     Screen::Resize(540, 960);
     Screen::SetSafeInsets({0, 30, 0, 60});
     EXPECT_EQ(Screen::SafeArea(), (Rect{

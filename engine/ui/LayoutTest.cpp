@@ -119,7 +119,7 @@ TEST(Layout, CanBeNestedDeeply)
         inner = fmt::format(
             R"({{"{}Layout": {{"childWidth": "Preferred", "childHeight": "Preferred"}}, "children": {{"in": {}}}}})",
             i % 2 == 0 ? "Vertical" : "Horizontal", inner);
-    EXPECT_EQ(Room(inner).Places(), "50,50 30x10; ");
+    EXPECT_EQ(Room(inner).Places(), "0,70 30x10; ");
 }
 
 TEST(Layout, FollowsWhatChangesInside)

@@ -6,7 +6,9 @@
 #include "engine/Time.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/assets/BundleIndex.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/data/Archive.h"
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/ErrorCounter.h"
 #include "engine/runtime/PictureTaker.h"
@@ -50,17 +52,21 @@ Json MakeSheet(BundleStore& store, const std::string& bundle)
     };
 }
 
-// A template that isn't packed yet, with those that it uses.
+// A template that isn't packed yet. Those that it uses are.
 Json ReadDraft(const std::filesystem::path& file)
 {
     std::map<std::string, Json> templates{
         {"", tools::ReadJson(file)}
     };
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(CONTENT_FOLDER "/bundles")) {
-        const std::string name = entry.path().filename();
-        const AssetType* type = AssetType::OfFile(name);
-        if (type != nullptr && type->Tag == TagOf<Template>() && name != "bundle.json")
-            templates.emplace(type->KeyOf(name), tools::ReadJson(entry.path()));
+    for (const auto& bundle : std::filesystem::directory_iterator(BundleStore::ShippedFolder())) {
+        const std::optional<Archive> archive =
+            IsAssetName(bundle.path().filename().string()) ? Archive::Open(bundle.path()) : std::nullopt;
+        if (!archive)
+            continue;
+        for (const std::string& name : archive->Names())
+            if (const AssetType* type = AssetType::OfFile(name);
+                type != nullptr && type->Tag == TagOf<Template>() && name != BundleIndex::FileName)
+                templates.emplace(type->KeyOf(name), Json::parse(archive->Read(name).value()));
     }
     return tools::TemplateExpander(templates).Expand("");
 }

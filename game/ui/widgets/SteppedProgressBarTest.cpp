@@ -106,6 +106,8 @@ TEST(SteppedProgressBar, ShowsWhatIsReachedAndClaimed)
 
 TEST(SteppedProgressBar, ButtonsPopInWhenTheBarReachesThem)
 {
+    // There are no sounds.
+    const engine::testing::CaughtLog log;
     Bar it;
     std::vector<int> claimed;
     it.bar->Claimed.Add([&](int step) { claimed.push_back(step); });
