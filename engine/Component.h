@@ -50,7 +50,7 @@ public:
     virtual void OnDestroy() {}
     // Called by the packer for each template that has this component, to refuse what would fail or hang in
     // the game. The fields are filled, but there are no collaborators. See engine/assets/ContentCheck.h.
-    virtual void CheckContent(ContentCheck&) const {}
+    virtual void CheckContent(ContentCheck&) {}
 
     Object& object() const { return *_object; }
     Transform& transform() const;

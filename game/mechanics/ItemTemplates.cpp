@@ -2,11 +2,30 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "board/data/ItemId.h"
+#include "board/data/LevelParseData.h"
+#include "board/items/Item.h"
+#include "engine/assets/ContentCheck.h"
 
 #include <fmt/format.h>
 #include <map>
+#include <ranges>
 
 namespace game {
+
+namespace {
+
+// What a level asks for has to exist before it is played.
+void CheckItemsOfLevels(ContentCheck& check)
+{
+    for (const std::string& level : check.Keys<LevelParseData>()) {
+        check.Place = level;
+        for (const int itemId : check.Find<LevelParseData>(level)->FindRequiredItems() | std::views::keys)
+            check.Expect<Item>(ItemId::GetName(itemId));
+    }
+}
+REGISTER_CHECK(CheckItemsOfLevels);
+
+} // namespace
 
 std::string ItemTemplates::GetBundle(int itemId)
 {

@@ -14,6 +14,7 @@ namespace game {
 using namespace engine;
 
 class AudioManager;
+class Effect;
 class EffectsManager;
 class Item;
 
@@ -43,11 +44,11 @@ public:
 
 private:
     struct Layer {
-        std::string Effect = field("effect", std::string());
+        KeyOf<game::Effect> Effect = field("effect", "");
         // The middle of the item where nothing is said.
         Transform* At = field("at");
         // Each time one of them.
-        std::vector<std::string> Sounds = field("sounds");
+        std::vector<KeyOf<Sound>> Sounds = field("sounds");
     };
 
     std::vector<Layer> _layers = field("layers");

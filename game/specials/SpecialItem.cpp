@@ -49,7 +49,7 @@ void SpecialItem::Awake()
     _animator.Subscribe(this, &SpecialItem::OnAnimationEvent);
 }
 
-void SpecialItem::CheckContent(ContentCheck& check) const
+void SpecialItem::CheckContent(ContentCheck& check)
 {
     Item::CheckContent(check);
     for (const Animation::Clip& clip : _animator.animation().Clips())

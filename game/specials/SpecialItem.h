@@ -23,7 +23,7 @@ struct EnhancedChargeGivenSignal {
 class SpecialItem : public Item {
 public:
     void Awake() override;
-    void CheckContent(ContentCheck& check) const override;
+    void CheckContent(ContentCheck& check) override;
 
     ItemFeatures Features() const override { return traits().Features; }
     // Those of its clips.

@@ -35,7 +35,7 @@ REGISTER_COMPONENT(Lid).With("Clap", &Lid::Clap);
 // What a game's own components and data ask for.
 class Spoon : public engine::Component {
 public:
-    void CheckContent(engine::ContentCheck& check) const override
+    void CheckContent(engine::ContentCheck& check) override
     {
         if (_length > 20)
             check.Refuse("{} is too long", _length);
@@ -242,13 +242,13 @@ TEST(Packer, RefusesChangesOfWhatIsNotThere)
 {
     const std::pair<const char*, const char*> cases[] = {
         {R"("lid": {"children": {"knob": {"active": false}}}, "+spoon": {}, "lid2": null)",
-         "there is no child 'lid2' to be changed; a new one would be '+lid2'"                                                        },
-        {R"("lid": {"children": {"nob": {}}})",
-         "lid: there is no child 'nob' to be changed; a new one would be '+nob'"                                                     },
-        {R"("+lid": {})",                                                                   "there is a child 'lid' already"         },
-        {R"("lid": {"Lid": null})",                                                         "lid: there is no 'Lid' to be taken away"},
+         "big_pot: there is no child 'lid2' to be changed; a new one would be '+lid2'"                                               },
+        {R"("lid": {"Lid": null, "children": {"nob": {}}})",
+         "big_pot/lid: there is no 'Lid' to be taken away; "
+         "big_pot/lid: there is no child 'nob' to be changed; a new one would be '+nob'"                                             },
+        {R"("+lid": {})",                                                                   "big_pot: there is a child 'lid' already"},
         {R"("+spoon": {"children": {"+bowl": {}}})",
-         "spoon: all children are new here, '+bowl' needs no '+'"                                                                    },
+         "big_pot/spoon: all children are new here, '+bowl' needs no '+'"                                                            },
     };
     for (const auto& [children, problem] : cases) {
         Kitchen it;

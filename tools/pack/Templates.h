@@ -19,10 +19,16 @@ public:
     Json Expand(const std::string& key);
 
 private:
-    Json ExpandObject(const Json& object);
+    Json ExpandObject(const Json& object, const std::string& place);
+    void Change(Json& object, const Json& changes, const std::string& place);
+    void ChangeChildren(Json& children, const Json& changes, const std::string& place);
+    void RefuseMarks(const Json& object, const std::string& place);
+    // Goes on, so that all faults are found at once.
+    void Refuse(const std::string& place, const std::string& what);
 
     const std::map<std::string, Json>& _templates;
     std::vector<std::string> _open;
+    std::string _faults;
 };
 
 } // namespace tools

@@ -27,20 +27,20 @@ class SceneManager : public Initializable {
 public:
     void Initialize() override;
 
-    // To the map or to a level. The one that is shown already is loaded anew. False, with a line in the log,
-    // while scenes are on their way.
+    // Leads to the map or to a level. Loading the scene that is already shown reloads it. False, with a line
+    // in the log, while another scene is being loaded.
     bool TryLoadScene(SceneType scene);
 
     SceneLoadingState LoadingState() const { return _state; }
-    // The one that is shown or loaded, and the one before it.
+    // The scene that is shown or being loaded, and the scene before it.
     SceneType CurrentScene() const { return _currentScene; }
     SceneType LastScene() const { return _lastScene; }
-    // Of the scene that lies over the others. Null while there is none.
+    // The controller of the scene that lies over the others. Null while there is no scene.
     BaseSceneController* CurrentTopSceneController() const;
 
     bool IsRefreshingProgress() const;
-    // When the scenes that are on their way have come and the loading view covers them. What still goes on in
-    // them has ended without a word then. Afterwards RestartScenes is called.
+    // The task ends when no scene is being loaded any more, the loading view covers all of them, and their
+    // own tasks have been stopped. Whoever calls this calls RestartScenes afterwards.
     Task<> PrepareForRefreshProgress();
     void RestartScenes() { Launch(LoadAllScenes()); }
 

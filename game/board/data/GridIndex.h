@@ -22,7 +22,7 @@ struct GridIndex {
 
     constexpr bool IsNull() const;
     constexpr bool operator==(const GridIndex&) const = default;
-    // Whatever the layers.
+    // Whether both are the same column and row, whatever their layers.
     constexpr bool IsSameGrid(const GridIndex& other) const { return X == other.X && Y == other.Y; }
 
     constexpr GridIndex Left(int by = 1) const { return {X - by, Y, Layer}; }
@@ -35,10 +35,10 @@ struct GridIndex {
     constexpr GridIndex BottomRight() const { return {X + 1, Y + 1, Layer}; }
     constexpr GridIndex OnLayer(int layer) const { return {X, Y, layer}; }
 
-    // Rows first, then columns.
+    // By which cells are sorted row by row.
     constexpr int SortValue() const { return X + Y * 100; }
 
-    // On the main layer, whatever the layers of the operands.
+    // The results lie on the main layer, whatever the layers of the operands.
     friend constexpr GridIndex operator+(const GridIndex& a, const GridIndex& b)
     {
         return {a.X + b.X, a.Y + b.Y};

@@ -13,11 +13,13 @@ struct LevelParseData;
 // Which items a pop may hit.
 using PopPredicate = std::function<bool(const ItemData&)>;
 
-// What stands on the running board: a record for each cell and layer. Read outside the board, a cell is a
-// wall; written there, nothing happens.
+// What stands on the running board: a record for each cell and layer.
+//     const ItemData& below = _levelData[cell.Bottom()];
+//     if (below.Has(ItemFeatures::Swipeable)) ...
+// A cell outside the board reads as a wall, and writing to it does nothing.
 class LevelData {
 public:
-    // Walls, separators and empty cells. The items follow; until then their cells are empty too.
+    // Sets the walls, separators and empty cells. The cells of items are empty until the items are placed.
     void Initialize(const LevelParseData& level);
 
     int Width() const { return _width; }
@@ -30,12 +32,12 @@ public:
         return cell.X >= 0 && cell.X < _width && cell.Y >= 0 && cell.Y < _height;
     }
 
-    // The record itself: copy it to keep it while the cell changes.
+    // A reference to the cell's record. Copy the record where the cell may change meanwhile.
     const ItemData& operator[](const GridIndex& cell) const
     {
         return IsInsideGridBounds(cell) ? At(cell) : ItemData::Wall;
     }
-    // The record takes on the cell.
+    // The stored record gets this cell as its gridIndex.
     void SetItem(GridIndex cell, const ItemData& itemData)
     {
         if (!IsInsideGridBounds(cell))
@@ -43,7 +45,7 @@ public:
         At(cell) = itemData;
         At(cell).gridIndex = cell;
     }
-    // What is left when an item leaves: nothing, or the wall where it passed through a gap.
+    // Leaves nothing in the cell, or a wall where the item only passed through a gap of the board.
     void Clear(GridIndex cell) { SetItem(cell, GetEmptyRecord(cell)); }
     // To change a record in place. The cell has to be inside.
     ItemData& GetRef(const GridIndex& cell) { return At(cell); }
@@ -53,8 +55,8 @@ public:
     // The item above the cell that keeps it from matching, swapping and popping; Null where there is none.
     GridIndex GetMatchBlocker(const GridIndex& cell) const;
     bool HasMatchBlocker(const GridIndex& cell) const { return !GetMatchBlocker(cell).IsNull(); }
-    // Where a pop lands that comes from above, whatever the layer of the cell. Without a filter it takes the
-    // first item. Null where nothing may be popped.
+    // Where a pop lands that comes from the front, whatever the layer of the cell: at the first item that the
+    // filter accepts, or at the first of all. Null where nothing may be popped.
     GridIndex GetFirstAvailableGridIndexToPop(const GridIndex& cell, const PopPredicate& filter = {}) const;
 
 private:

@@ -44,14 +44,13 @@ public:
 
     // Whether items can lie in the cell, on whatever layer.
     bool IsPlayable(const GridIndex& cell) const { return ShapeAt(cell) == Shape::Playable; }
-    // All is wall outside the board. On other layers than the main one there are neither walls nor
-    // separators.
+    // Outside the board everything is wall. Only the main layer has walls and separators.
     bool HasWallAt(const GridIndex& cell) const;
     bool HasSpawnSeparatorAt(const GridIndex& cell) const;
-    // The height of the board where the column is all wall.
+    // How many cells of the column, from the top, are wall.
     int GetTopWallCount(int x) const;
 
-    // Grounds are the lowest cells of the sections into which separators part a column.
+    // Separators divide a column into sections. The lowest cell of each section is a ground.
     bool IsOnGround(const GridIndex& cell) const;
     // The cell itself, or the next ground below it; Null where there is none.
     GridIndex GetNextGround(const GridIndex& cell) const;

@@ -30,13 +30,13 @@ public:
     // Column by column, from top to bottom.
     const std::vector<SpawnerData>& Spawners() const { return _spawners; }
 
-    // By spawner, its item that has not entered the board yet; Null where there is none.
+    // For each spawner, the item that it has made but that hasn't entered the board yet, or Null.
     std::vector<ItemData> NewlySpawnedItems;
 
-    // What the column's spawners have to bring next, before anything is drawn.
+    // What the level's file says that the column's spawners bring next. Nothing once they draw by chance.
     std::optional<SpawnItem> TakeNextQueueItem(int x);
     bool HasQueueAt(int x) const { return !_queues[static_cast<std::size_t>(x)].Items.empty(); }
-    // From now on what the column's queue has brought comes again at its end.
+    // From now on each item that the column's queue has brought joins its end again.
     void RepeatQueue(int x) { _queues[static_cast<std::size_t>(x)].IsRepeated = true; }
 
 private:

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// By cell, the falling item that is on its way there.
+// For each cell, the falling item that is on its way there.
 class LevelTargetData {
 public:
     // Null where there is none, and outside the board.

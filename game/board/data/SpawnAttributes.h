@@ -22,11 +22,12 @@ enum class SpawnSource {
     EndGameOffer = -12,
 };
 
-// What a level says of an item besides its kind.
+// What a level's file says about an item besides its kind.
 struct SpawnAttributes {
     // 0 is full health.
     int InitialHealth = 0;
-    // Of the things inside it, from the top left to the bottom right. All None where the level says nothing.
+    // The colours of the things inside the item, from the top left to the bottom right. All are None where
+    // the file says nothing.
     std::array<ItemColor, 4> Contents{};
 
     bool operator==(const SpawnAttributes&) const = default;

@@ -10,8 +10,8 @@ class LevelData;
 class LevelPlacementData;
 struct LevelParseData;
 
-// An item that covers several cells. It stands on its main cell; the others hold records that point back to
-// it, so that each of them reports the same item.
+// An item that covers several cells. It stands on its main cell; the records of the other cells refer to the
+// same item.
 class IMultiGrid {
 public:
     // Called in this order when the item has been placed.

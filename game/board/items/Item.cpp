@@ -20,16 +20,15 @@ void Item::Awake()
     RememberLooksBelow(transform());
 }
 
-void Item::CheckContent(ContentCheck& check) const
+void Item::CheckContent(ContentCheck& check)
 {
-    const std::optional<int> id = ItemId::FindByName(object().Name());
-    // Only something that items use, like "match_item".
-    if (!id && _id == 0)
+    // As the pool does in the game. What items use, like "match_item", is no item itself.
+    _id = ItemId::FindByName(object().Name()).value_or(0);
+    if (_id == 0)
         return;
-    if (id != _id)
-        check.Refuse("the itemId {} is not that of '{}'", _id, object().Name());
     for (const std::string_view effect : RequiredEffects())
-        check.Expect<Effect>(effect);
+        if (!effect.empty())
+            check.Expect<Effect>(effect);
 }
 
 void Item::RememberLooksBelow(const Transform& parent)

@@ -26,23 +26,23 @@ public:
     using Callback = std::function<void(Item& item, int number)>;
 
     void Awake() override;
-    void CheckContent(ContentCheck& check) const override;
+    void CheckContent(ContentCheck& check) override;
 
     // See ItemId.
     int Id() const { return _id; }
-    // Its own number in the level, whatever it is used for.
+    // The object's number in the level. It stays the same when the pool uses the object again.
     int Index() const { return _index; }
-    // Of this use; -1 while it lies in the pool.
+    // The number of this use of the object; -1 while it lies in the pool.
     int PoolInstanceId() const { return _poolInstanceId; }
     int CurrentHealth() const { return _currentHealth; }
-    // It has come out from behind the upper edge of the board.
+    // Whether the item has come out from behind the upper edge of the board.
     bool IsFullyVisible() const { return _isFullyVisible; }
 
     // What is seen of it, and where that lies among all that the board shows.
     VisualRoot& visualRoot() const { return _visualRoot; }
     VisualParent& visualParent() const { return _visualParent; }
 
-    // What the kind is.
+    // What is the same for all items of the kind.
     virtual int GoalId() const { return Id(); }
     virtual int MaxHealth() const { return 1; }
     virtual ItemState StartingState() const { return ItemState::Idle; }
@@ -50,12 +50,12 @@ public:
     // What a level with this kind loads before.
     virtual std::vector<std::string_view> RequiredEffects() const { return {}; }
 
-    // What takes the item off the board when it pops: in place, or into an open goal. Null where nothing
-    // does.
+    // The action that takes the item off the board when it pops: in its place, or to the panel where the goal
+    // for it is still open. Null where the item stays.
     virtual Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) = 0;
     virtual Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                                      const Vec3& collectPosition) = 0;
-    // What each hit, or the mere coming of the item, gives to a goal.
+    // The action that counts for a goal at each hit, or as soon as the item is on the board. Null for none.
     virtual Transaction* CreateHitCollectTransaction(const ItemData&, const PopSource&, const Vec3&)
     {
         return nullptr;
@@ -65,25 +65,25 @@ public:
     // How hits and pops go.
     virtual bool CanBeHit(const GridIndex&, const PopSource&) const { return _currentHealth > 0; }
     virtual bool CanBePopped() const { return _currentHealth == 0; }
-    // It takes only one hit from each action.
+    // Whether the item takes only one hit from each action.
     virtual bool ShouldRejectSameTransaction(const PopSource&) const { return false; }
     virtual void OnHit(const GridIndex& hitGridIndex, const PopSource& popSource);
     virtual void OnPopped(int poppedInstanceId);
-    // Something on another layer of its cell popped.
+    // Called when something on another layer of the item's cell has popped.
     virtual void OnBroadcastPop(const ItemData&, const PopSource&) {}
-    // A match was made beside it, or a rocket flew over it.
+    // Called when a match was made beside the item or a rocket flew over it.
     virtual void OnNearbyMatch() {}
 
     // It was the last one that its goal needed, though others are still open.
     virtual void OnGoalCompleted() {}
 
-    // How much a helibomb wants it, when so many others are on their way to it.
+    // How attractive the item is for a helibomb when so many others are already on their way to it.
     virtual float GetHelibombValue(int occupationCount) const = 0;
     // Where what flies to it arrives. Large items have several places: each flight, by any number of its own,
     // keeps to one of them.
     virtual Vec3 GetHitPosition(int flightId = 0) const;
 
-    // Its way through the level.
+    // What happens to the item, from its coming to its end.
     virtual void ApplySpawnAttributes(const SpawnAttributes& attributes);
     virtual void OnSpawn(SpawnSource);
     virtual void OnEnteredBoard();
@@ -93,15 +93,16 @@ public:
     virtual void OnDropFinished(Vec2 contactVelocity, bool isOnGround);
     virtual void OnItemDroppedTopOfItWhileIdle() {}
     virtual void OnSwipeStarted() {}
-    // It has changed places with the other item, or with nothing, and pops now.
+    // Called before the item pops because the player has swapped it with another item, or with nothing.
     virtual void OnSwappedWith(const ItemData& /*other*/) {}
     virtual void OnWrongTap();
     virtual void OnDespawn();
-    // In the pool: as the template has it, with all its parts.
+    // Called when the item goes back to the pool: gives all its parts the look of the template.
     virtual void ResetVisuals();
 
-    // Each hit tells the health that is left. The other one comes once, whichever happens first, and tells
-    // the PoolInstanceId. The owner is for taking them back; both end with this use of the item.
+    // The first callback is called at each hit, with the health that is left. The second is called once, when
+    // the item pops or goes without a pop, with the PoolInstanceId. Both are forgotten when this use of the
+    // item ends, or earlier by their owner.
     void AddOnHitCallback(const void* owner, Callback callback);
     void RemoveOnHitCallback(const void* owner);
     void AddOnPoppedOrDespawnedCallback(const void* owner, Callback callback);

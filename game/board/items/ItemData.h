@@ -16,8 +16,8 @@ class Item;
 // What an item is doing. All from Dropping on keep it from being swiped.
 enum class ItemState : std::uint8_t { Idle, GoingToDrop, Dropping, Swapping, Popping, Merging };
 
-// One layer of a cell: the item that stands there, or why there is none. The board's grid holds these, and
-// the rules read and copy them freely.
+// What stands in one layer of a cell: an item, or the reason why there is none. The board's grid (LevelData)
+// holds these records, and the rules read and copy them freely.
 struct ItemData {
     // The item's own number in the level, or one of these where there is none.
     static constexpr int NullIndex = -1;
@@ -25,10 +25,10 @@ struct ItemData {
     static constexpr int SpawnSeparatorIndex = -3;
 
     int Index = NullIndex;
-    // Its kind: see ItemId.
+    // The item's kind: see ItemId.
     int Id = -1;
     Item* item = nullptr;
-    // The kind whose goal it counts for.
+    // The kind whose goal the item counts for.
     int GoalId = 0;
     ItemColor Color = ItemColor::None;
     ItemState State = ItemState::Idle;

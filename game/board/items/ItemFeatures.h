@@ -6,33 +6,33 @@
 
 namespace game {
 
-// What the rules of the board may do with an item.
+// What the rules of the board may do with an item. The comments complete "The item ...".
 enum class ItemFeatures : std::uint32_t {
     None = 0,
 
-    // Doesn't fall.
+    // ... doesn't fall.
     Static = 1 << 0,
     Swipeable = 1 << 1,
     Tappable = 1 << 2,
-    // By a match beside it.
+    // ... is hit by a match beside it.
     BreakableByMatchItem = 1 << 3,
-    // By special items and boosters.
+    // ... is hit by special items and boosters.
     BreakableBySpecialItem = 1 << 4,
-    // A match beside it hits it once for each touching cell, not once altogether.
+    // ... is hit once for each cell of a match that touches it, not once altogether.
     BreakableNonDistinct = 1 << 5,
-    // May slide diagonally.
+    // ... may slide diagonally.
     CrossDrop = 1 << 6,
-    // What lies under it doesn't match, and no pop reaches it.
+    // ... keeps what lies under it from matching and popping.
     MatchBlocking = 1 << 7,
     Matchable = 1 << 8,
     SpecialItemCombo = 1 << 9,
     PreventsPoppingBelowWhileIsPopping = 1 << 10,
-    // Is collected where it comes to the ground.
+    // ... is collected when it reaches the ground.
     PopOnGround = 1 << 11,
-    // By helibombs, even if nothing can break it.
+    // ... is a target for helibombs, even if nothing can break it.
     Targetable = 1 << 12,
 
-    // What each family of items has.
+    // The features of each family of items.
     MatchItem = Swipeable | BreakableBySpecialItem | CrossDrop | Matchable,
     SpecialItem = Swipeable | Tappable | BreakableBySpecialItem | CrossDrop,
     SmallTNT = BreakableBySpecialItem,

@@ -22,24 +22,24 @@ class LastPlayedLevelData {
 public:
     using Counts = std::map<int, int>;
 
-    // For a new try.
+    // Before each try of a level.
     void Clear();
 
     void ItemSpawned(int itemId);
-    // Popped or not.
+    // Whether or not the item popped.
     void ItemLeftBoard(int itemId);
     void ItemPopped(int itemId, int amount = 1);
     void SpecialItemCreated(int itemId) { ++CreatedSpecialItemCount[itemId]; }
     void InGameBoosterUsed(int boosterId) { ++UsedInGameBoosterCount[boosterId]; }
     void EnhancedActivated(int moveCount);
-    // After EnhancedActivated. It pops a second time.
+    // A special item pops for the second time, which it only does in the enhanced mode.
     void EnhancedSpecialItemPopped(int itemId);
     void OnSwipedMatch(const MatchInfo& match);
     // Cascades since the last move.
     void AutoMatched() { ++_autoMatchCount; }
     void AutoMatchesEnded();
 
-    // Counts the try, too.
+    // Also counts the player's tries of the level.
     void LevelStarted(int levelNo, UserPrefs& prefs);
     // How often the player has started the level.
     static int GetTryCount(int levelNo, const UserPrefs& prefs);
@@ -64,20 +64,20 @@ public:
     Counts TotalInBoardCounts;
     Counts PoppedEnhancedSpecialItems;
     Counts SpecialItemsCreatedBySwipedMatch;
-    // By special item, the match items that it has popped.
+    // For each kind of special item, how many match items it has popped.
     Counts SpecialItemsPopMatchItemPointCount;
-    // By length, how many moves led to so many cascades.
+    // For each number of cascades, how many moves led to so many.
     Counts AutoMatchComboDepthCounts;
-    // By activation of the enhanced mode.
+    // An entry for each time that the enhanced mode was activated.
     std::vector<int> EnhancedActivatedMoveCounts;
     std::vector<int> SpecialItemPopCountPerEnhancedActivation;
 
     std::string LevelName;
     int LevelNo = 0;
-    // Of this level, with this one.
+    // How often the player has tried this level, this try included.
     int LevelTryCount = 0;
     std::vector<Goal> Goals;
-    // Item ids of those spent on this try.
+    // The item ids of the boosters that were spent on this try.
     std::vector<int> PreLevelBoosters;
 
     int CurrentBetMultiplier = 1;
@@ -95,7 +95,7 @@ public:
     int WonMoneyAmount = 0;
     int WonXPAmount = 0;
     int WonEnergyAmount = 0;
-    // As they were granted, to be claimed when the player has seen them.
+    // The rewards that were granted. They are claimed when the player has seen them.
     std::vector<Reward> Rewards;
 
 private:

@@ -10,23 +10,23 @@ namespace game {
 
 using namespace engine;
 
-// What is seen of an item. It stands on a child of the item's object, so that it can squash and sway there
-// while the board moves the item itself. These are the motions that all kinds have; each ends those before.
-// At rest it is upright and has no scale; what should have belongs below it.
+// What is seen of an item: a child of the item's object, which can squash and sway while the board moves the
+// item itself. It has the motions that all kinds of items need. Each of them ends the one before. At rest a
+// visual root is upright and has the scale 1, so a picture that needs another scale belongs on a child of it.
 class VisualRoot : public Component {
 public:
     void Awake() override { _restPosition = transform().LocalPosition(); }
-    // Where it is at rest, relative to the item, if not where the template has it.
+    // The place at rest relative to the item, if that isn't the one in the template.
     void SetRestPosition(const Vec3& position);
 
     virtual void PlayOnDropStartedSquish();
-    // The faster it comes, the flatter it gets.
+    // The faster the item has fallen, the flatter it gets.
     virtual void PlayOnDropFinishedSquish(Vec2 contactVelocity);
     virtual void PlayStoppedWhileDropping(StopReason, Vec2 contactVelocity)
     {
         PlayOnDropFinishedSquish(contactVelocity);
     }
-    // Leans towards a cell where it can't go. The answer is how long that takes.
+    // Leans towards a cell to which the item can't go. Answers how long that takes.
     virtual Seconds PlayInvalidMoveAnimation(Vec2 direction);
     virtual void PlayWrongTapAnimation();
     virtual void PlaySwapScaleAnimation(float to, Seconds duration);

@@ -36,56 +36,57 @@ struct LevelTry;
 
 enum class PopCallback { Skipped, Forced };
 
-// The level that is being played. Every hit goes through Pop, and what stands in a cell is removed, replaced
-// and exchanged only here.
+// The level that is being played. Every hit on an item goes through one of the functions that begin with Pop,
+// and only this class removes, replaces and exchanges what stands in a cell.
 class Level {
 public:
     // Fills the board. The data has to outlive the level.
     Task<> Load(const LevelParseData& level, LevelTry levelTry);
     void Start();
 
-    // For those who move items themselves: nothing else moves meanwhile, and the board settles anew.
+    // While the game is deactivated nothing falls, matches or spawns, so that an action can move items by
+    // itself. Afterwards the board settles anew.
     void ActivateGame();
     void DeactivateGame();
 
-    // Playing, with a move left that no running swap may take.
+    // Whether the player may move: the level runs, and a move is left that no running swap may take.
     bool IsValidInputState() const;
     // Spends a move.
     void OnMoveSuccessful();
 
-    // Hits what lies in exactly that cell and layer, and pops it if nothing of it is left.
+    // Hits the item in exactly this cell and layer. The item pops if it has no health left.
     void Pop(const GridIndex& cell, const PopSource& popSource);
-    // Whatever lies on top, as a hammer does.
+    // Hits the topmost item of the cell, as a hammer does.
     void PopFirstAvailable(const GridIndex& cell, const PopSource& popSource);
-    // Until the item of the cell lies free, or nothing gives way any more.
+    // Hits whatever lies on the cell's item until the item lies free, or nothing gives way any more.
     void PopAllMatchBlockers(const GridIndex& cell, const PopSource& popSource);
-    // What lies on top for a special item, and after another special item also what is under that. The
-    // callback gets the record from before the pop.
+    // Hits the topmost item that a special item can hit. If that is a special item, too, what lies under it
+    // is hit as well. The callback gets the item's record from before the pop.
     void PopBySpecialItem(const GridIndex& cell, const PopSource& popSource,
                           const std::function<void(const ItemData&)>& onItemPopped = {},
                           const PopPredicate& filter = {});
-    // What a match hits around its cells.
+    // Hits what a match hits around its cells.
     void PopNearbyGrids(std::span<const GridIndex> cells, const PopSource& popSource,
                         const PopPredicate& filter);
 
-    // The same for what hides the board beside a cell.
+    // The same for obstacles beside a cell that hide the board.
     bool HasNearbyHiddenGrid(const GridIndex& cell, const PopPredicate& filter) const;
     void PopNearbyHiddenGrids(const GridIndex& cell, const PopSource& popSource, const PopPredicate& filter);
 
     // Whether the pop of such an item still counts for a goal.
     bool ShouldCollect(const ItemData& itemData) const;
-    // Counts the item; the last one of the last goal wins the level.
+    // Counts the item for its goal. The last item of the last goal wins the level.
     void CollectGoalItem(const ItemData& itemData);
-    // Tells that it has arrived at its goal.
+    // Tells everybody that an item has arrived at its goal.
     void OnItemCollected(int goalId, GoalHit goalHit);
 
     // Empties the cell; the item stays in use.
     void RemoveItemData(const GridIndex& cell, PopCallback popCallback = PopCallback::Skipped);
-    // The whole item, however many cells it covers.
+    // Removes the whole item, however many cells it covers.
     void RemoveItemDataAndDespawn(const ItemData& itemData, PopCallback popCallback = PopCallback::Skipped);
-    // Puts another item in its place and answers that one's record.
+    // Puts a new item in the place of another one. Answers the record of the new one.
     ItemData ReplaceItem(const ItemData& itemData, int newItemId, SpawnSource spawnSource);
-    // The same for an item that may count for a goal: then it flies there.
+    // The same, but if the old item counts for a goal, it flies there.
     ItemData SwapItemAtGridIndex(const GridIndex& cell, int itemId, const PopSource& popSource,
                                  SpawnSource spawnSource);
     void Despawn(Item& item);

@@ -10,17 +10,18 @@ class Transaction;
 struct PopSource {
     PopSource() = default;
     explicit PopSource(Transaction& cause, int popIndex = 0);
-    // By a match or a discoball of that colour.
+    // A pop by a match or a discoball of this colour.
     static PopSource OfColor(ItemColor color, Transaction& cause);
-    // On behalf of another action, for items that take only one hit from each: it counts as that one.
+    // A pop on behalf of another action. For items that take only one hit from each action, both are one.
     static PopSource ChildOf(const PopSource& parent, Transaction& cause);
-    // By a part of the action that counts as another one for such items.
+    // A pop by a part of an action. For items that take only one hit from each action, the part is another
+    // one.
     static PopSource OfPart(Transaction& cause);
 
-    // It may be in another use by now, so later only the number below tells who it was.
+    // The object may be in another use by now. Then only the number below tells which action it was.
     Transaction* transaction = nullptr;
     int TransactionPoolInstanceId = -1;
-    // Its place among the pops of one action.
+    // The place of this pop among those of the action.
     int PopIndex = 0;
     ItemColor Color = ItemColor::None;
 };

@@ -34,14 +34,14 @@ public:
     virtual Task<> Start() = 0;
     // Whether the board can't be at rest while this runs.
     virtual bool IsLevelSettleBreaker() const { return true; }
-    // Of those that it pops.
+    // How the coloured pieces go that this action pops.
     virtual PopShow ShowOfPoppedItems() const { return PopShow::Full; }
-    // When it goes back to the pool. For what the next use must not find.
+    // Called when the object goes back to the pool. Clears what the next use must not find.
     virtual void Reset() {}
 
-    // Of the object, whatever it is used for.
+    // The number of the object. It stays the same when the pool uses the object again.
     int Id() const { return _id; }
-    // Of this use; no other in the level has the same.
+    // The number of this use of the object. No other use in the level has the same.
     int PoolInstanceId() const { return _poolInstanceId; }
 
     std::string GetLogInfo() const;

@@ -23,18 +23,18 @@ public:
         return _pool.Get<T>(createdBy);
     }
 
-    // At once. One that needs no time is finished when this returns.
+    // Starts the action at once. If it needs no time, it is finished when this returns.
     void AddAndStart(Transaction& transaction);
-    // It counts as active from now on.
+    // Starts the action in the next frame. It counts as active from now on.
     void AddAndStartNextFrame(Transaction& transaction);
-    // After this frame's game loop.
+    // Starts the action after this frame's game loop.
     void AddPostGameLoopTransaction(Transaction& transaction) { _postGameLoopQueue.push_back(&transaction); }
-    // When the other one has finished, or all others to which it was added. In between the board never counts
-    // as idle.
+    // Starts the action when the other one has finished. If it was added to several, it waits for all of
+    // them. In between the board never counts as idle.
     void AddAfter(Transaction& transaction, const Transaction& other);
     // When all that are active now have finished; at once where none is.
     void AddAfterEach(Transaction& transaction);
-    // When nothing else is active; one after the other.
+    // Starts the action when no other is active. Those in the queue start one after the other.
     void AddToEndQueue(Transaction& transaction);
     // The same, unless one of its class is waiting there already.
     void AddToEndQueueIfNone(Transaction& transaction);

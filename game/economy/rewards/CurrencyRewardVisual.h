@@ -43,8 +43,8 @@ private:
 
     UIEffectLoader& _effects = inject;
 
-    std::string _effect = field("effect", std::string());
-    std::string _flySound = field("flySound", std::string());
+    KeyOf<UIEffectBase> _effect = field("effect", "");
+    KeyOf<Sound> _flySound = field("flySound", "");
     // For amounts up to 5. Else as many as the amount is.
     int _fewestEffects = field("fewestEffects", 0);
     // While it flies alone.

@@ -21,20 +21,20 @@ struct LevelParseData;
 // The effects of the board by the names of their templates. They are made before the level starts and used
 // again and again:
 //     _effectsManager.PlayAt("tnt_explosion_effect", position);
-// Whose effects they are lists them in RequiredEffects. An effect is the caller's to change until it is over;
-// one that loops has to be released. What can't be shown is null, with a line in the log, and the game goes
-// on without it.
+// An item that plays effects names them in Item::RequiredEffects, so that they are ready when the level
+// starts. The caller may change the effect that it gets until the effect is over. An effect that loops has to
+// be released. Null, with a line in the log, means that the effect can't be shown.
 class EffectsManager : public Initializable, public Tickable {
 public:
     void Initialize() override;
-    // When the level's items are there.
+    // Called when the level's items are made.
     void Load(const LevelParseData& level);
 
     template <class T = Effect> T* PlayAt(std::string_view name, const Vec3& position)
     {
         return dynamic_cast<T*>(Play(name, nullptr, position));
     }
-    // It moves with the item, lies in the same order and ends with it.
+    // The effect moves with the item, is drawn in the item's order and ends with the item.
     template <class T = Effect> T* PlayAsChild(std::string_view name, Item& item)
     {
         return dynamic_cast<T*>(Play(name, &item, {}));

@@ -15,7 +15,7 @@ public:
             Launch(_popupLoader.PrewarmPopup(id));
     }
 
-    void CheckContent(ContentCheck& check) const override
+    void CheckContent(ContentCheck& check) override
     {
         for (const std::string& id : _ids)
             check.Expect<Popup>("popup_" + id);

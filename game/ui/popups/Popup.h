@@ -15,7 +15,7 @@ class PopupManager;
 // How a popup behaves in the queue, and how dark it gets behind it.
 struct PopupProperties {
     float BlockerAlpha = 0.4f;
-    // For one that comes out of the dark that another leaves.
+    // Without fading, for a popup that follows another one which was dark already.
     bool IsDarkAtOnce = false;
     AttentionShowType ShowType = AttentionShowType::UserInput;
     AttentionPriorities Priority = AttentionPriorities::DefaultPopup;
@@ -26,41 +26,43 @@ struct PopupProperties {
     bool RequiresInput = true;
 };
 
-// Something that lies over everything until the player has answered it. It is shown by its id, through the
-// PopupManager. Its object is used again and again: it fills its view from its data in OnPreShow(), and only
-// what never changes in OnPopulated().
+// Something that lies over everything until the player has answered it. The PopupManager shows it by its id:
+//     _popupManager.Show("shop", ShopPopupData{.Tab = ShopTab::Coins});
+// A popup's object is kept and shown again. So the popup fills its view in OnPreShow(), each time from its
+// data, and does only once what never changes in OnPopulated(). InfoPopup is a small example.
 //
 // What it begins while it is shown ends when it closes: its tasks, subscriptions, listeners and timers. Only
 // the task that closes it goes on. The tweens of all its parts jump to their ends, without callbacks. A part
 // that never stops moving begins that in OnEnable(), each time anew.
 class Popup : public RectComponent, public IAttention {
 public:
-    // That of its template, without "popup_".
+    // The name of the popup's template without "popup_".
     const std::string& Id() const { return _id; }
 
-    // Closes it. Nothing happens unless it is open. The task ends when it is gone.
+    // Closes the popup if it is open. The task ends when nothing of the popup is seen any more.
     Task<> Dismiss();
 
-    // What it is shown with, nothing included. Most popups derive from PopupWith.
+    // Gets what was given to PopupManager::Show, also where that was nothing. Popups with data derive from
+    // PopupWith, which does this.
     virtual void SetData(std::any) {}
     // The same as tools write it: {"Title": "Hello"}. Throws what doesn't fit.
     virtual void ReadData(std::string_view json);
-    // Asked after the data was set.
+    // Asked each time the popup is shown, after the data was set.
     virtual PopupProperties Properties() const { return {}; }
     virtual PopupAnimation InAnimation() const { return &PopupAnimations::ScaleIn; }
     virtual PopupAnimation OutAnimation() const { return &PopupAnimations::None; }
 
-    // The player touched what lies beside it, and it is the topmost.
+    // Called when the player touches the shade beside the popup while no other popup lies above it.
     virtual Task<> RequestDismissOnBlockerTouch() { return Dismiss(); }
 
 protected:
-    // Once, when it is made.
+    // Called once, when the popup is made.
     virtual Task<> OnPopulated() { return {}; }
-    // While it can't be seen yet.
+    // Called each time before the popup is seen.
     virtual Task<> OnPreShow() { return {}; }
     virtual void OnShown() {}
     virtual Task<> OnPreDismissed() { return {}; }
-    // Also when it was cancelled, but only after an OnPreShow.
+    // Called after each OnPreShow, also when the popup was cancelled.
     virtual void OnDismissed() {}
 
     PopupManager& _popupManager = inject;
@@ -93,7 +95,8 @@ private:
     Completion _closed;
 };
 
-// A popup that shows a record. Without one it gets an empty one.
+// A popup that shows a record: `class ShopPopup : public PopupWith<ShopPopupData>`. Where Show was called
+// without a record, _data has its defaults.
 template <class Data> class PopupWith : public Popup {
 public:
     void SetData(std::any data) override

@@ -19,9 +19,9 @@ class PopupManager;
 // the template "popup_shop", in a bundle of the same name unless another has it.
 class PopupLoader : public Disposable {
 public:
-    // Makes one ahead, so that it appears at once.
+    // Makes the popup ahead, so that it appears at once when it is shown.
     Task<> PrewarmPopup(std::string id);
-    // One that is free: inactive and ready. Null, with a line in the log, where there is no such popup.
+    // A popup that isn't shown now, inactive and ready. Null, with a line in the log, where there is none.
     Task<Popup*> GetInstance(std::string id);
     void ReturnPopupToCache(Popup& popup);
 
@@ -35,7 +35,7 @@ private:
     Container& _container = inject;
     PopupManager& _popupManager = inject;
 
-    // By id, the one that has been free for longest first.
+    // For each id the popups that aren't shown; the one that was shown longest ago comes first.
     std::map<std::string, std::vector<Popup*>> _free;
     std::vector<std::string> _loadedBundles;
 };

@@ -28,15 +28,15 @@ class PopupManager : public RectComponent, public Tickable {
 public:
     void Tick() override;
 
-    // Queues the popup with its data. One that answers the player's touch, as most do, opens at once. Others
-    // wait until nothing else has the player's attention.
+    // Queues the popup with its data. A popup that answers the player's touch, as most do, opens at once.
+    // Others wait until nothing else has the player's attention.
     void Show(std::string id, std::any data = {});
-    // Done when it is queued, not when it is closed.
+    // The task ends when the popup is queued, not when it is closed.
     Task<> ShowAsync(std::string id, std::any data = {});
-    // Opens it as soon as the queue lets it, whatever its kind. Null where there is no such popup.
+    // Opens the popup as soon as the queue lets it, whatever its kind. Null where there is no such popup.
     Task<Popup*> ShowAsyncAndStart(std::string id, std::any data = {});
 
-    // One that isn't shown yet. Null, with a line in the log, where there is no such popup.
+    // A popup that is ready to be shown by ShowPopup. Null, with a line in the log, where there is none.
     Task<Popup*> GetPopup(std::string id, std::any data = {});
     void ShowPopup(Popup& popup);
 

@@ -18,21 +18,22 @@ class PopupManager;
 class CurrencyWidget : public RectComponent {
 public:
     Image& Icon() const { return _icon; }
-    // Over all else on the screen, while something flies to it.
+    // Lifts the icon over all else on the screen while something flies to it.
     void LiftIcon();
     void LowerIcon();
 
-    // Something has arrived. Nothing happens while the icon still swings from the last one.
+    // Lets the icon swing because something has arrived. Does nothing while it still swings from the last
+    // time.
     Tween AnimateCurrencyGain(float power, Seconds duration);
     void PlayHitSound();
 
-    // Else it only counts, without its plus.
+    // Whether a touch opens the popup. If not, the plus is hidden.
     void SetButtonInteractable(bool isInteractable);
-    // Before the popup opens.
+    // Called before the popup opens.
     void SetOnClickAction(std::function<void()> action) { _onClick = std::move(action); }
 
 protected:
-    // Whoever overrides it calls it.
+    // Overriding functions call this one.
     void Awake() override;
 
     Button& _button = field("button");
