@@ -14,6 +14,7 @@ void DeclareLevelSceneSignals(Container& scene)
     bus.Declare<PlayAvatarAnimationSignal>();
     bus.Declare<RefreshLevelSignal>();
     bus.Declare<ShowGameScreenSignal>();
+    bus.Declare<ShowGameplayLiveopsProgressNotificationSignal>();
 }
 
 } // namespace game

@@ -2,6 +2,8 @@
 
 #include "engine/Types.h"
 
+#include <string>
+
 namespace game {
 
 using namespace engine;
@@ -35,5 +37,14 @@ struct PlayAvatarAnimationSignal {
 
 // The level begins anew, as if nobody had touched it.
 struct RefreshLevelSignal {};
+
+// A live event has counted something that happened on the board, and shows it there.
+struct ShowGameplayLiveopsProgressNotificationSignal {
+    const Sprite* Icon = nullptr;
+    Vec3 Position{0};
+    float Scale = 1;
+    // "+2". Empty where the event doesn't say how many.
+    std::string AmountText;
+};
 
 } // namespace game
