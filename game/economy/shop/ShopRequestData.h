@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace game {
+
+// What led the player into the shop, for reports.
+enum class ShopOpenTrigger {
+    None,
+    Hud,
+    DynamicHud,
+    PreLevelBoosters,
+    Ego,
+    OutOfEnergy,
+    MoreEnergy,
+    InGameBoosters
+};
+
+// How the shop is opened, by players who look around and by those who lack coins for something:
+//     if (!_inventory.Coin.HaveEnough(price))
+//         _popupManager.Show("shop", ShopRequestData{.CoinNeeded = _inventory.Coin.GetNeededAmount(price),
+//                                                    .Trigger = ShopOpenTrigger::Ego,
+//                                                    .TriggerDetails = "2",
+//                                                    .PostPurchaseAction = [this] { BuyMoves(); }});
+struct ShopRequestData {
+    // How many are missing. The shop begins with packs that have as many.
+    int CoinNeeded = 0;
+    ShopOpenTrigger Trigger = ShopOpenTrigger::Hud;
+    // Which of them it was, where there are several: the booster's name, the number of the offer.
+    std::string TriggerDetails;
+    // When the player has bought something here and taken it. It may still be too little.
+    std::function<void()> PostPurchaseAction;
+
+    // "Hud", or with details "Ego_2".
+    std::string DetailedShopOpenTrigger() const;
+};
+
+} // namespace game
