@@ -8,6 +8,7 @@
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "mechanics/ItemTemplates.h"
+#include "meta/screens/MetaTutorialManager.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {
@@ -25,6 +26,7 @@ public:
         container.Add<LastPlayedLevelData>();
         container.Add<LevelLoader>();
         container.Add<LevelDownloader>();
+        container.Add<MetaTutorialManager>();
         container.Add<ItemTemplates, IItemTemplates>();
     }
 };

@@ -56,6 +56,9 @@ public:
     virtual Task<> RequestDismissOnBlockerTouch() { return Dismiss(); }
 
 protected:
+    // From the moment in which the queue lets it run until it begins to close.
+    bool IsOpen() const { return _isOpen; }
+
     // Called once, when the popup is made.
     virtual Task<> OnPopulated() { return {}; }
     // Called each time before the popup is seen.
@@ -97,7 +100,7 @@ private:
 
 // A popup that shows a record: `class ShopPopup : public PopupWith<ShopPopupData>`. Where Show was called
 // without a record, _data has its defaults.
-template <class Data> class PopupWith : public Popup {
+template <class Data, class Base = Popup> class PopupWith : public Base {
 public:
     void SetData(std::any data) override
     {
@@ -106,7 +109,7 @@ public:
         else if (Data* given = std::any_cast<Data>(&data))
             _data = std::move(*given);
         else
-            throw std::logic_error("The popup '" + Id() + "' needs a record of the type " +
+            throw std::logic_error("The popup '" + this->Id() + "' needs a record of the type " +
                                    std::string(NameOf<Data>()) + ".");
     }
     void ReadData(std::string_view json) override { _data = ParsePlainStruct<Data>(json); }

@@ -2,6 +2,7 @@
 #include "engine/Template.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/attention/AttentionSelectable.h"
+#include "ui/popups/DynamicHudPanel.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
@@ -11,13 +12,17 @@ class PopupInstaller : public Installer {
 public:
     void Install(Container& container) override
     {
+        container.Signals().Declare<DynamicHudPanelDisabledSignal>();
+        container.Signals().Declare<DynamicHudPanelEnabledSignal>();
         container.Signals().Declare<ToggleInteractableSignal>();
         container.Add<TopScene>();
         container.Add<AttentionManager>();
+        container.AddExisting(_dynamicHudPanel);
         container.AddExisting(_popupManager);
     }
 
 private:
+    DynamicHudPanel& _dynamicHudPanel = field("dynamicHudPanel");
     PopupManager& _popupManager = field("popupManager");
 };
 

@@ -1,0 +1,72 @@
+#include "ui/popups/DynamicHudPanel.h"
+
+#include "economy/Reward.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "ui/widgets/CurrencyWidget.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENT(DynamicHudPanel);
+
+void DynamicHudPanel::Enable(DynamicHudData data)
+{
+    _currentStack.push_back(std::move(data));
+    OnDataStackUpdated();
+}
+
+void DynamicHudPanel::Disable(const RectTransform& parent)
+{
+    if (std::erase_if(_currentStack, [&](const DynamicHudData& data) { return data.Parent == &parent; }) > 0)
+        OnDataStackUpdated();
+}
+
+void DynamicHudPanel::OnDataStackUpdated()
+{
+    const bool wasEnabled = object().IsActive(), isEnabled = !_currentStack.empty();
+    if (isEnabled)
+        ApplyData(_currentStack.back());
+    else
+        transform().SetParent(_home, Placement::KeepLocal);
+    object().SetActive(isEnabled);
+    if (isEnabled && !wasEnabled)
+        _bus.Fire(DynamicHudPanelEnabledSignal{});
+    else if (wasEnabled && !isEnabled)
+        _bus.Fire(DynamicHudPanelDisabledSignal{});
+}
+
+void DynamicHudPanel::ApplyData(const DynamicHudData& data)
+{
+    transform().SetParent(data.Parent, Placement::KeepLocal);
+    Rectangle().SetAnchoredPosition(data.AnchoredPosition);
+
+    const auto apply = [](CurrencyWidget* counter, bool isInteractable, const std::function<void()>& action) {
+        if (counter == nullptr)
+            return;
+        counter->SetButtonInteractable(isInteractable);
+        counter->SetOnClickAction(action);
+    };
+    apply(_coins, data.CoinWidgetInteractable, data.CoinWidgetOnClickAction);
+    apply(_energy, data.EnergyWidgetInteractable, data.EnergyWidgetOnClickAction);
+    apply(_money, data.MoneyWidgetInteractable, data.MoneyCoinWidgetOnClickAction);
+}
+
+CurrencyWidget* DynamicHudPanel::GetRelatedCurrencyWidget(RewardTypes type) const
+{
+    if (!object().IsActive())
+        return nullptr;
+    switch (type) {
+    case RewardTypes::Coin:
+        return _coins;
+    case RewardTypes::Energy:
+        return _energy;
+    case RewardTypes::Money:
+        return _money;
+    default:
+        return nullptr;
+    }
+}
+
+} // namespace game

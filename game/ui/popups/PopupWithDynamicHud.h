@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/popups/DynamicHudPanel.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+// A popup over which the player sees his coins, energy and money, since he may spend them there. Its template
+// names the rectangle in whose middle they lie. In a popup that covers the screen that is
+//     "ShopPopup": {"dynamicHudParent": "counters/place"},
+//     "children": {"counters": {"use": "counters_place"}}
+// With data it is `class ShopPopup : public PopupWith<ShopPopupData, PopupWithDynamicHud>`.
+class PopupWithDynamicHud : public Popup {
+protected:
+    // Asked each time when the popup appears. Whoever overrides it changes what this one answers.
+    virtual DynamicHudData SetupDynamicHudData() { return {.Parent = &_dynamicHudParent}; }
+
+private:
+    // A popup is also enabled for a moment when it is made.
+    void OnEnable() final
+    {
+        if (IsOpen())
+            _dynamicHudPanel.Enable(SetupDynamicHudData());
+    }
+    void OnDisable() final { _dynamicHudPanel.Disable(_dynamicHudParent); }
+
+    DynamicHudPanel& _dynamicHudPanel = inject;
+
+    RectTransform& _dynamicHudParent = field("dynamicHudParent");
+};
+
+} // namespace game
