@@ -8,6 +8,7 @@
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "mechanics/ItemTemplates.h"
+#include "meta/prelevel/PreLevelInvitation.h"
 #include "meta/screens/MetaTutorialManager.h"
 #include "ui/audio/AudioManager.h"
 
@@ -28,6 +29,7 @@ public:
         container.Add<LevelDownloader>();
         container.Add<MetaTutorialManager>();
         container.Add<ItemTemplates, IItemTemplates>();
+        container.Add<PreLevelInvitation>();
     }
 };
 

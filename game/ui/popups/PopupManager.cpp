@@ -12,6 +12,7 @@
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupBlockerImage.h"
 #include "ui/popups/PopupLoader.h"
+#include "ui/widgets/PointingHand.h"
 #include "ui/widgets/SpeechBubble.h"
 
 namespace game {
@@ -101,6 +102,12 @@ SpeechBubble& PopupManager::MakeTutorialBubble(Container& container)
 {
     return _assetBundleManager.LoadAsset<Template>("tutorial_bubble")
         ->Make<SpeechBubble>(container, &transform());
+}
+
+PointingHand& PopupManager::MakeTutorialHand(Container& container)
+{
+    return _assetBundleManager.LoadAsset<Template>("pointing_hand")
+        ->Make<PointingHand>(container, &transform());
 }
 
 void PopupManager::OnPopupWillShow(Popup& popup)

@@ -12,6 +12,7 @@ namespace game {
 class AssetBundleManager;
 class AttentionManager;
 class Popup;
+class PointingHand;
 class PopupBlockerImage;
 class SpeechBubble;
 class TopScene;
@@ -40,8 +41,9 @@ public:
     Task<Popup*> GetPopup(std::string id, std::any data = {});
     void ShowPopup(Popup& popup);
 
-    // For what a tutorial says, over everything else. The bubble goes with the tutorial's container.
+    // What a tutorial says and shows, over everything else. Both go with the tutorial's container.
     SpeechBubble& MakeTutorialBubble(Container& container);
+    PointingHand& MakeTutorialHand(Container& container);
 
     // For the popups.
     void OnPopupWillShow(Popup& popup);

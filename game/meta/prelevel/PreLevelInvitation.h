@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Inject.h"
+#include "meta/prelevel/PreLevelPopupData.h"
+
+namespace game {
+
+using namespace engine;
+
+class CommonModel;
+class PopupManager;
+struct BuildData;
+
+// Leads to the next level from wherever the player asks for it on the map.
+class PreLevelInvitation {
+public:
+    // Or the popup that says when there will be more levels.
+    void ShowPreLevelPopup(PreLevelPopupData data = {});
+
+private:
+    BuildData& _buildData = inject;
+    CommonModel& _commonModel = inject;
+    PopupManager& _popupManager = inject;
+};
+
+} // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Tween.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+// A hand over screens and popups that taps where the player is to tap. It isn't in the way of his finger.
+//     PointingHand& hand = _popupManager.MakeTutorialHand(_container);
+//     hand.TapAt(_playButton.Position());
+class PointingHand : public RectComponent {
+public:
+    // Again and again, until it is hidden. The place is in pixels of the screen. Near its right edge the hand
+    // comes from the left.
+    void TapAt(const Vec3& place);
+    Tween Hide(Seconds fading = 0.1s);
+
+private:
+    Skeleton& _hand = field("hand");
+    CanvasGroup& _group = field("group");
+};
+
+} // namespace game
