@@ -8,6 +8,7 @@
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "mechanics/ItemTemplates.h"
+#include "meta/liveops/MetaRewardTracker.h"
 #include "meta/prelevel/PreLevelInvitation.h"
 #include "meta/screens/MetaTutorialManager.h"
 #include "ui/audio/AudioManager.h"
@@ -30,6 +31,7 @@ public:
         container.Add<MetaTutorialManager>();
         container.Add<ItemTemplates, IItemTemplates>();
         container.Add<PreLevelInvitation>();
+        container.Add<MetaRewardTracker>();
     }
 };
 

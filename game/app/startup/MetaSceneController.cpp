@@ -6,6 +6,7 @@
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/SignalBus.h"
 #include "engine/input/Input.h"
+#include "meta/liveops/MetaRewardTracker.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/MapData.h"
@@ -48,6 +49,7 @@ void MetaSceneController::OnSceneReady()
 {
     if (!_lastPlayedLevelData.Rewards.empty())
         _attentionManager.AddInTurn(_attentionManager.RequestAttention<LevelWonRewardsAttention>());
+    _metaRewardTracker.AddAttention();
 }
 
 void MetaSceneController::BeforeUnload()

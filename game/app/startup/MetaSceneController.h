@@ -10,6 +10,7 @@ class FPSChecker;
 class LastPlayedLevelData;
 class MapData;
 class MapManager;
+class MetaRewardTracker;
 class RewardVisualLoader;
 class PopupManager;
 class SceneManager;
@@ -31,6 +32,7 @@ private:
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     MapData& _mapData = inject;
     MapManager& _mapManager = inject;
+    MetaRewardTracker& _metaRewardTracker = inject;
     PopupManager& _popupManager = inject;
     RewardVisualLoader& _rewardVisualLoader = inject;
     SceneManager& _sceneManager = inject;

@@ -108,13 +108,15 @@ std::vector<Reward> RewardDistributeSystem::TakeVisible(const std::vector<Reward
 }
 
 Task<> RewardDistributeSystem::CollectRewards(std::vector<RewardVisualDistributeData> rewards,
-                                              Seconds between)
+                                              Seconds between, RewardDestination destination)
 {
     std::vector<Task<>> flights;
     for (const RewardVisualDistributeData& reward : rewards) {
         if (!flights.empty())
             co_await Delay(between);
-        flights.push_back(reward.RewardVisual->AnimateCollectToCounter());
+        flights.push_back(destination == RewardDestination::Counters
+                              ? reward.RewardVisual->AnimateCollectToCounter()
+                              : reward.RewardVisual->AnimateCollect());
     }
     for (const Task<>& flight : flights)
         co_await flight;

@@ -34,6 +34,13 @@ struct RewardLayout {
     enum class Order { MostImportantFirst, MostImportantLast } Order = Order::MostImportantFirst;
 };
 
+// Where they go when the player has taken them.
+enum class RewardDestination {
+    Counters,
+    // They shrink where they are, since more will follow.
+    InPlace
+};
+
 // The way in which every screen hands rewards to the player. They were granted unclaimed; here they come out
 // one after the other, wait and fly to where they are counted:
 //
@@ -56,7 +63,8 @@ public:
     static int GetRowCount(const std::vector<Reward>& rewards);
 
     // Ends when the last one has arrived.
-    Task<> CollectRewards(std::vector<RewardVisualDistributeData> rewards, Seconds between = 0.06s);
+    Task<> CollectRewards(std::vector<RewardVisualDistributeData> rewards, Seconds between = 0.06s,
+                          RewardDestination destination = RewardDestination::Counters);
 
 private:
     std::vector<Reward> TakeVisible(const std::vector<Reward>& rewards);

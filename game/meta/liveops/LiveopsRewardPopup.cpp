@@ -1,0 +1,125 @@
+#include "meta/liveops/LiveopsRewardPopup.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "economy/rewards/RewardVisual.h"
+#include "engine/Frame.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/popups/TouchHint.h"
+
+namespace game {
+
+REGISTER_COMPONENT(LiveopsRewardPopup, Popup);
+
+namespace {
+
+constexpr std::string_view SparkleLoop = "sfx_liveops_reward_sparkle_loop";
+constexpr Seconds BetweenRewards = 60ms;
+
+} // namespace
+
+PopupProperties LiveopsRewardPopup::Properties() const
+{
+    return {.BlockerAlpha = 0.9f,
+            .ShowType = AttentionShowType::Default,
+            .Priority = AttentionPriorities::TrackedRewards,
+            .Group = _data.Group,
+            .Layer = AttentionLayers::Home,
+            .ShouldLockInputWhileInQueue = true};
+}
+
+Task<> LiveopsRewardPopup::OnPreShow()
+{
+    // From now on they can't be lost, whatever happens to the popup.
+    _rewards.clear();
+    for (const LiveopsRewards& set : _data.Sets) {
+        const auto rows = static_cast<float>(RewardDistributeSystem::GetRowCount(set.Rewards));
+        // The first row always lies at the same height below the ribbon.
+        _rewards.push_back(_rewardDistributeSystem.DistributeRewards(
+            set.Rewards, {
+                             .Parent = &_rewardPivot, .Scale = 1.95f, .Offset = {0, -150 * rows}
+        }));
+    }
+    _title.transform().SetLocalScale(0);
+    _ribbon.SetLocalScale(0);
+    return {};
+}
+
+Task<> LiveopsRewardPopup::Serve()
+{
+    for (std::size_t i = 0; i < _data.Sets.size(); ++i) {
+        co_await ShowTitle(_data.Sets[i].Title);
+        for (const RewardVisualDistributeData& reward : _rewards[i]) {
+            reward.RewardVisual->transform().SetLocalPosition(reward.SpawnPoint);
+            reward.RewardVisual->AnimateSpawn();
+            co_await Delay(BetweenRewards);
+        }
+        _audioManager.PlayLoop(SparkleLoop, this);
+        co_await _hint.WaitForTouch("tap_to_claim");
+        _audioManager.StopLoop(SparkleLoop, this);
+
+        const Task<> leaving = HideTitle();
+        const bool isLast = i + 1 == _data.Sets.size();
+        co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards[i]), BetweenRewards,
+                                                        isLast ? RewardDestination::Counters
+                                                               : RewardDestination::InPlace);
+        co_await leaving;
+        if (_data.Sets[i].OnRewardsClaimed)
+            _data.Sets[i].OnRewardsClaimed();
+    }
+    co_await Dismiss();
+}
+
+Task<> LiveopsRewardPopup::ShowTitle(std::string title)
+{
+    _title.SetSprite(_assetBundleManager.LoadAsset<Sprite>(title));
+    _audioManager.PlayOnce("sfx_liveops_reward_title");
+    _audioManager.PlayOnce("sfx_liveops_reward_ribbon", 0.32s);
+    Transform& emblem = _title.transform();
+    co_await emblem.ScaleTo(1.3f, 0.12s);
+    Launch(ShowRibbon());
+    Launch(PlayFireworks());
+    co_await emblem.ScaleTo(0.9f, 0.12s, Ease::InQuad);
+    co_await emblem.ScaleTo(1, 0.07s);
+    co_await Delay(150ms);
+}
+
+// It snaps open.
+Task<> LiveopsRewardPopup::ShowRibbon()
+{
+    co_await Delay(150ms);
+    _ribbon.SetLocalScale({0.7f, 0, 1});
+    co_await _ribbon.ScaleTo({1.2f, 1, 1}, 0.12s);
+    co_await _ribbon.ScaleTo({0.8f, 1.1f, 1}, 0.06s);
+    co_await _ribbon.ScaleTo(1, 0.06s, Ease::InQuad);
+}
+
+Task<> LiveopsRewardPopup::PlayFireworks()
+{
+    for (ParticleGraphic* const firework : _fireworks) {
+        firework->Play();
+        co_await Delay(150ms);
+    }
+}
+
+Task<> LiveopsRewardPopup::HideTitle()
+{
+    _ribbon.ScaleTo(0, 0.2s, Ease::InBack(1.1f));
+    co_await _title.transform().ScaleTo(0, 0.2s, Ease::InBack(1.1f));
+}
+
+Task<> LiveopsRewardPopup::RequestDismissOnBlockerTouch()
+{
+    _hint.Touch();
+    return {};
+}
+
+void LiveopsRewardPopup::OnDismissed()
+{
+    _audioManager.StopLoop(SparkleLoop, this);
+    for (ParticleGraphic* const firework : _fireworks)
+        firework->Stop();
+}
+
+} // namespace game

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "economy/rewards/RewardDistributeSystem.h"
+#include "ui/popups/Popup.h"
+
+#include <functional>
+
+namespace game {
+
+class AssetBundleManager;
+class AudioManager;
+class TouchHint;
+
+// What one live event, or the city tour, hands to the player.
+struct LiveopsRewards {
+    // The sprite over them: its emblem.
+    std::string Title;
+    // They were granted unclaimed.
+    std::vector<Reward> Rewards;
+    // When the player has taken them.
+    std::function<void()> OnRewardsClaimed;
+};
+
+struct LiveopsRewardPopupData {
+    // One after the other. There is at least one.
+    std::vector<LiveopsRewards> Sets;
+    // Others may be on their way at the same time.
+    AttentionGroup Group = AttentionGroup::TrackedRewards;
+};
+
+// Celebrates what the player has reached in live events: emblem, ribbon, fireworks and the rewards, which go
+// at a touch. Its id is "liveops_reward".
+class LiveopsRewardPopup : public PopupWith<LiveopsRewardPopupData> {
+public:
+    PopupProperties Properties() const override;
+    PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
+    // A touch anywhere is what it waits for.
+    Task<> RequestDismissOnBlockerTouch() override;
+
+protected:
+    Task<> OnPreShow() override;
+    void OnShown() override { Launch(Serve()); }
+    void OnDismissed() override;
+
+private:
+    using Visuals = std::vector<RewardVisualDistributeData>;
+
+    Task<> Serve();
+    Task<> ShowTitle(std::string title);
+    Task<> ShowRibbon();
+    Task<> PlayFireworks();
+    Task<> HideTitle();
+
+    AssetBundleManager& _assetBundleManager = inject;
+    AudioManager& _audioManager = inject;
+    RewardDistributeSystem& _rewardDistributeSystem = inject;
+
+    Image& _title = field("title");
+    Transform& _ribbon = field("ribbon");
+    Transform& _rewardPivot = field("rewardPivot");
+    TouchHint& _hint = field("hint");
+    std::vector<ParticleGraphic*> _fireworks = field("fireworks");
+
+    // For each set.
+    std::vector<Visuals> _rewards;
+};
+
+} // namespace game

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/Task.h"
+#include "engine/data/Date.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+class AudioManager;
+class RewardTrackerWidget;
+class TimerService;
+
+// The round button of a live event or of the city tour, beside the map. Its template takes over
+// "liveops_button", and MetaLiveopsButtons makes it:
+//
+//     _button = buttons->Add("rocket_collect_ui_button");           // locked: the player has to find its
+//     tile _button->Clicked.Add(this, &RocketCollect::OnButtonClicked); _button->Activate(); // the event has
+//     begun _button->CountDownTo(_data.EndTime); _button->Tracker()->Initialize(steps, _data.Collected);
+//
+// It goes with the map, so events keep it by a handle.
+class MetaLiveopsButtonWidget : public RectComponent {
+public:
+    // Only while it is active. A locked one says by itself why it is locked.
+    Listeners<> Clicked;
+
+    void Activate();
+    bool IsLocked() const { return _isLocked; }
+    // The events of the second city are already seen in the first one. They stay locked there.
+    void SetAsFirstLevelDemo();
+
+    // The ribbon tells how long the event lasts, and then that it is over.
+    void CountDownTo(Date end);
+    void SetIcon(const Sprite* icon);
+
+    enum class NotificationStyle { Hidden, Red, Green };
+    // On its corner: something waits for the player.
+    void SetNotification(NotificationStyle style, const std::string& text = {});
+
+    // The first of the tokens that fly to it has come; all of them are worth so much. Ends when the player
+    // has seen what that brings.
+    Task<> OnFirstRewardIconHit(int progress);
+    // The bar that shows it. Null where the template has none.
+    RewardTrackerWidget* Tracker() const { return _tracker; }
+
+    // Smaller ones are higher up.
+    int ButtonPriority() const { return _priority; }
+    bool IsInLeftColumn() const { return _isInLeftColumn; }
+
+private:
+    void Awake() override;
+
+    void OnPointerClicked();
+    enum class RibbonStyle { Hidden, Blue, Red };
+    void SetRibbon(RibbonStyle style, const std::string& text = {});
+
+    AudioManager& _audioManager = inject;
+    Localization& _localization = inject;
+    SignalBus& _bus = inject;
+    TimerService& _timerService = inject;
+
+    int _priority = field("priority", 100);
+    bool _isInLeftColumn = field("isInLeftColumn", false);
+    bool _isLocked = field("locked", true);
+
+    Button& _button = field("button");
+    Image& _icon = field("icon");
+    Color _lockedColor = field("lockedColor", Color{0.58f, 0.67f, 0.85f});
+    Image& _lock = field("lock");
+    ParticleGraphic& _glow = field("glow");
+    Image& _ribbon = field("ribbon");
+    Label& _ribbonLabel = field("ribbonLabel");
+    Sprite& _blueRibbon = field("blueRibbon");
+    Sprite& _redRibbon = field("redRibbon");
+    Image& _notification = field("notification");
+    Label& _notificationLabel = field("notificationLabel");
+    Sprite& _redNotification = field("redNotification");
+    Sprite& _greenNotification = field("greenNotification");
+    RewardTrackerWidget* _tracker = field("tracker");
+
+    bool _isFirstLevelDemo = false;
+    int _timer = -1;
+};
+
+} // namespace game

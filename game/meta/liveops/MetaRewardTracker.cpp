@@ -1,0 +1,63 @@
+#include "meta/liveops/MetaRewardTracker.h"
+
+#include "economy/RewardManager.h"
+#include "engine/Frame.h"
+#include "meta/liveops/MetaLiveopsButtons.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/PopupManager.h"
+
+#include <algorithm>
+
+namespace game {
+
+// The tokens have flown before. Only bars that still move are waited for, so that an event without a button
+// doesn't keep the player from anything.
+class ClaimTrackedRewardsAttention : public IAttention {
+public:
+    Task<> Run() override
+    {
+        co_await Until([this] { return !_buttons.AreShowingProgress(); });
+        co_await Delay(400ms);
+        co_await _popupManager.ShowAsync(
+            "liveops_reward", LiveopsRewardPopupData{.Sets = std::exchange(_tracker._rewards, {})});
+    }
+
+    AttentionProperties GetProperties() const override
+    {
+        return {.Name = "meta_rewards",
+                .Priority = AttentionPriorities::TrackedRewards,
+                .Group = AttentionGroup::TrackedRewards,
+                .Layer = AttentionLayers::Home,
+                .ShouldLockInputWhileActive = true,
+                .ShouldLockInputWhileInQueue = true};
+    }
+
+    void OnAttentionCancelled(Stage) override
+    {
+        for (const LiveopsRewards& event : std::exchange(_tracker._rewards, {}))
+            _rewardManager.ClaimRewards(event.Rewards);
+    }
+
+private:
+    MetaLiveopsButtons& _buttons = inject;
+    MetaRewardTracker& _tracker = inject;
+    PopupManager& _popupManager = inject;
+    RewardManager& _rewardManager = inject;
+};
+
+void MetaRewardTracker::GiveRewards(std::string_view liveopsId, const std::vector<Reward>& rewards)
+{
+    const std::string title = std::string(liveopsId) + "_logo";
+    auto event = std::ranges::find(_rewards, title, &LiveopsRewards::Title);
+    if (event == _rewards.end())
+        event = _rewards.insert(event, {.Title = title});
+    event->Rewards.insert(event->Rewards.end(), rewards.begin(), rewards.end());
+}
+
+void MetaRewardTracker::AddAttention()
+{
+    if (!_rewards.empty())
+        _attentionManager.AddInTurn(_attentionManager.RequestAttention<ClaimTrackedRewardsAttention>());
+}
+
+} // namespace game

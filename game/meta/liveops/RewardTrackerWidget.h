@@ -1,0 +1,63 @@
+#pragma once
+
+#include "economy/Reward.h"
+#include "engine/Completion.h"
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+class AudioManager;
+class ProgressBar;
+class RewardMarker;
+
+// At so many tokens the player gets these.
+struct RewardTrackerWidgetData {
+    int Step = 0;
+    std::vector<Reward> Rewards;
+};
+
+// The bar behind a button beside the map (see MetaLiveopsButtonWidget). When tokens have come, it slides out,
+// fills up, lets the rewards pop that it reaches and slides back. It only shows them: whoever counted the
+// tokens has granted them.
+class RewardTrackerWidget : public RectComponent {
+public:
+    // The steps in ascending order, and how many tokens the player has.
+    void Initialize(std::vector<RewardTrackerWidgetData> steps, int count);
+    // So many have come. Ends when all of that is seen.
+    Task<> AddProgress(int amount);
+    bool IsShowingProgress() const { return _isOut && !_shown.IsDone(); }
+
+private:
+    void Awake() override;
+
+    Task<> ShowProgress();
+    Task<> FillToNextStep();
+    Task<> PopReward();
+    void PlaceReward();
+    void Slide(float offset, Seconds duration, Ease ease);
+    // How much of the way from the last reward to the next.
+    float PartAt(int count) const;
+
+    AudioManager& _audioManager = inject;
+
+    RectTransform& _content = field("content");
+    CanvasGroup& _group = field("group");
+    ProgressBar& _bar = field("bar");
+    RewardMarker& _reward = field("reward");
+    CanvasGroup& _rewardGroup = field("rewardGroup");
+    ParticleGraphic& _popEffect = field("popEffect");
+    // To where the button hides it.
+    float _hiddenOffset = field("hiddenOffset", -150.0f);
+
+    std::vector<RewardTrackerWidgetData> _steps;
+    // Among the steps.
+    std::size_t _next = 0;
+    // What is seen, and what it is on its way to.
+    int _count = 0, _target = 0;
+    bool _isOut = false;
+    Completion _shown;
+    Vec2 _contentPlace{0}, _rewardPlace{0};
+};
+
+} // namespace game

@@ -1,0 +1,24 @@
+#include "ui/popups/TouchHint.h"
+
+#include "engine/text/Label.h"
+#include "engine/text/Localization.h"
+
+namespace game {
+
+REGISTER_COMPONENT(TouchHint);
+
+void TouchHint::OnEnable()
+{
+    _label.SetAlpha(0);
+}
+
+Task<> TouchHint::WaitForTouch(std::string term)
+{
+    _label.SetText(_localization.Find(term));
+    _label.FadeTo(1, 0.45s);
+    _touched.Reset();
+    co_await _touched;
+    _label.FadeTo(0, 0.15s);
+}
+
+} // namespace game
