@@ -1,5 +1,6 @@
 #include "economy/EconomyServices.h"
 
+#include "boosters/BoosterSignals.h"
 #include "economy/BetController.h"
 #include "economy/ChefsJourneyManager.h"
 #include "economy/CommonModel.h"
@@ -27,12 +28,13 @@ template <class... Signals> void Declare(SignalBus& bus)
 
 void BindEconomy(Container& scene)
 {
-    Declare<AnalyticsGiftClaimSignal, AnimateEnergyGainSignal, BoosterChangedSignal,
-            ChefsJourneyMilestoneReachedSignal, ChefsJourneyRankUpClaimedSignal, ChefsJourneyRankUpSignal,
-            CoinChangedSignal, EnergyChangedSignal, EnergyRefillTimeUpdatedSignal, MoneyChangedSignal,
-            MoneyMultiplierActivatedSignal, MoneyMultiplierDeactivatedSignal, MoneyMultiplierTimeUpdate,
-            PreLevelBoosterChangedSignal, PreLevelBoosterLimitedTimeDeactivatedSignal,
-            PreLevelBoosterRemainingLimitedTimeUpdatedSignal, XPChangedSignal>(scene.Signals());
+    Declare<AnalyticsBoosterUseSignal, AnalyticsGiftClaimSignal, AnimateEnergyGainSignal,
+            BoosterChangedSignal, ChefsJourneyMilestoneReachedSignal, ChefsJourneyRankUpClaimedSignal,
+            ChefsJourneyRankUpSignal, CoinChangedSignal, EnergyChangedSignal, EnergyRefillTimeUpdatedSignal,
+            MoneyChangedSignal, MoneyMultiplierActivatedSignal, MoneyMultiplierDeactivatedSignal,
+            MoneyMultiplierTimeUpdate, PreLevelBoosterChangedSignal,
+            PreLevelBoosterLimitedTimeDeactivatedSignal, PreLevelBoosterRemainingLimitedTimeUpdatedSignal,
+            XPChangedSignal>(scene.Signals());
 
     // The others may ask it when they are initialized.
     scene.Add<PlayerInventoryModel>({-10});

@@ -20,6 +20,7 @@
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/LevelSettleInfoSystem.h"
 #include "board/transactions/TransactionManager.h"
+#include "boosters/BoosterSignals.h"
 #include "engine/Container.h"
 #include "engine/SignalBus.h"
 #include "mechanics/AutoMatchSystem.h"
@@ -87,10 +88,11 @@ void AddLevelServices(Container& level)
 
 void DeclareLevelSignals(Container& scene)
 {
-    Declare<EnhancedChargeSignal, EnhancedPhaseChangedSignal, GameplayLiveopsEventSignal, GoalCompletedSignal,
-            ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal, LevelStateChangedSignal,
-            LevelWonSignal, MeritocracyStateChangedSignal, MoveCountChangedSignal, MoveSpentSignal,
-            RequestCameraShakeSignal, SetHintStateSignal>(scene);
+    Declare<BoosterSelectedSignal, BoosterSelectionCancelledSignal, BoosterUseRequestSignal,
+            BoosterUseResponseSignal, EnhancedChargeSignal, EnhancedPhaseChangedSignal,
+            GameplayLiveopsEventSignal, GoalCompletedSignal, ItemCollectedSignal, LastMoveSpentSignal,
+            LevelLostSignal, LevelStateChangedSignal, LevelWonSignal, MeritocracyStateChangedSignal,
+            MoveCountChangedSignal, MoveSpentSignal, RequestCameraShakeSignal, SetHintStateSignal>(scene);
 }
 
 } // namespace game
