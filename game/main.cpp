@@ -16,7 +16,9 @@ int main(int argumentCount, char** arguments)
             .Title = "Simmer",
             .Fill = fill,
             .Options = {{"--level", "N", "Begin in this level, with a progress that doesn't count"},
-                        {"--map", "N", "The same, but begin on the map before it"}}
+                        {"--map", "N", "The same, but begin on the map before it"},
+                        {"--servers", "FILE",
+                         "Use the servers that the file names, as tools/server writes it"}}
     },
         argumentCount, arguments);
 }

@@ -42,6 +42,12 @@ struct HttpRequest {
 
     // The file that gets the answer's body. It is only there if the answer is a good one.
     std::optional<std::filesystem::path> SaveTo;
+
+    // Whether an answer may lead to another address, which gets the same headers. Else it is the answer.
+    enum class Redirection { Follow, Refuse };
+    Redirection Redirections = Redirection::Follow;
+    // Of a server for developers, which the device doesn't know. Then no other one will do.
+    std::filesystem::path Certificate;
 };
 
 struct HttpResponse {

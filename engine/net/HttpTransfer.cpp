@@ -59,8 +59,10 @@ void HttpTransfer::SetAddress()
     Set(CURLOPT_PROTOCOLS_STR, "http,https,file");
     // A server must not lead to the player's own files.
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_FOLLOWLOCATION, _request.Redirections == HttpRequest::Redirection::Follow ? 1L : 0L);
     Set(CURLOPT_MAXREDIRS, 10L);
+    if (!_request.Certificate.empty())
+        Set(CURLOPT_CAINFO, _request.Certificate.c_str());
 }
 
 void HttpTransfer::SetHeaders()

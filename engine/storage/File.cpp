@@ -7,8 +7,8 @@
 
 namespace engine::detail {
 
-File::File(const std::filesystem::path& path, int flags)
-    : _number(open(path.c_str(), flags | O_CLOEXEC, 0644))
+File::File(const std::filesystem::path& path, int flags, unsigned mode)
+    : _number(open(path.c_str(), flags | O_CLOEXEC, mode))
 {
 }
 

@@ -9,8 +9,8 @@ namespace engine::detail {
 // A file of the system. Where an operation answers false, errno says why.
 class File {
 public:
-    // As for the system's own function.
-    File(const std::filesystem::path& path, int flags);
+    // As for the system's own function. The mode says who may use a new file.
+    File(const std::filesystem::path& path, int flags, unsigned mode = 0644);
     ~File();
     File(const File&) = delete;
     File& operator=(const File&) = delete;

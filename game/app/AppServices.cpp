@@ -16,6 +16,7 @@
 #include "engine/SignalBus.h"
 #include "engine/net/HttpClient.h"
 #include "engine/text/Localization.h"
+#include "online/OnlineServices.h"
 
 namespace game {
 
@@ -52,6 +53,7 @@ void BindAppServices(Container& process)
     process.Add<EngineLifecycleSignalPublisher>();
     process.Add<AssetBundleManager>();
     process.Add<QualityTiers>();
+    BindConnectivity(process);
 }
 
 } // namespace game

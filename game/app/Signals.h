@@ -4,11 +4,13 @@
 #include "engine/data/Date.h"
 
 #include <string>
+#include <vector>
 
 namespace game {
 
 class BaseSceneController;
 struct GameStateModel;
+struct ServerAdminCommand;
 
 // Of the process: fired and heard everywhere.
 
@@ -29,6 +31,8 @@ struct TopSceneChangedSignal {
 struct RefreshProgressSignal {
     // From the server.
     const GameStateModel* GameState = nullptr;
+    // What is changed in it, or in the player's own, before he sees it.
+    const std::vector<ServerAdminCommand>* AdminCommands = nullptr;
     // The progress on this device goes, whatever takes its place.
     bool DeleteAllSaves = false;
 };

@@ -1,12 +1,16 @@
 #include "economy/GameStateImporter.h"
 
+#include "app/bundles/AssetBundleManager.h"
 #include "app/persistence/DatabaseManager.h"
 #include "economy/CommonModel.h"
 #include "economy/GameStateModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Log.h"
 #include "engine/data/Json.h"
+#include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/EpisodeStatusData.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -15,6 +19,19 @@ namespace {
 constexpr std::string_view Tag = "GameStateImporter";
 
 } // namespace
+
+std::string GameStateImporter::FindFault(const GameStateModel& state) const
+{
+    if (std::string fault = game::FindFault(state); !fault.empty() || !state.CurrentEpisodeId)
+        return fault;
+    const auto* const list = _assetBundleManager.ContainsKey(EpisodeContentManager::ListKey)
+                                 ? _assetBundleManager.LoadAsset<TextAsset>(EpisodeContentManager::ListKey)
+                                 : nullptr;
+    if (list == nullptr || std::ranges::count(EpisodeContentManager::ReadList(list->Text),
+                                              *state.CurrentEpisodeId, &EpisodeMetaData::Id) > 0)
+        return {};
+    return fmt::format("this version of the game has no episode '{}'", *state.CurrentEpisodeId);
+}
 
 bool GameStateImporter::Import(const GameStateModel& state)
 {

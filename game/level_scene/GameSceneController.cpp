@@ -39,6 +39,8 @@
 #include "level_scene/LevelStateLogger.h"
 #include "level_scene/LevelWin.h"
 #include "level_scene/WinCelebration.h"
+#include "online/ServerManager.h"
+#include "online/commands/LevelCommands.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 
@@ -113,6 +115,7 @@ Task<> GameSceneController::OnLoaded()
 {
     _inventory.LevelStarted();
     _winStreakController.OnLevelStart();
+    Launch(_serverManager.Execute<LevelStartCommand>());
     co_return;
 }
 

@@ -19,6 +19,7 @@ class LastPlayedLevelData;
 class LevelLoader;
 class PlayerInventoryModel;
 class RewardVisualLoader;
+class ServerManager;
 class WinStreakController;
 struct BuildData;
 struct GameDemoModel;
@@ -69,6 +70,7 @@ private:
     PlayerInventoryModel& _inventory = inject;
     RemainingMoveMeritocracyData& _remainingMoveData = inject;
     RewardVisualLoader& _rewardVisualLoader = inject;
+    ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
     WinStreakController& _winStreakController = inject;
 

@@ -10,6 +10,8 @@
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
 #include "level_scene/LevelExit.h"
+#include "online/ServerManager.h"
+#include "online/commands/LevelCommands.h"
 
 namespace game {
 
@@ -29,6 +31,7 @@ void LevelLoss::OnLevelLost(const LevelLostSignal& signal)
         GiveBackCost();
     _winStreakController.OnLevelLost();
     _userPrefs.FlushSoon();
+    Launch(_serverManager.Execute<LevelLoseCommand>());
     _exit.Leave(signal.Reason);
 }
 

@@ -10,6 +10,7 @@ class LastPlayedLevelData;
 class LevelExit;
 class LevelStatusData;
 class PlayerInventoryModel;
+class ServerManager;
 class UserPrefs;
 class WinStreakController;
 struct GameDemoModel;
@@ -29,6 +30,7 @@ private:
     LevelExit& _exit = inject;
     LevelStatusData& _levelStatus = inject;
     PlayerInventoryModel& _inventory = inject;
+    ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
     WinStreakController& _winStreakController = inject;

@@ -10,6 +10,8 @@
 #include "engine/SignalBus.h"
 #include "level_scene/LevelRewards.h"
 #include "level_scene/WinCelebration.h"
+#include "online/ServerManager.h"
+#include "online/commands/LevelCommands.h"
 
 namespace game {
 
@@ -28,6 +30,8 @@ void LevelWin::OnLevelWon()
     _lastPlayedLevelData.LevelFinished(_levelStatus);
     _levelRewards.Give();
     _userPrefs.FlushSoon();
+    if (!_demoModel.IsDemo)
+        Launch(_serverManager.Execute<LevelWinCommand>());
     _celebration.Start();
 }
 

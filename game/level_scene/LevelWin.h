@@ -10,6 +10,7 @@ class CommonModel;
 class LastPlayedLevelData;
 class LevelRewards;
 class LevelStatusData;
+class ServerManager;
 class UserPrefs;
 class WinCelebration;
 class WinStreakController;
@@ -28,6 +29,7 @@ private:
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelRewards& _levelRewards = inject;
     LevelStatusData& _levelStatus = inject;
+    ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
     WinCelebration& _celebration = inject;

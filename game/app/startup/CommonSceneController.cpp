@@ -1,11 +1,17 @@
 #include "app/startup/CommonSceneController.h"
 
 #include "app/Signals.h"
+#include "app/persistence/SessionPersistence.h"
+#include "app/startup/ProgressRefresher.h"
 #include "app/views/ArtworkRotation.h"
 #include "economy/ChefsJourneyManager.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
+#include "engine/Log.h"
 #include "engine/SignalBus.h"
+#include "online/ServerManager.h"
+#include "online/ServerPlayerModel.h"
+#include "online/commands/SaveCommand.h"
 
 namespace game {
 
@@ -15,6 +21,27 @@ void CommonSceneController::BeforeLoad()
     _bus.Subscribe<ChefsJourneyRankUpSignal>(this, &CommonSceneController::UnlockArtworks);
     // The two of the enhanced mode lead into the level that begins with it.
     _bus.Subscribe<SceneChangedSignal>(this, &CommonSceneController::UnlockArtworks);
+}
+
+Task<> CommonSceneController::Load()
+{
+    Launch(SendFirstSessionRequests());
+    co_return;
+}
+
+Task<> CommonSceneController::SendFirstSessionRequests()
+{
+    constexpr std::string_view key = ProgressRefresher::ShouldPreventSendSaveGameOnStartKey;
+    if (_sessionPersistence.GetBool(key)) {
+        _sessionPersistence.SetBool(key, false);
+        Log::I("Not sending save game on start because ShouldPreventSendSaveGameOnStart is true");
+        _serverManager.SkipLoginOnSessionStart();
+        co_return;
+    }
+    co_await _serverManager.SendLoginOnSessionStart();
+    if (!_serverPlayer.IsLoggedIn())
+        co_return;
+    Launch(_serverManager.Execute<SaveCommand>());
 }
 
 void CommonSceneController::UnlockArtworks()

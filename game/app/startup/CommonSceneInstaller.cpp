@@ -11,6 +11,7 @@
 #include "meta/liveops/MetaRewardTracker.h"
 #include "meta/prelevel/PreLevelInvitation.h"
 #include "meta/screens/MetaTutorialManager.h"
+#include "online/OnlineServices.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {
@@ -25,6 +26,7 @@ public:
         container.Add<ProgressWarnings>();
         BindAudio(container);
         BindEconomy(container);
+        BindServer(container);
         container.Add<LastPlayedLevelData>();
         container.Add<LevelLoader>();
         container.Add<LevelDownloader>();

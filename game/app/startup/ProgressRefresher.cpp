@@ -9,6 +9,7 @@
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
 #include "meta/map/episodes/EpisodeLoader.h"
+#include "online/admin/ServerAdminCommandManager.h"
 
 namespace game {
 
@@ -28,10 +29,12 @@ void ProgressRefresher::OnRefreshProgress(const RefreshProgressSignal& signal)
 {
     if (_sceneManager.IsRefreshingProgress())
         return;
-    std::optional<GameStateModel> gameState;
+    Replacement replacement{.DeletesAllSaves = signal.DeleteAllSaves};
     if (signal.GameState != nullptr)
-        gameState = *signal.GameState;
-    Launch(RefreshProgress(std::move(gameState), signal.DeleteAllSaves));
+        replacement.GameState = *signal.GameState;
+    if (signal.AdminCommands != nullptr)
+        replacement.AdminCommands = *signal.AdminCommands;
+    Launch(RefreshProgress(std::move(replacement)));
 }
 
 void ProgressRefresher::OnRestartGame(const RestartGameSignal& signal)
@@ -40,12 +43,12 @@ void ProgressRefresher::OnRestartGame(const RestartGameSignal& signal)
         Launch(RestartGame(signal));
 }
 
-Task<> ProgressRefresher::RefreshProgress(std::optional<GameStateModel> gameState, bool deleteAllSaves)
+Task<> ProgressRefresher::RefreshProgress(Replacement replacement)
 {
     Log::W(Tag, std::string(75, '-') + " Refresh Progress!");
     co_await _sceneManager.PrepareForRefreshProgress();
     try {
-        ReplaceProgress(gameState, deleteAllSaves);
+        ReplaceProgress(replacement);
     } catch (const std::exception& error) {
         // The player goes on with the old progress.
         Log::Ex(Tag, error);
@@ -53,14 +56,16 @@ Task<> ProgressRefresher::RefreshProgress(std::optional<GameStateModel> gameStat
     _sceneManager.RestartScenes();
 }
 
-void ProgressRefresher::ReplaceProgress(const std::optional<GameStateModel>& gameState, bool deleteAllSaves)
+void ProgressRefresher::ReplaceProgress(const Replacement& replacement)
 {
     const BaseSceneController& scene = *_sceneManager.CurrentTopSceneController();
-    const bool isImported = gameState && scene.Find<GameStateImporter>()->Import(*gameState);
-    if (deleteAllSaves && !isImported)
+    const bool isImported =
+        replacement.GameState && scene.Find<GameStateImporter>()->Import(*replacement.GameState);
+    if (replacement.DeletesAllSaves && !isImported)
         _databaseManager.RecreateUserDb();
-    if (deleteAllSaves || isImported)
+    if (replacement.DeletesAllSaves || isImported)
         EpisodeLoader::DeleteAllCreatedBeforeFlags(_globalPrefs);
+    scene.Find<ServerAdminCommandManager>()->ApplyAdminCommands(replacement.AdminCommands);
 }
 
 Task<> ProgressRefresher::RestartGame(RestartGameSignal signal)

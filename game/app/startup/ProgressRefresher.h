@@ -6,6 +6,7 @@
 #include "engine/Hooks.h"
 #include "engine/Inject.h"
 #include "engine/Task.h"
+#include "online/admin/ServerAdminCommand.h"
 
 namespace game {
 
@@ -29,9 +30,15 @@ private:
     void OnRefreshProgress(const RefreshProgressSignal& signal);
     void OnRestartGame(const RestartGameSignal& signal);
 
-    Task<> RefreshProgress(std::optional<GameStateModel> gameState, bool deleteAllSaves);
+    // What takes the place of the player's progress, and what is changed in it.
+    struct Replacement {
+        std::optional<GameStateModel> GameState;
+        std::vector<ServerAdminCommand> AdminCommands;
+        bool DeletesAllSaves = false;
+    };
+    Task<> RefreshProgress(Replacement replacement);
     Task<> RestartGame(RestartGameSignal signal);
-    void ReplaceProgress(const std::optional<GameStateModel>& gameState, bool deleteAllSaves);
+    void ReplaceProgress(const Replacement& replacement);
 
     DatabaseManager& _databaseManager = inject;
     GlobalPrefs& _globalPrefs = inject;

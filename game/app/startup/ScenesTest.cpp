@@ -1,6 +1,4 @@
 #include "app/persistence/Prefs.h"
-#include "app/persistence/SessionPersistence.h"
-#include "app/startup/ProgressRefresher.h"
 #include "app/startup/SceneManager.h"
 #include "app/time/DateProvider.h"
 #include "app/time/DeferCallService.h"
@@ -275,8 +273,7 @@ TEST_F(ScenesTest, AreLoadedAnewForNewProgress)
     game.RunFrames(1);
     EXPECT_TRUE(game.Scenes().IsRefreshingProgress());
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    EXPECT_TRUE(
-        game.Get<SessionPersistence>().GetBool(ProgressRefresher::ShouldPreventSendSaveGameOnStartKey));
+    EXPECT_NE(protocol.Take().find("Not sending save game on start"), std::string::npos);
 }
 
 TEST(Scenes, TakeThePlayerBackWhereOneIsMissing)

@@ -4,11 +4,13 @@
 #include "engine/Inject.h"
 #include "engine/data/Record.h"
 
+#include <filesystem>
 #include <string>
 
 namespace engine {
 struct Folders;
-}
+struct Options;
+} // namespace engine
 
 namespace game {
 
@@ -26,16 +28,30 @@ struct BuildData {
     // Where developers get the levels that are still being worked on, and what opens it to them.
     std::string LevelServer = column("LevelServer");
     std::string LevelServerKey = column("LevelServerKey");
+    // Keeps the player's progress. Without it the game is played on the device alone.
+    std::string GameServer = column("GameServer");
+    // A file with the certificate of a game server for developers.
+    std::string ServerCertificate = column("ServerCertificate");
+    // An address that answers everybody who has a connection.
+    std::string ConnectivityCheck = column("ConnectivityCheck");
+    // Where the remote configuration lies, and what opens it: a key and a start for the cipher, each as
+    // Base64 in a line of its own.
+    std::string ConfigurationServer = column("ConfigurationServer");
+    std::string ConfigurationKey = column("ConfigurationKey");
 };
 
-// Reads them from beside the shipped bundles, before other services begin.
+// Reads them from beside the shipped bundles, before other services begin. Developers can name a file that
+// takes the place of some: `./play --servers FILE`.
 class BuildDataReader : public Initializable {
 public:
     void Initialize() override;
 
 private:
+    void Read(const std::filesystem::path& file);
+
     BuildData& _buildData = inject;
     Folders& _folders = inject;
+    Options* _options = inject;
 };
 
 } // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "engine/Types.h"
+
+namespace game {
+
+class LogService;
+struct ApplicationFocusChangedSignal;
+struct BuildData;
+
+// Knows whether the device reaches the internet: it looks once a minute, and when the player comes back. A
+// change is told by InternetConnectivityStatusChangedSignal. Where the build names no address to look for,
+// nobody knows, and it counts as offline.
+class InternetConnectivity : public Initializable, public Tickable {
+public:
+    void Initialize() override;
+    void Tick() override;
+
+    // What was found last.
+    bool IsOnline() const { return _isOnline; }
+    // Looks now.
+    Task<bool> Check(std::chrono::seconds timeout);
+
+private:
+    void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
+    void SetOnline(bool isOnline);
+
+    BuildData& _buildData = inject;
+    HttpClient& _http = inject;
+    LogService& _logService = inject;
+    SignalBus& _bus = inject;
+
+    // It looks at once, as soon as there are frames.
+    Seconds _elapsedTime = 60s;
+    bool _isOnline = false;
+};
+
+} // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+
+namespace game {
+
+class LogService;
+class ServerPlayerModel;
+struct BuildData;
+
+// Brings the game's logs to the server, for those who help the player.
+class LogUpload {
+public:
+    // True when they were sent, whatever the server answered.
+    Task<bool> SendLogs();
+
+private:
+    BuildData& _buildData = inject;
+    LogService& _logService = inject;
+    ServerPlayerModel& _player = inject;
+};
+
+} // namespace game

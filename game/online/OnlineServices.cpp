@@ -1,0 +1,39 @@
+#include "online/OnlineServices.h"
+
+#include "engine/SignalBus.h"
+#include "online/EpisodeBackup.h"
+#include "online/InternetConnectivity.h"
+#include "online/LogUpload.h"
+#include "online/OnlineSignals.h"
+#include "online/RemoteConfig.h"
+#include "online/ServerManager.h"
+#include "online/ServerPlayerModel.h"
+#include "online/admin/AdminChanges.h"
+#include "online/admin/ServerAdminCommandManager.h"
+
+namespace game {
+
+void BindConnectivity(Container& process)
+{
+    process.Signals().Declare<InternetConnectivityStatusChangedSignal>();
+    process.Add<InternetConnectivity>();
+    // After all others, since it reads the player's values.
+    process.Add<RemoteConfig>({1});
+}
+
+void BindServer(Container& scene)
+{
+    SignalBus& bus = scene.Signals();
+    bus.Declare<AnalyticsAdminCommandSignal>();
+    bus.Declare<AnalyticsRefreshProgressSignal>();
+    bus.Declare<LoginFinishedSignal>();
+
+    scene.Add<ServerPlayerModel>();
+    scene.Add<ServerManager>();
+    scene.Add<ServerAdminCommandManager>();
+    scene.Add<AdminChanges>();
+    scene.Add<EpisodeBackup, IEpisodeBackup>();
+    scene.Add<LogUpload>();
+}
+
+} // namespace game

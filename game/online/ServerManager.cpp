@@ -1,0 +1,236 @@
+#include "online/ServerManager.h"
+
+#include "app/Signals.h"
+#include "app/time/BuildData.h"
+#include "app/time/DateProvider.h"
+#include "economy/GameDemoModel.h"
+#include "economy/GameStateImporter.h"
+#include "economy/GameStateModel.h"
+#include "economy/InventoryVersion.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/SignalBus.h"
+#include "engine/data/Json.h"
+#include "engine/device/Clock.h"
+#include "online/OnlineSignals.h"
+#include "online/ServerCatalog.h"
+#include "online/ServerPlayerModel.h"
+#include "online/admin/ServerAdminCommand.h"
+#include "online/admin/ServerAdminCommandManager.h"
+#include "online/commands/LoginCommand.h"
+#include "online/commands/SaveCommand.h"
+
+#include <nlohmann/json.hpp>
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view Tag = "ServerManager";
+
+constexpr auto RequestTimeout = 10s;
+constexpr std::size_t LargestAnswer = 1 << 20;
+constexpr int Forbidden = 403;
+
+// For the log, which others may read: without the token by which a player is known, and not endless.
+std::string Readable(std::string body)
+{
+    constexpr std::size_t longest = 2000;
+    constexpr std::string_view name = "\"token\"";
+    for (std::size_t at = 0; (at = body.find(name, at)) != std::string::npos;) {
+        at += name.size();
+        body.erase(at, body.find_first_of(",}", at) - at);
+    }
+    if (body.size() > longest)
+        body = fmt::format("{} ... ({} bytes)", std::string_view(body).substr(0, longest), body.size());
+    return body;
+}
+
+// What each request says besides.
+struct Stamp {
+    std::int64_t InventoryVersion = column("inventoryVersion");
+    Date ClientTime = column("clientTime");
+};
+
+struct RefreshProgressResponse {
+    std::optional<GameStateModel> GameState = column("gameStateModel");
+};
+
+} // namespace
+
+bool ServerManager::HasServer() const
+{
+    return !_buildData.GameServer.empty() && !_demoModel.IsDemo;
+}
+
+Task<> ServerManager::SendLoginOnSessionStart()
+{
+    if (HasServer() && !_player.IsLoggedIn())
+        co_await Execute<LoginCommand>();
+    _isFirstLoginInProgress = false;
+}
+
+Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTokenExpiry)
+{
+    if (!HasServer())
+        co_return HttpResponse();
+    co_await Until([this] { return !_isFirstLoginInProgress; });
+    if (!_player.IsLoggedIn() && !_isLoginInProgress && !co_await LogIn(request.Name))
+        co_return HttpResponse();
+
+    const std::string token = _player.AccessToken();
+    HttpRequest call = CreateHttpRequest(request, _player.AccountId());
+    if (SaveStatus == SessionServerSaveStatus::Unsaved)
+        Launch(Execute<SaveCommand>());
+    const std::chrono::milliseconds start = _clock.SinceBoot();
+    HttpResponse answer = co_await _http.Send(std::move(call));
+    if (!answer.HasAnswer()) {
+        Log::E(Tag, "Error ({}) has exception: ({})", request.Name, answer.Error);
+        co_return answer;
+    }
+
+    const std::string body = Readable(answer.Body);
+    Log::I(Tag, "Response: {}", body);
+    ProcessHeaders(answer, _clock.SinceBoot() - start);
+    const ServerStatusCodeHandler code(answer);
+    if (TryProcessRefreshProgressAndAdminCommands(answer, code))
+        co_return answer;
+    if (answer.Status == 200 && code.IsSuccess()) {
+        Log::I(Tag, " {} is successful, {} is received", request.Name, body);
+        co_return answer;
+    }
+    if (answer.Status == Forbidden && onTokenExpiry == OnTokenExpiry::LogIn) {
+        Log::I(Tag, "Token expired while requesting {}. Trying to refresh.", request.Name);
+        // Others may have got a new one meanwhile.
+        if (_player.AccessToken() == token)
+            _player.RemoveTokensFromCache();
+        co_return co_await Send(std::move(request), OnTokenExpiry::GiveUp);
+    }
+    Log::E(Tag, "Error ({}): {}", code.Code(), answer.Status);
+    co_return answer;
+}
+
+Task<bool> ServerManager::LogIn(std::string_view purpose)
+{
+    Log::I(Tag, "Unavailable access token. Refreshing...");
+    const std::optional<LoginResponse> answer = co_await Execute<LoginCommand>();
+    if (!answer)
+        Log::E(Tag, "Tried sending {} but was not logged in. Login also failed.", purpose);
+    _bus.Fire(LoginFinishedSignal{.Success = answer && !answer->Token.empty()});
+    co_return answer.has_value();
+}
+
+Task<HttpResponse> ServerManager::ProcessLogin(ServerRequest request)
+{
+    if (!HasServer())
+        co_return HttpResponse();
+    _isLoginInProgress = true;
+    HttpResponse answer = co_await _http.Send(CreateHttpRequest(request, {}));
+    _isLoginInProgress = false;
+    if (!answer.HasAnswer()) {
+        Log::E(Tag, "Error LOGIN REQUEST has exception : ({})", answer.Error);
+        co_return answer;
+    }
+
+    const std::string body = Readable(answer.Body);
+    Log::I(Tag, "Response: {}", body);
+    const ServerStatusCodeHandler code(answer);
+    if (answer.Status == 200 && code.IsSuccess()) {
+        Log::I(Tag, " LOGIN is successful, {} is received", body);
+    } else if (code.Code() == ServerStatusCodeHandler::UserDetached) {
+        ResetUser();
+        co_return HttpResponse();
+    } else {
+        Log::E(Tag, "Error on LOGIN: {}", body);
+    }
+    co_return answer;
+}
+
+void ServerManager::ResetUser()
+{
+    Log::I(Tag, "User detached from server, resetting user...");
+    _player.RemoveTokensFromCache();
+    _player.GenerateNewAccountId();
+    _bus.Fire(AnalyticsRefreshProgressSignal{std::string(ServerStatusCodeHandler::UserDetached)});
+    _bus.Fire(RefreshProgressSignal{.DeleteAllSaves = true});
+}
+
+HttpRequest ServerManager::CreateHttpRequest(const ServerRequest& request, std::string_view accountId) const
+{
+    const std::string transaction = fmt::format("{}_{}", request.Name, SideRandom::Range(0, 1'000'000'000));
+    HttpRequest call{
+        .Method = request.MethodType,
+        .Address = ServerCatalog::ConstructURL(_buildData.GameServer, request.ServicePath,
+                                               request.PathEndpoint, accountId),
+        .Headers = {{"Content-Type", "application/json"}, {"zr-transaction-id", transaction}},
+        .Timeout = RequestTimeout,
+        .LargestAnswer = LargestAnswer,
+        .Redirections = HttpRequest::Redirection::Refuse,
+        .Certificate = _buildData.ServerCertificate
+    };
+    // A login brings the token that the others need.
+    if (!accountId.empty())
+        call.Headers.push_back({std::string(ServerCatalog::AuthorizationHeader), _player.BearerToken()});
+    call.Headers.insert(call.Headers.end(), request.HeaderData.begin(), request.HeaderData.end());
+    if (request.MethodType != HttpMethod::Get) {
+        Json body = ParseJson(request.Body);
+        body.update(ParseJson(
+            ToJson(Stamp{.InventoryVersion = _inventoryVersion.Get(), .ClientTime = _dateProvider.Now()})));
+        call.Body = body.dump();
+    }
+    Log::I(Tag, "Sending {} | {}", request.Name, call.Address);
+    return call;
+}
+
+void ServerManager::ProcessHeaders(const HttpResponse& answer, std::chrono::milliseconds responseLatency)
+{
+    const std::string* const time = answer.Header(ServerCatalog::TimeHeader);
+    if (time == nullptr)
+        return;
+    _lastServerTime = ParseDate(*time).value_or(_dateProvider.Now());
+    _bus.Fire(ServerTimeReceivedSignal{.ServerTime = *_lastServerTime,
+                                       .ResponseLatency =
+                                           std::chrono::duration_cast<Seconds>(responseLatency).count()});
+}
+
+bool ServerManager::TryProcessRefreshProgressAndAdminCommands(const HttpResponse& answer,
+                                                              const ServerStatusCodeHandler& code)
+{
+    const std::vector<ServerAdminCommand> commands = _adminCommandManager.ParseAdminCommands(answer);
+    if (code.NeedRefreshProgress())
+        return TryRefreshProgress(answer, code.Code(), commands);
+    if (const std::optional<std::string_view> first = _adminCommandManager.FindRebootReason(commands)) {
+        RefreshProgress(*first, nullptr, commands);
+        return true;
+    }
+    _adminCommandManager.ApplyAdminCommands(commands);
+    return false;
+}
+
+// A progress that nobody could play on leaves the player the one he has.
+bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_view reason,
+                                       const std::vector<ServerAdminCommand>& commands)
+{
+    const auto response = FromJson<RefreshProgressResponse>(answer.Body, "The server's progress");
+    const std::string fault = !response              ? response.Error()
+                              : !response->GameState ? "it is missing"
+                                                     : _gameStateImporter.FindFault(*response->GameState);
+    if (!fault.empty()) {
+        Log::E(Tag, "The server's progress is of no use: {}.", fault);
+        return false;
+    }
+    RefreshProgress(reason, &*response->GameState, commands);
+    return true;
+}
+
+void ServerManager::RefreshProgress(std::string_view reason, const GameStateModel* state,
+                                    const std::vector<ServerAdminCommand>& commands)
+{
+    if (_lastServerTime)
+        _bus.Fire(ForceUpdateServerTimeSignal{*_lastServerTime});
+    _bus.Fire(AnalyticsRefreshProgressSignal{std::string(reason)});
+    _bus.Fire(RefreshProgressSignal{.GameState = state, .AdminCommands = &commands});
+}
+
+} // namespace game

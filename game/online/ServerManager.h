@@ -1,0 +1,99 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/TypeTag.h"
+#include "engine/data/Date.h"
+#include "online/ServerRequest.h"
+
+#include <unordered_map>
+
+namespace game {
+
+class DateProvider;
+class GameStateImporter;
+class InventoryVersion;
+class ServerAdminCommandManager;
+class ServerPlayerModel;
+class ServerStatusCodeHandler;
+struct BuildData;
+struct GameDemoModel;
+struct GameStateModel;
+struct ServerAdminCommand;
+
+// Whether the server knows the player's progress.
+enum class SessionServerSaveStatus { Unsaved, Inprogress, Saved };
+
+// The way to the server that keeps a copy of the player's progress:
+//
+//     Launch(_serverManager.Execute<LevelLoseCommand>());                            // nobody waits for it
+//     const auto state = co_await _serverManager.Execute<LoadGameStateCommand>();    // empty without a
+//     server
+//
+// The game goes on without it: what fails is logged and answers nothing. Who sends something need not log in
+// first. ServerCommand says how to write a command.
+class ServerManager {
+public:
+    // Runs a command. It goes on when the caller's scene has gone, until all scenes are loaded anew.
+    template <class Command, class... Arguments> auto Execute(Arguments... arguments)
+    {
+        return CommandOf<Command>().Execute(std::move(arguments)...);
+    }
+
+    // For commands. An answer may tell of a failure. What the server demands in it is done by then.
+    Task<HttpResponse> Send(ServerRequest request) { return Send(std::move(request), OnTokenExpiry::LogIn); }
+    // For the LoginCommand. There is only an answer where the server accepts or refuses the login.
+    Task<HttpResponse> ProcessLogin(ServerRequest request);
+
+    // All requests wait until one of these was called in the session. Neither says how the login went.
+    Task<> SendLoginOnSessionStart();
+    void SkipLoginOnSessionStart() { _isFirstLoginInProgress = false; }
+
+    // An unsaved progress is sent before the next request.
+    SessionServerSaveStatus SaveStatus = SessionServerSaveStatus::Unsaved;
+
+private:
+    enum class OnTokenExpiry { LogIn, GiveUp };
+
+    template <class Command> Command& CommandOf()
+    {
+        void*& command = _commands[TagOf<Command>()];
+        if (command == nullptr)
+            command = &_container.Create<Command>();
+        return *static_cast<Command*>(command);
+    }
+
+    bool HasServer() const;
+    Task<HttpResponse> Send(ServerRequest request, OnTokenExpiry onTokenExpiry);
+    Task<bool> LogIn(std::string_view purpose);
+    void ResetUser();
+
+    HttpRequest CreateHttpRequest(const ServerRequest& request, std::string_view accountId) const;
+    void ProcessHeaders(const HttpResponse& answer, std::chrono::milliseconds responseLatency);
+
+    // True when all scenes will be loaded anew.
+    bool TryProcessRefreshProgressAndAdminCommands(const HttpResponse& answer,
+                                                   const ServerStatusCodeHandler& code);
+    bool TryRefreshProgress(const HttpResponse& answer, std::string_view reason,
+                            const std::vector<ServerAdminCommand>& commands);
+    void RefreshProgress(std::string_view reason, const GameStateModel* state,
+                         const std::vector<ServerAdminCommand>& commands);
+
+    BuildData& _buildData = inject;
+    Clock& _clock = inject;
+    Container& _container = inject;
+    DateProvider& _dateProvider = inject;
+    GameDemoModel& _demoModel = inject;
+    GameStateImporter& _gameStateImporter = inject;
+    HttpClient& _http = inject;
+    InventoryVersion& _inventoryVersion = inject;
+    ServerAdminCommandManager& _adminCommandManager = inject;
+    ServerPlayerModel& _player = inject;
+    SignalBus& _bus = inject;
+
+    std::unordered_map<TypeTag, void*> _commands;
+    bool _isFirstLoginInProgress = true;
+    bool _isLoginInProgress = false;
+    std::optional<Date> _lastServerTime;
+};
+
+} // namespace game

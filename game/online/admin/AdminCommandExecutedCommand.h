@@ -1,0 +1,18 @@
+#pragma once
+
+#include "online/ServerCommand.h"
+
+namespace game {
+
+struct ExecutedCommand {
+    std::int64_t Id = column("id");
+    int Status = column("status");
+};
+
+// Tells the server what has become of its commands.
+class AdminCommandExecutedCommand : public ServerCommand {
+public:
+    Task<> Execute(std::vector<ExecutedCommand> commands);
+};
+
+} // namespace game

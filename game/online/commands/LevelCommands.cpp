@@ -1,0 +1,61 @@
+#include "online/commands/LevelCommands.h"
+
+#include "economy/CommonModel.h"
+#include "economy/GameStateModel.h"
+#include "economy/PlayerInventoryModel.h"
+#include "online/ServerManager.h"
+
+namespace game {
+
+struct LevelCommand::LevelRequest {
+    // Only after a win.
+    std::optional<int> CurrentLevelIndex = column("level", std::nullopt);
+    std::optional<int> CoinAmount = column("coin", std::nullopt);
+    std::optional<int> Money = column("money", std::nullopt);
+    std::optional<int> Xp = column("xp", std::nullopt);
+
+    int Energy = column("energy");
+    int EnergyCap = column("energyCap");
+    Date EnergyRefillTime = column("energyRefillTime");
+    std::vector<PreLevelBoosterNetworkModel> PreLevelBoosterData = column("preLevelBoosters");
+    std::vector<InGameBoosterNetworkModel> InGameBoosterData = column("inGameBoosters");
+    int WinStreak = column("winStreak");
+};
+
+LevelCommand::LevelRequest LevelCommand::CreateRequest() const
+{
+    return {.Energy = _inventory.Energy.Get(),
+            .EnergyCap = _inventory.Energy.EnergyCap(),
+            .EnergyRefillTime = _inventory.Energy.GetRefillTime(),
+            .PreLevelBoosterData = _inventory.GetPreLevelBoosterNetworkModel(),
+            .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel(),
+            .WinStreak = _commonModel.CurrentWinStreak()};
+}
+
+Task<> LevelCommand::Report(std::string_view name, std::string_view endpoint, std::string request)
+{
+    if (!IsSuccess(co_await Post(name, ServerCatalog::GameState, endpoint, std::move(request))))
+        _serverManager.SaveStatus = SessionServerSaveStatus::Unsaved;
+}
+
+Task<> LevelStartCommand::Execute()
+{
+    return Report("LevelStartRequest", "level-start", ToJson(CreateRequest()));
+}
+
+Task<> LevelWinCommand::Execute()
+{
+    LevelRequest request = CreateRequest();
+    request.CurrentLevelIndex = _commonModel.CurrentLevelIndex();
+    request.CoinAmount = _inventory.Coin.Get();
+    request.Money = _inventory.Money.Get();
+    request.Xp = _inventory.XP.Get();
+    return Report("LevelWinRequest", "level-win", ToJson(request));
+}
+
+Task<> LevelLoseCommand::Execute()
+{
+    return Report("LevelLoseRequest", "level-lose", ToJson(CreateRequest()));
+}
+
+} // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "online/ServerCommand.h"
+
+namespace game {
+
+class CommonModel;
+class PlayerInventoryModel;
+
+// Tell how levels begin and end, with what the player has at that moment.
+class LevelCommand : public ServerCommand {
+protected:
+    struct LevelRequest;
+
+    LevelRequest CreateRequest() const;
+    // When it fails, the whole progress goes with the next request.
+    Task<> Report(std::string_view name, std::string_view endpoint, std::string request);
+
+    CommonModel& _commonModel = inject;
+    PlayerInventoryModel& _inventory = inject;
+};
+
+class LevelStartCommand : public LevelCommand {
+public:
+    Task<> Execute();
+};
+
+// After all that the win brings.
+class LevelWinCommand : public LevelCommand {
+public:
+    Task<> Execute();
+};
+
+class LevelLoseCommand : public LevelCommand {
+public:
+    Task<> Execute();
+};
+
+} // namespace game
