@@ -38,7 +38,7 @@ Container& TestPopups::OpenScene(const std::vector<Kind>& kinds, const Fill& fil
     struct : AssetSource {
         void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
     } noAssets;
-    const AssetFile host = testing::ReadContent("bundles/essential_ui/popup_manager.json");
+    const AssetFile host = engine::testing::ReadContent("bundles/essential_ui/popup_manager.json");
     Template("popup_manager", nlohmann::ordered_json::parse(host.Content, nullptr, true, true), noAssets)
         .Open(opened);
     return opened;

@@ -51,7 +51,7 @@ public:
     // Frames in real time, while other threads work. False after ten seconds.
     [[nodiscard]] bool WaitUntil(const std::function<bool()>& condition);
 
-    testing::TemporaryFolder folder;
+    engine::testing::TemporaryFolder folder;
     Folders folders = Folders::Below(folder.Path());
     VirtualClock clock;
     VirtualDevice device;
