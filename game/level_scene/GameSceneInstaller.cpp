@@ -8,6 +8,7 @@
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"
+#include "liveops/GameplayLiveopsNotifier.h"
 #include "specials/enhanced/EnhancedSignals.h"
 #include "ui/popups/PopupLoader.h"
 
@@ -20,6 +21,7 @@ public:
         DeclareLevelSceneSignals(container);
         container.Add<GameSceneController, BaseSceneController>();
         container.Add<GameplayAreaOffset>();
+        container.Add<GameplayLiveopsNotifier>();
         container.Add<GameplayTutorialManager>();
         container.Add<PopupLoader>();
         container.Add<RemainingMoveMeritocracyData>();

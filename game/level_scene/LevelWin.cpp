@@ -10,6 +10,7 @@
 #include "engine/SignalBus.h"
 #include "level_scene/LevelRewards.h"
 #include "level_scene/WinCelebration.h"
+#include "liveops/LiveopsManager.h"
 #include "online/ServerManager.h"
 #include "online/commands/LevelCommands.h"
 
@@ -29,6 +30,8 @@ void LevelWin::OnLevelWon()
     }
     _lastPlayedLevelData.LevelFinished(_levelStatus);
     _levelRewards.Give();
+    if (!_demoModel.IsDemo)
+        _liveopsManager.OnLevelWin();
     _userPrefs.FlushSoon();
     if (!_demoModel.IsDemo)
         Launch(_serverManager.Execute<LevelWinCommand>());

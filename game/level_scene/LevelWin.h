@@ -10,6 +10,7 @@ class CommonModel;
 class LastPlayedLevelData;
 class LevelRewards;
 class LevelStatusData;
+class LiveopsManager;
 class ServerManager;
 class UserPrefs;
 class WinCelebration;
@@ -29,6 +30,7 @@ private:
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelRewards& _levelRewards = inject;
     LevelStatusData& _levelStatus = inject;
+    LiveopsManager& _liveopsManager = inject;
     ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;

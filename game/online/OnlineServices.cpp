@@ -3,6 +3,7 @@
 #include "engine/SignalBus.h"
 #include "online/EpisodeBackup.h"
 #include "online/InternetConnectivity.h"
+#include "online/LiveopsBackup.h"
 #include "online/LogUpload.h"
 #include "online/OnlineSignals.h"
 #include "online/RemoteConfig.h"
@@ -33,6 +34,7 @@ void BindServer(Container& scene)
     scene.Add<ServerAdminCommandManager>();
     scene.Add<AdminChanges>();
     scene.Add<EpisodeBackup, IEpisodeBackup>();
+    scene.Add<LiveopsBackup, ILiveopsBackup>();
     scene.Add<LogUpload>();
 }
 

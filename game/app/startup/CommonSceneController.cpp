@@ -9,6 +9,7 @@
 #include "economy/FeatureManager.h"
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
+#include "liveops/LiveopsManager.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
 #include "online/commands/SaveCommand.h"
@@ -26,7 +27,7 @@ void CommonSceneController::BeforeLoad()
 Task<> CommonSceneController::Load()
 {
     Launch(SendFirstSessionRequests());
-    co_return;
+    co_await _liveopsManager.Load();
 }
 
 Task<> CommonSceneController::SendFirstSessionRequests()
@@ -42,6 +43,7 @@ Task<> CommonSceneController::SendFirstSessionRequests()
     if (!_serverPlayer.IsLoggedIn())
         co_return;
     Launch(_serverManager.Execute<SaveCommand>());
+    co_await _liveopsManager.SendServerUpdateRequest();
 }
 
 void CommonSceneController::UnlockArtworks()

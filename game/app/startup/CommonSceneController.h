@@ -10,6 +10,7 @@ namespace game {
 class ArtworkRotation;
 class CommonModel;
 class FeatureManager;
+class LiveopsManager;
 class ServerManager;
 class ServerPlayerModel;
 class SessionPersistence;
@@ -30,6 +31,7 @@ private:
     ArtworkRotation& _artworkRotation = inject;
     CommonModel& _commonModel = inject;
     FeatureManager& _featureManager = inject;
+    LiveopsManager& _liveopsManager = inject;
     ServerManager& _serverManager = inject;
     ServerPlayerModel& _serverPlayer = inject;
     SessionPersistence& _sessionPersistence = inject;

@@ -7,6 +7,7 @@
 #include "economy/EconomyServices.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
+#include "liveops/LiveopsServices.h"
 #include "mechanics/ItemTemplates.h"
 #include "meta/liveops/MetaRewardTracker.h"
 #include "meta/prelevel/PreLevelInvitation.h"
@@ -26,6 +27,7 @@ public:
         container.Add<ProgressWarnings>();
         BindAudio(container);
         BindEconomy(container);
+        BindLiveops(container);
         BindServer(container);
         container.Add<LastPlayedLevelData>();
         container.Add<LevelLoader>();

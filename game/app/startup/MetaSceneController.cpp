@@ -6,6 +6,8 @@
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/SignalBus.h"
 #include "engine/input/Input.h"
+#include "liveops/LiveopsButtons.h"
+#include "liveops/LiveopsManager.h"
 #include "meta/liveops/MetaRewardTracker.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
@@ -37,18 +39,20 @@ Task<> MetaSceneController::Load()
 
 Task<> MetaSceneController::OnLoaded()
 {
+    co_await _liveopsButtons.Initialize();
     _audioManager.PlayRandomMetaMusic();
     if (_sceneManager.LastScene() == SceneType::Game)
         _audioManager.PlayOnceVoiceOver(EpisodeContentManager::EpisodeUnlockSFX(_mapData.Id()), 0s, 0.1f);
     _mapManager.AddOpeningAttention();
     _attentionManager.ProcessQueue(AttentionLayers::Home);
-    co_return;
 }
 
 void MetaSceneController::OnSceneReady()
 {
     if (!_lastPlayedLevelData.Rewards.empty())
         _attentionManager.AddInTurn(_attentionManager.RequestAttention<LevelWonRewardsAttention>());
+    if (_sceneManager.LastScene() == SceneType::Game)
+        _liveopsManager.AddLevelReturnAttentions();
     _metaRewardTracker.AddAttention();
 }
 

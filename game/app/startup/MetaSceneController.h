@@ -8,6 +8,8 @@ class AttentionManager;
 class AudioManager;
 class FPSChecker;
 class LastPlayedLevelData;
+class LiveopsButtons;
+class LiveopsManager;
 class MapData;
 class MapManager;
 class MetaRewardTracker;
@@ -30,6 +32,8 @@ private:
     AudioManager& _audioManager = inject;
     FPSChecker& _fpsChecker = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
+    LiveopsButtons& _liveopsButtons = inject;
+    LiveopsManager& _liveopsManager = inject;
     MapData& _mapData = inject;
     MapManager& _mapManager = inject;
     MetaRewardTracker& _metaRewardTracker = inject;

@@ -1,4 +1,5 @@
 #include "engine/Template.h"
+#include "liveops/LiveopsButtons.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapInputSystem.h"
 #include "meta/map/MapManager.h"
@@ -17,6 +18,7 @@ public:
     void Install(Container& container) override
     {
         BindEpisodes(container);
+        container.Add<LiveopsButtons>();
         container.Add<LockedTileViewIdleAnimationManager>();
         container.Add<MapInputSystem>();
         container.Add<MapManager>();

@@ -1,0 +1,132 @@
+#include "liveops/BaseLiveopsController.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "app/persistence/Prefs.h"
+#include "engine/SignalBus.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/text/Localization.h"
+#include "liveops/ILiveopsBackup.h"
+#include "liveops/LiveopsManager.h"
+#include "liveops/LiveopsPopupData.h"
+#include "liveops/LiveopsSignals.h"
+#include "meta/liveops/MetaLiveopsButtonWidget.h"
+#include "ui/popups/PopupManager.h"
+
+namespace game {
+
+void BaseLiveopsController::Initialize()
+{
+    _liveopsManager.Register(*this);
+}
+
+Task<> BaseLiveopsController::LoadAssets()
+{
+    if (!_assetBundleManager.IsBundleLoaded(Bundle()))
+        co_await _assetBundleManager.LoadAssetBundle(Bundle());
+}
+
+const Sprite* BaseLiveopsController::Picture(std::string_view name) const
+{
+    return _assetBundleManager.LoadAsset<Sprite>(Id() + "_" + std::string(name));
+}
+
+void BaseLiveopsController::ShowCurrentPopup(std::string trigger)
+{
+    if (State() == LiveopsState::Inactive)
+        return;
+    const char* const kind = State() == LiveopsState::Ended || State() == LiveopsState::Claimed ? "_completed"
+                             : IsIntroduced()                                                   ? "_progress"
+                                                                                                : "_starter";
+    _popupManager.Show(Id() + kind, LiveopsPopupData{.LiveopsId = Id(), .Trigger = std::move(trigger)});
+}
+
+void BaseLiveopsController::ShowEnd()
+{
+    ShowCurrentPopup(std::string(LiveopsPopupData::LiveopsEnded));
+}
+
+void BaseLiveopsController::OnStarterPopupDismissed()
+{
+    _bus.Fire(LiveopsActivatedSignal{Id()});
+}
+
+void BaseLiveopsController::OnCompletedPopupDismissed()
+{
+    if (State() != LiveopsState::Ended)
+        return;
+    SetState(LiveopsState::Claimed);
+    _bus.Fire(LiveopsCompletePopupDismissedSignal{Id()});
+}
+
+std::string BaseLiveopsController::TokenName() const
+{
+    return _localization.Find(Id() + "_tokens");
+}
+
+LiveOpsProgressData BaseLiveopsController::GetLiveOpsProgressData(int tokens)
+{
+    return {.Liveops = this, .Progress = tokens, .TotalCollectedTokenCountWithPromised = tokens};
+}
+
+Task<> BaseLiveopsController::Init()
+{
+    ReadRecord();
+    return {};
+}
+
+void BaseLiveopsController::OnBegun()
+{
+    _userPrefs.SetBool(IsIntroducedKey(), false);
+    _bus.Fire(AnalyticsLiveopsEnterSignal{.Name = std::string(_traits.AnalyticsShortName),
+                                          .Duration = DurationInMinutes()});
+}
+
+void BaseLiveopsController::OnEnded()
+{
+    using FinishState = AnalyticsLiveopsFinishSignal::FinishState;
+    _bus.Fire(LiveopsDeactivatedSignal{Id()});
+    _bus.Fire(AnalyticsLiveopsFinishSignal{.Name = std::string(_traits.AnalyticsShortName),
+                                           .State = IsWon() ? FinishState::Completed : FinishState::TimedOut,
+                                           .Progress = ProgressText()});
+}
+
+void BaseLiveopsController::OnTimesUp()
+{
+    SetState(LiveopsState::Ended);
+    OnEnded();
+    Launch(SendToBackend());
+}
+
+void BaseLiveopsController::OnLevelStarted()
+{
+    _userPrefs.SetBool(IsIntroducedKey(), true);
+}
+
+bool BaseLiveopsController::IsIntroduced() const
+{
+    return _userPrefs.GetBool(IsIntroducedKey());
+}
+
+void BaseLiveopsController::UpdateButton(MetaLiveopsButtonWidget& button)
+{
+    button.Activate();
+    if (const std::optional<Date> end = EndTime())
+        button.CountDownTo(*end);
+}
+
+void BaseLiveopsController::ReportClaim(const std::vector<Reward>& rewards)
+{
+    _bus.Fire(AnalyticsLiveopsClaimSignal{
+        .Name = std::string(_traits.AnalyticsShortName), .Rewards = rewards, .Progress = ProgressText()});
+}
+
+Task<> BaseLiveopsController::SendToBackend()
+{
+    const int count = SyncCount();
+    if (_backup == nullptr || count <= _userPrefs.GetInt(LastSentSyncCountKey()))
+        co_return;
+    if (co_await _backup->Save(Id(), RecordAsJson()))
+        _userPrefs.SetInt(LastSentSyncCountKey(), count);
+}
+
+} // namespace game

@@ -1,0 +1,79 @@
+#include "liveops/LiveopsButtons.h"
+
+#include "economy/CommonModel.h"
+#include "engine/SignalBus.h"
+#include "liveops/LiveopsManager.h"
+#include "liveops/LiveopsSignals.h"
+#include "meta/liveops/MetaLiveopsButtonWidget.h"
+#include "meta/liveops/MetaLiveopsButtons.h"
+#include "meta/map/episodes/EpisodeContentManager.h"
+#include "meta/map/episodes/MapData.h"
+
+namespace game {
+
+namespace {
+
+// Newcomers have enough to look at.
+constexpr int firstLevelWithAnnouncements = 4;
+
+} // namespace
+
+Task<> LiveopsButtons::Initialize()
+{
+    if (_columns == nullptr)
+        co_return;
+    for (BaseLiveopsController* const liveops : _liveopsManager.All())
+        co_await Update(liveops);
+    _bus.Subscribe<LiveopsActivatedSignal>(this, &LiveopsButtons::OnLiveopsChanged);
+    _bus.Subscribe<LiveopsCompletePopupDismissedSignal>(this, &LiveopsButtons::OnLiveopsChanged);
+}
+
+MetaLiveopsButtonWidget* LiveopsButtons::Of(const BaseLiveopsController& liveops) const
+{
+    const auto found = _buttons.find(&liveops);
+    return found != _buttons.end() ? found->second.Get() : nullptr;
+}
+
+LiveopsButtons::State LiveopsButtons::StateOf(const BaseLiveopsController& liveops) const
+{
+    if (liveops.IsActive())
+        return State::Active;
+    const TileData* const tile = _mapData.FindTile(liveops.Traits().Id);
+    if (tile != nullptr && !_mapData.IsUnlocked(tile->tileIndex))
+        return State::Locked;
+    if (liveops.Traits().IsAnnounced && _episodeContent.IsFirstEpisode(_mapData.Id()) &&
+        _commonModel.CurrentLevelIndex() >= firstLevelWithAnnouncements)
+        return State::Announced;
+    return State::Hidden;
+}
+
+void LiveopsButtons::OnLiveopsChanged()
+{
+    for (BaseLiveopsController* const liveops : _liveopsManager.All())
+        Launch(Update(liveops));
+}
+
+Task<> LiveopsButtons::Update(BaseLiveopsController* liveops)
+{
+    const State state = StateOf(*liveops);
+    Handle<MetaLiveopsButtonWidget>& button = _buttons[liveops];
+    if (state == State::Hidden) {
+        _columns->Remove(button.Get());
+        button = {};
+        co_return;
+    }
+    if (!button)
+        co_await liveops->LoadAssets();
+    if (!button) {
+        button = _columns->Add(liveops->Id() + "_ui_button");
+        if (!button)
+            co_return;
+        button->Clicked.Add([liveops] { liveops->ShowCurrentPopup("widget"); });
+    }
+    if (state == State::Active)
+        liveops->UpdateButton(*button);
+    else if (state == State::Announced)
+        button->SetAsFirstLevelDemo();
+}
+
+} // namespace game

@@ -1,0 +1,180 @@
+#include "liveops/LiveopsManager.h"
+
+#include "app/Signals.h"
+#include "app/persistence/DatabaseManager.h"
+#include "app/persistence/Prefs.h"
+#include "app/time/DateProvider.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "engine/Log.h"
+#include "engine/SignalBus.h"
+#include "liveops/ILiveopsBackup.h"
+#include "liveops/MetaLiveopsRewardTokenCollectAttention.h"
+#include "ui/attention/AttentionManager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view Tag = "LiveopsManager";
+
+} // namespace
+
+void LiveopsManager::Initialize()
+{
+    _bus.Subscribe(this, &LiveopsManager::OnSceneChanged);
+    _bus.Subscribe<TimeTickedSignal>(this, &LiveopsManager::EndInTime);
+}
+
+BaseLiveopsController* LiveopsManager::Find(std::string_view id) const
+{
+    const auto found = std::ranges::find(
+        _all, id, [](const BaseLiveopsController* liveops) { return liveops->Traits().Id; });
+    return found != _all.end() ? *found : nullptr;
+}
+
+std::vector<BaseLiveopsController*> LiveopsManager::GetCurrentActiveLiveops() const
+{
+    std::vector<BaseLiveopsController*> running;
+    std::ranges::copy_if(_all, std::back_inserter(running), [](const BaseLiveopsController* liveops) {
+        return liveops->State() == LiveopsState::Started;
+    });
+    return running;
+}
+
+Task<> LiveopsManager::Load()
+{
+    std::vector<Task<>> loads;
+    for (BaseLiveopsController* const liveops : _all)
+        loads.push_back(Load(liveops));
+    for (const Task<>& load : loads)
+        co_await load;
+    EndInTime();
+    _loaded.Complete();
+}
+
+Task<> LiveopsManager::Load(BaseLiveopsController* liveops)
+{
+    try {
+        co_await liveops->Init();
+        if (liveops->IsActive())
+            co_await liveops->LoadAssets();
+    } catch (const std::exception& error) {
+        Log::Ex(Tag, error);
+    }
+}
+
+Task<> LiveopsManager::SendServerUpdateRequest()
+{
+    if (_backup == nullptr)
+        co_return;
+    co_await _loaded;
+    const auto records = co_await _backup->Load();
+    if (!records)
+        co_return;
+    bool isAnyAdopted = false;
+    for (const auto& [id, record] : *records) {
+        if (BaseLiveopsController* const liveops = Find(id))
+            isAnyAdopted |= liveops->UpdateDataFromServer(record);
+        else
+            Log::W(Tag, "Could not find controller for {}, but came from backend. This should not happen.",
+                   id);
+    }
+    if (isAnyAdopted)
+        _bus.Fire(RefreshProgressSignal{});
+    else
+        for (BaseLiveopsController* const liveops : _all)
+            Launch(liveops->SendToBackend());
+}
+
+void LiveopsManager::EndInTime()
+{
+    for (BaseLiveopsController* const liveops : GetCurrentActiveLiveops())
+        if (const std::optional<Date> end = liveops->EndTime(); end && *end <= _dateProvider.Now())
+            liveops->OnTimesUp();
+}
+
+void LiveopsManager::OnSceneChanged(const SceneChangedSignal& signal)
+{
+    if (signal.Next != SceneType::Game)
+        return;
+    for (BaseLiveopsController* const liveops : GetCurrentActiveLiveops())
+        liveops->OnLevelStarted();
+    _promised = GetLevelWinPromisedLiveops();
+}
+
+std::vector<BaseLiveopsController*> LiveopsManager::GetLevelWinPromisedLiveops() const
+{
+    std::vector<BaseLiveopsController*> promised = GetCurrentActiveLiveops();
+    std::erase_if(promised, [](const BaseLiveopsController* liveops) { return !liveops->CollectsTokens(); });
+    return promised;
+}
+
+bool LiveopsManager::IsPromised(const BaseLiveopsController& liveops) const
+{
+    return std::ranges::find(_promised, &liveops) != _promised.end();
+}
+
+std::vector<LiveOpsProgressData> LiveopsManager::CountLevel() const
+{
+    std::vector<LiveOpsProgressData> counted;
+    for (BaseLiveopsController* const liveops : _promised)
+        if (const int tokens = liveops->CountTokens(_lastPlayedLevelData); tokens > 0 && liveops->IsActive())
+            counted.push_back(liveops->GetLiveOpsProgressData(tokens));
+    return counted;
+}
+
+void LiveopsManager::OnLevelWin()
+{
+    _won = CountLevel();
+    _promised.clear();
+    if (_won.empty())
+        return;
+    // Tokens and the rewards that they reach belong together, whenever the game ends.
+    _databaseManager.User().Write([this] {
+        for (const LiveOpsProgressData& won : _won)
+            won.Liveops->AddTokens(won.Progress);
+        _userPrefs.ForceFlush();
+    });
+    for (const LiveOpsProgressData& won : _won)
+        Launch(won.Liveops->SendToBackend());
+}
+
+std::vector<LiveOpsProgressData> LiveopsManager::GetPromisedLiveOpsProgressDataOnQuit() const
+{
+    std::vector<LiveOpsProgressData> lost = CountLevel();
+    std::ranges::sort(lost, {}, [](const LiveOpsProgressData& progress) {
+        return progress.Liveops->Traits().RewardPriority;
+    });
+    return lost;
+}
+
+bool LiveopsManager::HasWinToShow(const BaseLiveopsController& liveops) const
+{
+    return std::ranges::find(_won, &liveops, &LiveOpsProgressData::Liveops) != _won.end();
+}
+
+void LiveopsManager::AddLevelReturnAttentions()
+{
+    for (const LiveOpsProgressData& won : std::exchange(_won, {})) {
+        auto& flight = _attentionManager.RequestAttention<MetaLiveopsRewardTokenCollectAttention>();
+        flight.SetData(*won.Liveops, won.Progress);
+        _attentionManager.AddInTurn(flight);
+    }
+    for (BaseLiveopsController* const liveops : _all)
+        if (liveops->State() == LiveopsState::Ended)
+            liveops->ShowEnd();
+}
+
+std::vector<BaseLiveopsController::Reminder> LiveopsManager::ProvideNotifications() const
+{
+    std::vector<BaseLiveopsController::Reminder> reminders;
+    for (const BaseLiveopsController* const liveops : _all)
+        if (auto reminder = liveops->GetNotification())
+            reminders.push_back(std::move(*reminder));
+    return reminders;
+}
+
+} // namespace game

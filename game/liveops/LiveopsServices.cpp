@@ -1,0 +1,34 @@
+#include "liveops/LiveopsServices.h"
+
+#include "engine/Container.h"
+#include "engine/SignalBus.h"
+#include "liveops/LiveopsManager.h"
+#include "liveops/LiveopsSignals.h"
+#include "liveops/steps/StepEvents.h"
+
+namespace game {
+
+namespace {
+
+template <class... Signals> void Declare(SignalBus& bus)
+{
+    (bus.Declare<Signals>(), ...);
+}
+
+} // namespace
+
+void BindLiveops(Container& scene)
+{
+    Declare<AnalyticsLiveopsClaimSignal, AnalyticsLiveopsEnterSignal, AnalyticsLiveopsFinishSignal,
+            AnalyticsLiveOpsPopupOpen, LiveopsActivatedSignal, LiveopsCompletePopupDismissedSignal,
+            LiveopsDeactivatedSignal>(scene.Signals());
+
+    scene.Add<LiveopsManager>();
+    // In the order in which they are shown.
+    scene.Add<BirthdayCakeTileLiveopsController>();
+    scene.Add<RocketCollectTileLiveopsController>();
+    scene.Add<HelibombCollectTileLiveopsController>();
+    scene.Add<ElectroChefTileLiveopsController>();
+}
+
+} // namespace game

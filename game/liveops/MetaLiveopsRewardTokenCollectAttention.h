@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/Inject.h"
+#include "ui/attention/Attention.h"
+
+namespace game {
+
+class BaseLiveopsController;
+class LiveopsButtons;
+class MetaScreen;
+class RewardVisualLoader;
+
+// The tokens that a won level has brought for a live event fly out of the play button into the event's own.
+// Where it has none, nothing flies.
+class MetaLiveopsRewardTokenCollectAttention : public IAttention {
+public:
+    void SetData(const BaseLiveopsController& liveops, int tokens)
+    {
+        _liveops = &liveops;
+        _tokens = tokens;
+    }
+
+    Task<> Run() override;
+    AttentionProperties GetProperties() const override;
+
+private:
+    LiveopsButtons& _buttons = inject;
+    MetaScreen& _metaScreen = inject;
+    RewardVisualLoader& _visualLoader = inject;
+
+    const BaseLiveopsController* _liveops = nullptr;
+    int _tokens = 0;
+};
+
+} // namespace game

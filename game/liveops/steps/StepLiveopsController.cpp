@@ -1,0 +1,122 @@
+#include "liveops/steps/StepLiveopsController.h"
+
+#include "app/time/DateProvider.h"
+#include "economy/RewardManager.h"
+#include "engine/Log.h"
+#include "engine/text/Localization.h"
+#include "liveops/LiveopsManager.h"
+#include "meta/liveops/MetaLiveopsButtonWidget.h"
+#include "meta/liveops/MetaRewardTracker.h"
+#include "meta/liveops/RewardTrackerWidget.h"
+#include "meta/map/episodes/EpisodeData.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view Tag = "Liveops";
+
+// The player is reminded so long before the end.
+constexpr Ticks ReminderTime = std::chrono::hours(1);
+
+} // namespace
+
+std::string StepLiveopsController::ProgressText() const
+{
+    return fmt::format("{}/{}", Progress().Collected, Goal());
+}
+
+LiveOpsProgressData StepLiveopsController::GetLiveOpsProgressData(int tokens)
+{
+    LiveOpsProgressData data = BaseLiveopsController::GetLiveOpsProgressData(tokens);
+    data.TotalCollectedTokenCountWithPromised += Progress().Collected;
+    for (std::size_t step = NextStep();
+         step < Steps().size() && Steps()[step].Count <= data.TotalCollectedTokenCountWithPromised; ++step)
+        data.RewardSteps.push_back(Steps()[step]);
+    return data;
+}
+
+bool StepLiveopsController::OnTileUnlocked(const EpisodeTile& tile, int episodeIndex)
+{
+    const auto data = tile.GetCustomData<StepEventTileData>();
+    if (!data) {
+        Log::E(Tag, "{} can't begin: its tile doesn't say how.", Id());
+        return false;
+    }
+    if (State() == LiveopsState::Started) {
+        GiveAllRemainingGifts();
+        OnEnded();
+    }
+    Begin(*data, episodeIndex, _dateProvider.Now() + std::chrono::minutes(data->TimeInMinutes));
+    OnBegun();
+    return true;
+}
+
+// The next event of its kind comes too early: the player loses nothing by that.
+void StepLiveopsController::GiveAllRemainingGifts()
+{
+    Log::I(Tag, "Giving all remaining gifts for {}.", Id());
+    std::vector<Reward> gifts;
+    for (std::size_t step = NextStep(); step < Steps().size(); ++step)
+        std::ranges::copy(Steps()[step].Rewards, std::back_inserter(gifts));
+    _rewardManager.GiveRewards(gifts, Id(), Grant::Unclaimed);
+    _rewardManager.ClaimRewards(gifts);
+    ReportClaim(gifts);
+}
+
+void StepLiveopsController::AddTokens(int tokens)
+{
+    StepProgress progress = Progress();
+    progress.LastCollected = std::min(tokens, Goal() - progress.Collected);
+    progress.Collected += progress.LastCollected;
+    SetProgress(progress);
+    while (!IsWon() && Steps()[NextStep()].Count <= progress.Collected)
+        ClaimNextStep();
+    if (IsWon() && State() == LiveopsState::Started) {
+        SetState(LiveopsState::Ended);
+        OnEnded();
+    }
+}
+
+void StepLiveopsController::ClaimNextStep()
+{
+    const std::vector<Reward> rewards = Steps()[NextStep()].Rewards;
+    StepProgress progress = Progress();
+    ++progress.LastClaimedStep;
+    SetProgress(progress);
+    _rewardManager.GiveRewards(rewards, Id(), Grant::Unclaimed);
+    _metaRewardTracker.GiveRewards(Id(), rewards);
+    ReportClaim(rewards);
+}
+
+void StepLiveopsController::UpdateButton(MetaLiveopsButtonWidget& button)
+{
+    BaseLiveopsController::UpdateButton(button);
+    std::vector<RewardTrackerWidgetData> steps;
+    for (const LiveopsStep& step : Steps())
+        steps.push_back({.Step = step.Count, .Rewards = step.Rewards});
+    // What the last level has brought is still to fly there.
+    const int flying = _liveopsManager.HasWinToShow(*this) ? Progress().LastCollected : 0;
+    button.Tracker()->Initialize(std::move(steps), Progress().Collected - flying);
+}
+
+std::optional<BaseLiveopsController::Reminder> StepLiveopsController::GetNotification() const
+{
+    if (State() != LiveopsState::Started)
+        return std::nullopt;
+    const Ticks delay = *EndTime() - _dateProvider.Now() - ReminderTime;
+    if (delay < Ticks::zero())
+        return std::nullopt;
+    const std::string term = "notification_" + Id();
+    return Reminder{
+        .notification = {.Title = _localization.Find(term + "_title"),
+                         .Body = _localization.Find(term + "_body"),
+                         .Identifier = std::string(Traits().NotificationName)},
+        .Delay = delay
+    };
+}
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "liveops/BaseLiveopsController.h"
+#include "liveops/steps/StepEventTileData.h"
+
+namespace game {
+
+class MetaRewardTracker;
+
+// How far the player is in an event with steps.
+struct StepProgress {
+    // Never more than the last step takes.
+    int Collected = 0;
+    // By the last won level, and part of these.
+    int LastCollected = 0;
+    // The last step that was paid, from 0. -1 before the first.
+    int LastClaimedStep = -1;
+};
+
+// An event in which won levels bring tokens, and so many tokens pay rewards, step by step. It ends with its
+// last step, or when its time is up. What the events collect stands in StepEvents.h.
+class StepLiveopsController : public BaseLiveopsController {
+public:
+    using BaseLiveopsController::BaseLiveopsController;
+
+    // Empty, as all else here, where the event has never run.
+    virtual const std::vector<LiveopsStep>& Steps() const = 0;
+    virtual StepProgress Progress() const = 0;
+    // What the last step takes.
+    int Goal() const { return Steps().empty() ? 0 : Steps().back().Count; }
+    bool IsWon() const override { return !Steps().empty() && NextStep() == Steps().size(); }
+    // "7/40"
+    std::string ProgressText() const override;
+
+    bool CollectsTokens() const override { return true; }
+    LiveOpsProgressData GetLiveOpsProgressData(int tokens) override;
+
+    bool OnTileUnlocked(const EpisodeTile& tile, int episodeIndex) override;
+    void AddTokens(int tokens) override;
+    std::optional<Reminder> GetNotification() const override;
+
+protected:
+    virtual void Begin(const StepEventTileData& tile, int episodeIndex, Date end) = 0;
+    virtual void SetProgress(const StepProgress& progress) = 0;
+
+private:
+    void UpdateButton(MetaLiveopsButtonWidget& button) override;
+
+    // The first that wasn't paid yet.
+    std::size_t NextStep() const { return static_cast<std::size_t>(Progress().LastClaimedStep + 1); }
+    void ClaimNextStep();
+    void GiveAllRemainingGifts();
+
+    MetaRewardTracker& _metaRewardTracker = inject;
+};
+
+} // namespace game
