@@ -3,6 +3,7 @@
 #include "boosters/BoosterSignals.h"
 #include "economy/BetController.h"
 #include "economy/ChefsJourneyManager.h"
+#include "economy/CoinSpending.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
@@ -28,11 +29,11 @@ template <class... Signals> void Declare(SignalBus& bus)
 
 void BindEconomy(Container& scene)
 {
-    Declare<AnalyticsBoosterUseSignal, AnalyticsGiftClaimSignal, AnimateEnergyGainSignal,
-            BoosterChangedSignal, ChefsJourneyMilestoneReachedSignal, ChefsJourneyRankUpClaimedSignal,
-            ChefsJourneyRankUpSignal, CoinChangedSignal, EnergyChangedSignal, EnergyRefillTimeUpdatedSignal,
-            MoneyChangedSignal, MoneyMultiplierActivatedSignal, MoneyMultiplierDeactivatedSignal,
-            MoneyMultiplierTimeUpdate, PreLevelBoosterChangedSignal,
+    Declare<AnalyticsBoosterUseSignal, AnalyticsCoinSpendSignal, AnalyticsGiftClaimSignal,
+            AnimateEnergyGainSignal, BoosterChangedSignal, ChefsJourneyMilestoneReachedSignal,
+            ChefsJourneyRankUpClaimedSignal, ChefsJourneyRankUpSignal, CoinChangedSignal, EnergyChangedSignal,
+            EnergyRefillTimeUpdatedSignal, MoneyChangedSignal, MoneyMultiplierActivatedSignal,
+            MoneyMultiplierDeactivatedSignal, MoneyMultiplierTimeUpdate, PreLevelBoosterChangedSignal,
             PreLevelBoosterLimitedTimeDeactivatedSignal, PreLevelBoosterRemainingLimitedTimeUpdatedSignal,
             XPChangedSignal>(scene.Signals());
 
