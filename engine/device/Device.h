@@ -50,12 +50,13 @@ public:
 class VirtualDevice final : public Device {
 public:
     std::string Model() const override { return "Virtual"; }
-    std::string Id() const override { return "virtual"; }
+    std::string Id() const override { return CurrentId; }
     int MemoryMegabytes() const override { return 4096; }
     int GraphicsMemoryMegabytes() const override { return 1024; }
     Battery battery() const override { return CurrentBattery; }
     bool OpenWebAddress(std::string_view address) override;
 
+    std::string CurrentId = "virtual";
     Battery CurrentBattery{.State = BatteryState::Full, .Level = 1};
     // In their order.
     std::vector<std::string> OpenedAddresses;

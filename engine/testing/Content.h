@@ -9,8 +9,8 @@
 
 namespace engine::testing {
 
-// A file of the content's sources, by its path there. The program that runs lies somewhere below the project.
-inline AssetFile ReadContent(const std::filesystem::path& file)
+// The program that runs lies somewhere below it.
+inline std::filesystem::path FindProject()
 {
     std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe");
     while (!exists(folder / "content/package.json")) {
@@ -18,7 +18,13 @@ inline AssetFile ReadContent(const std::filesystem::path& file)
             throw std::runtime_error("This program doesn't lie in the project.");
         folder = folder.parent_path();
     }
-    std::ifstream stream(folder / "content" / file, std::ios::binary);
+    return folder;
+}
+
+// A file of the content's sources, by its path there.
+inline AssetFile ReadContent(const std::filesystem::path& file)
+{
+    std::ifstream stream(FindProject() / "content" / file, std::ios::binary);
     if (!stream)
         throw std::runtime_error("There is no " + file.string() + ". Were the content's packages installed?");
     return {

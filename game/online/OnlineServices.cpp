@@ -11,6 +11,8 @@
 #include "online/ServerPlayerModel.h"
 #include "online/admin/AdminChanges.h"
 #include "online/admin/ServerAdminCommandManager.h"
+#include "online/support/HelpPage.h"
+#include "online/support/SupportChatController.h"
 
 namespace game {
 
@@ -28,6 +30,7 @@ void BindServer(Container& scene)
     bus.Declare<AnalyticsAdminCommandSignal>();
     bus.Declare<AnalyticsRefreshProgressSignal>();
     bus.Declare<LoginFinishedSignal>();
+    bus.Declare<SupportChatUnreadCountReceivedSignal>();
 
     scene.Add<ServerPlayerModel>();
     scene.Add<ServerManager>();
@@ -36,6 +39,8 @@ void BindServer(Container& scene)
     scene.Add<EpisodeBackup, IEpisodeBackup>();
     scene.Add<LiveopsBackup, ILiveopsBackup>();
     scene.Add<LogUpload>();
+    scene.Add<HelpPage, ISupportChat>();
+    scene.Add<SupportChatController>();
 }
 
 } // namespace game

@@ -1,3 +1,4 @@
+#include "damage/ProgressTrials.h"
 #include "damage/SaveTrials.h"
 #include "damage/ServerTrials.h"
 
@@ -18,7 +19,8 @@ try {
         return tools::TrySave(arguments[1]) ? 0 : 1;
     const bool areSavesSafe = tools::TrySaves(static_cast<std::size_t>(most));
     const bool isContentSafe = tools::TryServer(static_cast<std::size_t>(most));
-    return areSavesSafe && isContentSafe ? 0 : 1;
+    const bool isProgressKnown = tools::TryGameServer(static_cast<std::size_t>(most));
+    return areSavesSafe && isContentSafe && isProgressKnown ? 0 : 1;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -196,8 +196,10 @@ Task<bool> AssetBundleManager::DownloadAndUpdateAssetBundle(std::string name)
 Task<bool> AssetBundleManager::Download(std::string name, int version)
 {
     const fs::path file = _folders.Cache / (name + ".part");
-    const HttpResponse response = co_await _http.Send(
-        {.Address = _buildData.ContentServer + "/" + name, .LargestAnswer = LargestBundle, .SaveTo = file});
+    const HttpResponse response = co_await _http.Send({.Address = _buildData.ContentServer + "/" + name,
+                                                       .LargestAnswer = LargestBundle,
+                                                       .SaveTo = file,
+                                                       .Certificate = _buildData.ServerCertificate});
     if (!response.IsGood()) {
         Log::W(Tag, "{} can't be downloaded: {} {}", name, response.Status, response.Error);
         co_return false;
@@ -249,7 +251,8 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
         co_await _http.Send({.Address = _buildData.ContentServer + "/" + std::string(RemoteCatalogFile),
                              .Timeout = RemoteCatalogTimeout,
                              .LargestAnswer = LargestCatalog,
-                             .SaveTo = fetched});
+                             .SaveTo = fetched,
+                             .Certificate = _buildData.ServerCertificate});
     if (!response.IsGood()) {
         Log::W(Tag, "The server's catalog can't be had: {} {}", response.Status, response.Error);
     } else if ((_remoteCatalog = ReadRemoteCatalog(fetched))) {

@@ -46,16 +46,10 @@ void LogService::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
 
 Task<bool> LogService::SendLogs(HttpRequest request)
 {
-    if (_isSending) {
-        Log::W("Logs", "They are being sent already.");
-        co_return false;
-    }
-    const Sending sending(_isSending);
-    _bus.Fire(WillSendLogsSignal());
-
     const std::filesystem::path archive = _folders.Cache / "Logs.zip";
-    const bool isPacked = co_await PackLogs(archive);
+    const bool isPacked = co_await SaveLogs(archive);
     if (isPacked) {
+        const Sending sending(_isSending);
         request.Method = HttpMethod::Post;
         request.File = {.Field = "files", .Path = archive};
         const HttpResponse response = co_await _http.Send(std::move(request));
@@ -64,6 +58,17 @@ Task<bool> LogService::SendLogs(HttpRequest request)
     std::error_code ignored;
     std::filesystem::remove(archive, ignored);
     co_return isPacked;
+}
+
+Task<bool> LogService::SaveLogs(std::filesystem::path archive)
+{
+    if (_isSending) {
+        Log::W("Logs", "They are being sent already.");
+        co_return false;
+    }
+    const Sending sending(_isSending);
+    _bus.Fire(WillSendLogsSignal());
+    co_return co_await PackLogs(std::move(archive));
 }
 
 // The files rest as long as it takes; new lines wait for them.

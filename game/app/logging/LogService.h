@@ -7,6 +7,7 @@
 #include "engine/device/CrashReport.h"
 #include "engine/device/LogFiles.h"
 
+#include <filesystem>
 #include <optional>
 
 namespace engine {
@@ -30,6 +31,8 @@ public:
     // The request says where to and who sends them. True when they were sent, whatever the server answered;
     // false also while they are being sent already.
     Task<bool> SendLogs(HttpRequest request);
+    // Puts them into an archive that the player can give to somebody. False also while they are being sent.
+    Task<bool> SaveLogs(std::filesystem::path archive);
 
     // For the facts that a report begins with.
     CrashReport& Crashes() { return *_crashReport; }

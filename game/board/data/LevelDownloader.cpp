@@ -35,7 +35,8 @@ Task<std::optional<std::vector<std::string>>> LevelDownloader::DownloadTestingLe
     const HttpResponse response = co_await _http.Send({
         .Address = _buildData.LevelServer + "/api/v1/levels-ext/TESTING/download",
         .Headers = {{"Content-Type", "application/zip"}, {"zr-api-key", _buildData.LevelServerKey}},
-        .SaveTo = file
+        .SaveTo = file,
+        .Certificate = _buildData.ServerCertificate
     });
     if (!response.IsGood()) {
         Log::E(Tag, "Can't download TESTING levels: {} {}", response.Status, response.Error);

@@ -1,0 +1,251 @@
+#include "app/startup/SceneManager.h"
+#include "app/time/BuildData.h"
+#include "board/data/ItemId.h"
+#include "economy/CommonModel.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Log.h"
+#include "engine/SignalBus.h"
+#include "engine/testing/CaughtLog.h"
+#include "meta/map/episodes/EpisodeProgress.h"
+#include "meta/map/episodes/MapData.h"
+#include "online/ServerManager.h"
+#include "online/ServerPlayerModel.h"
+#include "online/commands/LevelCommands.h"
+#include "online/commands/SaveCommand.h"
+#include "testing/GameServer.h"
+#include "testing/HastyPlayer.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+using nlohmann::ordered_json;
+
+// The whole game with the server for developers.
+class ServerTest : public ::testing::Test {
+protected:
+    ServerTest() { server.Order("clock 2026-06-01T10:00"); }
+    ~ServerTest() override
+    {
+        for (const std::string& secret : secrets)
+            EXPECT_EQ(lines.find(secret), std::string::npos) << "A secret is in the log.";
+    }
+
+    void PlayOn(int level)
+    {
+        game.BeginAtLevel(level);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        WaitUntilSaved();
+    }
+    template <class T> T& Get() { return game.Scene().Get<T>(); }
+    // The server knows all that there is.
+    void WaitUntilSaved()
+    {
+        ASSERT_TRUE(game.WaitUntil(
+            [&] { return Get<ServerManager>().SaveStatus == SessionServerSaveStatus::Saved; }));
+        const auto& player = Get<ServerPlayerModel>();
+        secrets.insert({player.AccessToken(), player.DeviceId(), player.HashDeviceId()});
+    }
+    bool Save()
+    {
+        const Task<bool> save = Get<ServerManager>().Execute<SaveCommand>();
+        return game.WaitUntil([&] { return save.IsFinished(); }) && save.Result();
+    }
+    ordered_json KnownProgress()
+    {
+        return ordered_json::parse(server.Order("show " + Get<ServerPlayerModel>().AccountId()));
+    }
+    // What both have.
+    void ExpectSameProgress()
+    {
+        const ordered_json known = KnownProgress();
+        for (const auto& [name, value] : HastyPlayer(game, 1).Progress().items())
+            EXPECT_EQ(known.value(name, ordered_json()), value) << name;
+    }
+    void Wipe()
+    {
+        game.Stop(TestProcess::End::Killed);
+        std::filesystem::remove_all(game.folders.Data);
+        create_directory(game.folders.Data);
+        game.Start();
+    }
+
+    engine::testing::CaughtLog quiet;
+    std::string lines;
+    std::string errors;
+    std::set<std::string> secrets;
+    LogCopy copy{[this](const LogEntry& entry) {
+        lines.append(entry.Message).append("\n");
+        if (entry.Level >= LogLevel::Error)
+            errors.append(entry.Message).append("\n");
+    }};
+    GameServer server;
+    TestGame game{server.Content()};
+};
+
+TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
+{
+    PlayOn(12);
+    Get<PlayerInventoryModel>().Coin.Increment(777);
+    Get<PlayerInventoryModel>().InGameBooster(ItemId::Ladle).Increment(3);
+    Get<EpisodeProgress>().UnlockTile(Get<MapData>().HQ().tileIndex);
+    ASSERT_TRUE(game.WaitUntil([&] { return KnownProgress().value("coin", 0) > 777; }));
+    const ordered_json before = HastyPlayer(game, 1).Progress();
+
+    Wipe();
+    // A newcomer begins in the first level, until the server has told more.
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    EXPECT_EQ(HastyPlayer(game, 1).Progress(), before);
+    WaitUntilSaved();
+    ExpectSameProgress();
+    EXPECT_EQ(errors, "");
+}
+
+TEST_F(ServerTest, LeadsTheDevicesOfAnAccountTogether)
+{
+    PlayOn(12);
+    const std::string account = Get<ServerPlayerModel>().AccountId();
+    const ordered_json phone = HastyPlayer(game, 1).Progress();
+    game.Stop();
+
+    TestGame tablet(server.Content());
+    tablet.device.CurrentId = "tablet";
+    tablet.BeginAtLevel(7);
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    const auto isSaved = [&] {
+        return tablet.Scene().Get<ServerManager>().SaveStatus == SessionServerSaveStatus::Saved;
+    };
+    ASSERT_TRUE(tablet.WaitUntil(isSaved));
+    const std::string other = tablet.Scene().Get<ServerPlayerModel>().AccountId();
+    EXPECT_NE(other, account);
+
+    // The tablet is behind, so it goes on where the phone was.
+    EXPECT_EQ(server.Order("join " + other + " " + account), "1 devices");
+    tablet.Restart();
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    ASSERT_TRUE(tablet.WaitUntil([&] { return tablet.Scenes().IsRefreshingProgress(); }));
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    EXPECT_EQ(tablet.Scene().Get<ServerPlayerModel>().AccountId(), account);
+    EXPECT_EQ(HastyPlayer(tablet, 1).Progress(), phone);
+    tablet.Scene().Get<CommonModel>().SetCurrentLevelIndex(13);
+    tablet.Scene().Get<PlayerInventoryModel>().Coin.Increment(5);
+    const ordered_json further = HastyPlayer(tablet, 1).Progress();
+    tablet.Restart();
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    ASSERT_TRUE(tablet.WaitUntil(isSaved));
+    tablet.Stop();
+
+    game.Start();
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    EXPECT_EQ(HastyPlayer(game, 1).Progress(), further);
+}
+
+TEST_F(ServerTest, MakesANewPlayerOfWhoeverIsDetached)
+{
+    PlayOn(12);
+    const std::string account = Get<ServerPlayerModel>().AccountId();
+    EXPECT_EQ(server.Order("detach " + account), "1 devices");
+    Launch(Get<ServerManager>().Execute<LevelLoseCommand>());
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 1);
+    EXPECT_NE(Get<ServerPlayerModel>().AccountId(), account);
+    WaitUntilSaved();
+    ExpectSameProgress();
+}
+
+TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
+{
+    PlayOn(12);
+    auto* inventory = &Get<PlayerInventoryModel>();
+    const int coins = inventory->Coin.Get(), money = inventory->Money.Get(), xp = inventory->XP.Get();
+    const int hammers = inventory->InGameBooster(ItemId::Hammer).Get();
+    const int rockets = inventory->PreLevelBooster(ItemId::Rocket).GetAmount();
+    for (const char* command :
+         {"coin 500", "coin -20", "money 300", "xp 1", "energy 7 true", "energy -2 False", "level 9 false",
+          "level 20 false", "prelevel rkt 3", "prelevel hammer 3", "unlimited tnt 60", "unlimited db 60",
+          "limited db", "booster hammer 4", "booster whisk 4", "coin many", "logs"})
+        server.Order("push " + std::string(command));
+
+    Launch(Get<ServerManager>().Execute<BoosterSaveCommand>());
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    const auto expectChanges = [&] {
+        inventory = &Get<PlayerInventoryModel>();
+        EXPECT_EQ(inventory->Coin.Get(), coins + 480);
+        EXPECT_EQ(inventory->Money.Get(), money + 300);
+        EXPECT_EQ(inventory->XP.Get(), xp + 1);
+        EXPECT_EQ(inventory->Energy.Get(), 5);
+        EXPECT_EQ(inventory->InGameBooster(ItemId::Hammer).Get(), hammers + 4);
+        EXPECT_EQ(inventory->PreLevelBooster(ItemId::Rocket).GetAmount(), rockets + 3);
+        EXPECT_TRUE(inventory->PreLevelBooster(ItemId::TNT).IsUnlimited());
+        EXPECT_FALSE(inventory->PreLevelBooster(ItemId::Discoball).IsUnlimited());
+        EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 20);
+    };
+    expectChanges();
+
+    // Level 9 is behind the player; nobody has whisks, hammers before a level, or "many" coins.
+    const std::string applied = R"({"1": 2, "2": 2, "3": 2, "4": 2, "5": 2, "6": 2, "7": 3, "8": 2, "9": 2, )"
+                                R"("10": 3, "11": 2, "12": 2, "13": 2, "14": 2, "15": 3, "16": 3, "17": 2})";
+    ASSERT_TRUE(game.WaitUntil([&] { return server.Order("statuses") == applied; }))
+        << server.Order("statuses");
+    WaitUntilSaved();
+    EXPECT_FALSE(game.Scenes().IsRefreshingProgress());
+    expectChanges();
+    ASSERT_TRUE(game.WaitUntil([&] { return server.Order("logs") != "0"; }));
+}
+
+TEST_F(ServerTest, LetsThePlayerGoOnWhateverItAnswers)
+{
+    PlayOn(12);
+    const ordered_json before = HastyPlayer(game, 1).Progress();
+    for (const char* trouble :
+         {"401", "403", "500", "empty", "html", "cut", "half", "nonsense", "level", "episode", "coins"})
+        for (const char* endpoint : {"login", "save-game", "load"}) {
+            SCOPED_TRACE(fmt::format("{} {}", trouble, endpoint));
+            errors.clear();
+            server.Order(fmt::format("trouble {} {}", trouble, endpoint));
+            if (endpoint == std::string_view("login"))
+                Get<ServerPlayerModel>().RemoveTokensFromCache();
+            const bool isSaved = Save();
+            const Task<std::optional<std::string>> city = Get<IEpisodeBackup>().Load();
+            ASSERT_TRUE(game.WaitUntil([&] { return city.IsFinished(); }));
+            // It can also be the answer's body that is spoilt, where nobody reads it.
+            EXPECT_TRUE(errors != "" || (isSaved && endpoint == std::string_view("save-game")));
+            game.RunFrames(2);
+            EXPECT_FALSE(game.Scenes().IsRefreshingProgress());
+        }
+    server.Order("trouble");
+    EXPECT_EQ(HastyPlayer(game, 1).Progress(), before);
+    EXPECT_TRUE(Save());
+    WaitUntilSaved();
+    ExpectSameProgress();
+
+    // Another server behind the same address.
+    game.Get<BuildData>().ServerCertificate = "/etc/ssl/certs/ca-certificates.crt";
+    errors.clear();
+    EXPECT_FALSE(Save());
+    EXPECT_NE(errors.find("certificate"), std::string::npos) << errors;
+}
+
+TEST_F(ServerTest, KnowsTheProgressInTheEndHoweverOftenItFails)
+{
+    PlayOn(12);
+    HastyPlayer player(game, 1);
+    server.Order("trouble 500 all 3");
+    for (int i = 0; i < 10; ++i)
+        player.Act();
+    server.Order("trouble");
+    game.Restart();
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    WaitUntilSaved();
+    ExpectSameProgress();
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "online/support/ISupportChat.h"
+
+namespace game {
+
+class CommonModel;
+class LogUpload;
+class ServerPlayerModel;
+struct BuildData;
+struct LoginFinishedSignal;
+struct SceneChangedSignal;
+
+// Leads the player to those who help, and tells them what they need to know about him.
+class SupportChatController : public Initializable {
+public:
+    void Initialize() override;
+
+    // Where somebody has written to the player, the conversation opens whatever was asked for.
+    enum class Page { Faqs, Conversation };
+    void OpenSupportChat(Page page = Page::Faqs);
+
+    // For badges. SupportChatUnreadCountReceivedSignal tells when it changes.
+    std::int64_t LastUnreadCount() const { return _lastUnreadCount; }
+
+private:
+    void LoginToSupportChat();
+    void OnLoginFinished(const LoginFinishedSignal& signal);
+    void OnSceneChanged(const SceneChangedSignal& signal);
+    void OnUnreadCountReceived(std::int64_t count);
+    void OnConversationStarted(std::string message);
+    ISupportChat::Configuration GetConfiguration() const;
+
+    BuildData& _buildData = inject;
+    CommonModel& _commonModel = inject;
+    ISupportChat& _chat = inject;
+    LogUpload& _logUpload = inject;
+    ServerPlayerModel& _player = inject;
+    SignalBus& _bus = inject;
+
+    std::int64_t _lastUnreadCount = 0;
+};
+
+} // namespace game

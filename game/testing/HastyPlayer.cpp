@@ -1,0 +1,107 @@
+#include "testing/HastyPlayer.h"
+
+#include "app/persistence/DatabaseManager.h"
+#include "app/startup/SceneManager.h"
+#include "board/data/LevelStatusData.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
+#include "economy/CommonModel.h"
+#include "economy/GameStateModel.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/SignalBus.h"
+#include "engine/data/Json.h"
+#include "level_scene/GameSceneController.h"
+#include "meta/map/episodes/EpisodeProgress.h"
+#include "meta/map/episodes/MapData.h"
+#include "online/ServerManager.h"
+#include "online/commands/SaveCommand.h"
+
+namespace game {
+
+void HastyPlayer::Act()
+{
+    switch (_random() % 6) {
+    case 0:
+    case 1:
+        return PlayLevel(LevelEnd::Won);
+    case 2:
+        return PlayLevel(LevelEnd::Lost);
+    case 3:
+        return PlayLevel(LevelEnd::Left);
+    case 4:
+        return Build();
+    default:
+        return BuyBooster();
+    }
+}
+
+void HastyPlayer::WaitFor(SceneType scene)
+{
+    if (!_game.RunUntilIn(scene))
+        throw std::runtime_error("The player can't go on.");
+    // The loading view fades.
+    _game.RunFrames(20);
+}
+
+void HastyPlayer::PlayLevel(LevelEnd end)
+{
+    _game.Scene().Get<PlayerInventoryModel>().Energy.Increment(10);
+    _game.Scenes().TryLoadScene(SceneType::Game);
+    WaitFor(SceneType::Game);
+    auto& scene = _game.Scene().Get<GameSceneController>();
+    const auto& status = *scene.FindInLevel<LevelStatusData>();
+    for (int i = 0; i < 1200 && status.State() != LevelState::Playing; ++i)
+        _game.RunFrames(1);
+    if (end == LevelEnd::Won)
+        for (const Goal& goal : std::vector(scene.FindInLevel<LevelGoalManager>()->Goals()))
+            for (int i = 0; i < goal.Amount; ++i) {
+                ItemData item;
+                item.GoalId = goal.ItemGoalId;
+                scene.FindInLevel<Level>()->CollectGoalItem(item);
+            }
+    else
+        scene.FindInLevel<SignalBus>()->Fire(
+            LevelLostSignal{end == LevelEnd::Lost ? LoseReason::OutOfMoves : LoseReason::Quit});
+    // A level that was left leads to the map by itself.
+    if (end != LevelEnd::Left)
+        _game.Scenes().TryLoadScene(SceneType::Meta);
+    WaitFor(SceneType::Meta);
+}
+
+void HastyPlayer::Build()
+{
+    const auto& map = _game.Scene().Get<MapData>();
+    for (const TileData& tile : map.Tiles())
+        if (map.GetTileStatus(tile.tileIndex) == TileStatus::Locked) {
+            _game.Scene().Get<PlayerInventoryModel>().Money.Increment(tile.Cost);
+            _game.Scene().Get<EpisodeProgress>().UnlockTile(tile.tileIndex);
+            return;
+        }
+}
+
+void HastyPlayer::BuyBooster()
+{
+    auto& inventory = _game.Scene().Get<PlayerInventoryModel>();
+    inventory.Coin.Decrement(10);
+    inventory.InGameBooster(PlayerInventoryModel::InGameBoosterIds[_random() % 4]).Increment(1);
+    Launch(_game.Scene().Get<ServerManager>().Execute<BoosterSaveCommand>());
+}
+
+nlohmann::ordered_json HastyPlayer::Progress()
+{
+    Container& scene = _game.Scene();
+    const auto& model = scene.Get<CommonModel>();
+    const auto& inventory = scene.Get<PlayerInventoryModel>();
+    const auto city = _game.Get<DatabaseManager>().User().Find<EpisodeStatusData>(model.CurrentEpisode());
+    return {
+        {"coin",           inventory.Coin.Get()                                         },
+        {"money",          inventory.Money.Get()                                        },
+        {"xp",             inventory.XP.Get()                                           },
+        {"level",          model.CurrentLevelIndex()                                    },
+        {"episodeId",      model.CurrentEpisode()                                       },
+        {"inGameBoosters", Json::parse(ToJson(inventory.GetInGameBoosterNetworkModel()))},
+        {"episodeData",    city ? Json(ToJson(*city)) : Json()                          },
+    };
+}
+
+} // namespace game

@@ -1,0 +1,104 @@
+#include "damage/ProgressTrials.h"
+
+#include "damage/Apart.h"
+#include "damage/Choice.h"
+#include "engine/testing/CaughtLog.h"
+#include "online/ServerManager.h"
+#include "online/ServerPlayerModel.h"
+#include "testing/GameServer.h"
+#include "testing/HastyPlayer.h"
+
+namespace tools {
+
+namespace {
+
+using namespace game;
+using nlohmann::ordered_json;
+
+constexpr std::chrono::seconds LongestTrial(300);
+
+struct Trial {
+    // For the server.
+    std::string Kind;
+    unsigned Seed = 0;
+    int Acts = 0;
+
+    std::string Name() const { return fmt::format("{}, seed {}", Kind, Seed); }
+};
+
+std::vector<Trial> ListTrials(std::size_t most)
+{
+    std::vector<Trial> trials;
+    // Short ones show what is wrong at all; only a long life meets what happens seldom.
+    const int acts = most > 1000 ? 60 : 6;
+    for (unsigned seed = 1; seed <= 10; ++seed)
+        for (const char* kind :
+             {"401", "403", "500", "empty", "html", "cut", "half", "nonsense", "level", "episode", "coins"})
+            trials.push_back({.Kind = fmt::format("trouble {} all 3", kind), .Seed = seed, .Acts = acts});
+    if (most > 1000)
+        trials.push_back({.Kind = "delay 11", .Seed = 1, .Acts = acts});
+    return trials;
+}
+
+// Empty where all is well.
+std::string FindFault(const Trial& trial)
+{
+    GameServer server;
+    TestGame game(server.Content());
+    const auto start = [&] {
+        return game.RunUntilIn(SceneType::Meta) && game.WaitUntil([&] {
+            return game.Scene().Get<ServerManager>().SaveStatus == SessionServerSaveStatus::Saved;
+        });
+    };
+    game.BeginAtLevel(12);
+    if (!start())
+        return "The server doesn't get to know the player.";
+    HastyPlayer player(game, trial.Seed);
+    server.Order(trial.Kind);
+    for (int i = 0; i < trial.Acts; ++i)
+        player.Act();
+    server.Order("trouble");
+    server.Order("delay");
+    game.Restart();
+    if (!start())
+        return "The server doesn't hear from the player any more.";
+
+    const ordered_json known =
+        ordered_json::parse(server.Order("show " + game.Scene().Get<ServerPlayerModel>().AccountId()));
+    for (const auto& [name, value] : player.Progress().items())
+        if (known.value(name, ordered_json()) != value)
+            return fmt::format("{} is {} on the device and {} on the server.", name, value.dump(),
+                               known.value(name, ordered_json()).dump());
+    return {};
+}
+
+std::string Run(const Trial& trial)
+try {
+    const engine::testing::CaughtLog quiet;
+    return FindFault(trial);
+} catch (const std::exception& error) {
+    return error.what();
+}
+
+} // namespace
+
+bool TryGameServer(std::size_t most)
+{
+    const std::vector<Trial> trials = Choose(ListTrials(most), most);
+    const std::vector<Ending> endings =
+        RunApart(trials.size(), LongestTrial, [&](std::size_t i) { return Run(trials[i]); });
+    std::size_t faults = 0;
+    for (std::size_t i = 0; i < trials.size(); ++i) {
+        const std::string fault = endings[i].kind == Ending::Kind::Done      ? endings[i].Report
+                                  : endings[i].kind == Ending::Kind::Crashed ? "The game crashes."
+                                                                             : "The game hangs.";
+        if (fault.empty())
+            continue;
+        ++faults;
+        fmt::print("{}: {}\n", trials[i].Name(), fault);
+    }
+    fmt::print("{} lives with a failing game server: {} ended with two progresses\n", trials.size(), faults);
+    return faults == 0;
+}
+
+} // namespace tools

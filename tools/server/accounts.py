@@ -1,0 +1,155 @@
+"""What the server knows of its players. It is kept in a database of its own."""
+import hashlib
+import json
+import secrets
+import sqlite3
+import threading
+import uuid
+from dataclasses import dataclass
+
+TOKEN_LIFE = 24 * 60 * 60
+
+TABLES = '''
+    -- Neither the proofs of the devices nor the tokens are kept themselves, only what is made of them.
+    create table if not exists devices (id text primary key, proof text, account text, installation integer);
+    create table if not exists tokens (token text primary key, device text, expires real);
+    -- The writer is the installation of the game that the progress came from last.
+    create table if not exists accounts (id text primary key, progress text, version integer, writer text);
+    create table if not exists liveops (account text, name text, details text, primary key (account, name));
+    create table if not exists commands (id integer primary key, account text, type integer, params text, status integer);
+    create table if not exists purchases (id text primary key, account text, consumed text);
+'''
+
+
+def digest(text):
+    return hashlib.sha256(text.encode()).hexdigest()
+
+
+@dataclass
+class Player:
+    """Who sends a request: a device, and the account that it belongs to."""
+    device: str
+    account: str
+    # Changes when the game on the device begins anew.
+    installation: str
+
+
+class Refused(Exception):
+    """The server doesn't do what is asked. It says so with a status and a code."""
+
+    def __init__(self, status, code):
+        super().__init__(code)
+        self.status, self.code = status, code
+
+
+class Behind(Exception):
+    """Another device has come further. Its progress counts."""
+
+
+class Accounts:
+    def __init__(self, file):
+        self.lock = threading.RLock()
+        self.database = sqlite3.connect(file, check_same_thread=False, isolation_level=None)
+        self.database.execute('pragma journal_mode = wal')
+        self.database.executescript(TABLES)
+
+    def ask(self, question, *values):
+        with self.lock:
+            return self.database.execute(question, values).fetchall()
+
+    def log_in(self, device, proof, claimed, now):
+        """The account and a token. A device that was never here founds an account, and never joins one by its name."""
+        with self.lock:
+            known = self.ask('select proof, account, installation from devices where id = ?', digest(device))
+            if known and known[0][0] != digest(proof):
+                raise Refused(401, 'E0401')
+            if known and known[0][1] is None:
+                self.ask('delete from devices where id = ?', digest(device))
+                raise Refused(200, 'E0205')
+            _, account, installation = known[0] if known else (None, claimed, 0)
+            if not known and (not claimed or self.ask('select 1 from accounts where id = ?', claimed)):
+                account = str(uuid.uuid4())
+            # A game that still knows its account is the one that was here before.
+            installation += claimed != account
+            self.ask('insert or replace into devices values (?, ?, ?, ?)', digest(device), digest(proof), account, installation)
+            self.ask('insert or ignore into accounts (id, version) values (?, 0)', account)
+            token = secrets.token_urlsafe(32)
+            self.ask('insert into tokens values (?, ?, ?)', digest(token), digest(device), now + TOKEN_LIFE)
+            return account, token
+
+    def find_player(self, token, account, device, proof, now):
+        """A token counts for its own device and account only. Not all requests name their device."""
+        found = self.ask('select id, account, installation, proof from tokens join devices on device = id'
+                         ' where token = ? and expires > ?', digest(token), now)
+        if not found or found[0][1] != account or (device and (digest(device), digest(proof)) != (found[0][0], found[0][3])):
+            raise Refused(403, 'E0403')
+        return Player(found[0][0], account, f'{found[0][0]} {found[0][2]}')
+
+    def progress(self, account):
+        found = self.ask('select progress from accounts where id = ?', account)
+        return json.loads(found[0][0]) if found and found[0][0] else None
+
+    def take(self, player, news, version, whole):
+        """Takes over what a device tells of the progress, all of it or a part."""
+        with self.lock:
+            (text, known, writer), = self.ask('select progress, version, writer from accounts where id = ?', player.account)
+            progress = json.loads(text) if text else {}
+            if writer == player.installation:
+                # Requests overtake each other. Only the latest one counts.
+                if version < known:
+                    return
+            elif writer:
+                if (news.get('level', progress['level']), version) < (progress['level'], known):
+                    raise Behind
+                if not whole:
+                    # A part would mix two progresses, so the game has to send all of it.
+                    raise Refused(409, 'E0409P')
+            elif not whole:
+                # All of it is on its way.
+                return
+            if 'episodeData' not in news and news.get('episodeId', progress.get('episodeId')) == progress.get('episodeId'):
+                news = {**news, 'episodeData': progress.get('episodeData')}
+            progress = news if whole else {**progress, **news}
+            progress['inventoryVersion'] = version
+            self.ask('update accounts set progress = ?, version = ?, writer = ? where id = ?', json.dumps(progress), version,
+                     player.installation, player.account)
+
+    def join(self, device_account, account):
+        """From now on the devices of the one account play on the other one."""
+        with self.lock:
+            self.ask('delete from tokens where device in (select id from devices where account = ?)', device_account)
+            return self.ask('update devices set account = ? where account = ? returning id', account, device_account)
+
+    def detach(self, account):
+        """The account's devices belong to nobody. They hear of it when they log in."""
+        with self.lock:
+            self.ask('delete from tokens where device in (select id from devices where account = ?)', account)
+            return self.ask('update devices set account = null where account = ? returning id', account)
+
+    def liveops(self, account):
+        return [{'name': name, 'details': details}
+                for name, details in self.ask('select name, details from liveops where account = ?', account)]
+
+    def save_liveop(self, account, name, details):
+        """An older record doesn't take the place of a newer one."""
+        def age(text):
+            record = json.loads(text)
+            return record.get('ep_index', 0), record.get('sync_count', 0)
+        with self.lock:
+            known = self.ask('select details from liveops where account = ? and name = ?', account, name)
+            if not known or age(details) >= age(known[0][0]):
+                self.ask('insert or replace into liveops values (?, ?, ?)', account, name, details)
+
+    def push(self, account, command, params):
+        """The command goes to the account, or to all of them, with each answer until the game has reported it."""
+        accounts = self.ask('select id from accounts where ? in (id, "")', account or '')
+        for found, in accounts:
+            self.ask('insert into commands (account, type, params) values (?, ?, ?)', found, command, json.dumps(params))
+        return len(accounts)
+
+    def commands(self, account):
+        return self.ask('select id, type, params from commands where account = ? and status is null', account)
+
+    def report(self, account, executed):
+        for command in executed:
+            self.ask('update commands set status = ? where id = ? and account = ?', command['status'], command['id'], account)

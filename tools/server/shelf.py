@@ -1,0 +1,58 @@
+"""What the server hands out to everybody: bundles, levels, settings and a few pages."""
+import io
+import json
+import pathlib
+import subprocess
+import zipfile
+
+PAGES = {
+    'online': '',
+    'help': 'Simmer: help. This page belongs to a server for developers.',
+    'privacy': 'Simmer: privacy. This server keeps what the game sends in a folder of this machine, and tells nobody.',
+    'terms': 'Simmer: terms. Have fun.',
+}
+
+
+class Shelf:
+    def __init__(self, folder, key):
+        self.folder, self.key = folder, key
+        for name in ('bundles', 'levels'):
+            (folder / name).mkdir(exist_ok=True)
+        settings = folder / 'configuration.json'
+        if not settings.exists():
+            settings.write_text(json.dumps({'configuration': [
+                {'key': key, 'minBuildNo': 0, 'maxBuildNo': 0, 'value_type': 'number', 'value': 0}
+                for key in ('max_level', 'max_episode_index')]}, indent=4))
+
+    def find(self, path, headers):
+        """Nothing where there is no such thing."""
+        if path in PAGES:
+            return PAGES[path].encode()
+        if path == 'qv/prod/android.json':
+            return self.encrypt(self.folder / 'configuration.json')
+        if path == 'bundles/remote_catalog.json':
+            return json.dumps({'Entries': [{'BundleName': file.name, 'Version': self.version(file)}
+                                           for file in sorted((self.folder / 'bundles').iterdir())]}).encode()
+        if path == 'api/v1/levels-ext/TESTING/download':
+            return self.pack(self.folder / 'levels')
+        file = self.folder / 'bundles' / pathlib.PurePosixPath(path).name
+        return file.read_bytes() if path == f'bundles/{file.name}' and file.is_file() else None
+
+    def encrypt(self, file):
+        key, start = self.key
+        return subprocess.run(['openssl', 'enc', '-aes-256-cbc', '-base64', '-K', key.hex(), '-iv', start.hex(), '-in', file],
+                              check=True, capture_output=True).stdout
+
+    @staticmethod
+    def version(bundle):
+        with zipfile.ZipFile(bundle) as archive:
+            return json.loads(archive.read('index.json'))['version']
+
+    @staticmethod
+    def pack(folder):
+        packed = io.BytesIO()
+        with zipfile.ZipFile(packed, 'w', zipfile.ZIP_DEFLATED) as archive:
+            for file in sorted(folder.rglob('*')):
+                if file.is_file():
+                    archive.write(file, file.relative_to(folder))
+        return packed.getvalue()
