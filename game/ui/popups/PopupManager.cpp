@@ -106,7 +106,7 @@ SpeechBubble& PopupManager::MakeTutorialBubble(Container& container)
 
 PointingHand& PopupManager::MakeTutorialHand(Container& container)
 {
-    return _assetBundleManager.LoadAsset<Template>("pointing_hand")
+    return _assetBundleManager.LoadAsset<Template>("tapping_hand")
         ->Make<PointingHand>(container, &transform());
 }
 
