@@ -29,6 +29,7 @@ void BindServer(Container& scene)
     SignalBus& bus = scene.Signals();
     bus.Declare<AnalyticsAdminCommandSignal>();
     bus.Declare<AnalyticsRefreshProgressSignal>();
+    bus.Declare<AnalyticsSupportSignal>();
     bus.Declare<LoginFinishedSignal>();
     bus.Declare<SupportChatUnreadCountReceivedSignal>();
 

@@ -24,6 +24,9 @@ struct SupportChatUnreadCountReceivedSignal {
     std::int64_t UnreadCount = 0;
 };
 
+// For reports: the player has asked for help.
+struct AnalyticsSupportSignal {};
+
 // For reports.
 struct AnalyticsRefreshProgressSignal {
     // The server's code, or the first of its commands.

@@ -12,6 +12,7 @@
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/MapData.h"
+#include "meta/screens/FirstTileUnlockTutorialAttention.h"
 #include "meta/screens/LevelWonRewardsAttention.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
@@ -54,6 +55,9 @@ void MetaSceneController::OnSceneReady()
     if (_sceneManager.LastScene() == SceneType::Game)
         _liveopsManager.AddLevelReturnAttentions();
     _metaRewardTracker.AddAttention();
+    auto& tutorial = _attentionManager.RequestAttention<FirstTileUnlockTutorialAttention>();
+    if (tutorial.IsDue())
+        _attentionManager.AddInTurn(tutorial);
 }
 
 void MetaSceneController::BeforeUnload()

@@ -1,6 +1,7 @@
 #include "app/startup/MetaSceneController.h"
 #include "engine/Template.h"
 #include "meta/screens/MetaScreen.h"
+#include "meta/screens/MetaTutorialLockedTileReminder.h"
 #include "ui/popups/PopupLoader.h"
 
 namespace game {
@@ -10,6 +11,7 @@ public:
     void Install(Container& container) override
     {
         container.Add<MetaSceneController, BaseSceneController>();
+        container.Add<MetaTutorialLockedTileReminder>();
         container.Add<PopupLoader>();
         container.AddExisting(_screen);
         container.AddExisting<MetaScreen, UIScreen>(_screen);

@@ -38,6 +38,9 @@ struct BuildData {
     // Base64 in a line of its own.
     std::string ConfigurationServer = column("ConfigurationServer");
     std::string ConfigurationKey = column("ConfigurationKey");
+    // Web pages that the settings lead to. Without an address there is no button for it.
+    std::string PrivacyPage = column("PrivacyPage");
+    std::string TermsPage = column("TermsPage");
 };
 
 // Reads them from beside the shipped bundles, before other services begin. Developers can name a file that

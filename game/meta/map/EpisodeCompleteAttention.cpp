@@ -12,6 +12,7 @@
 #include "meta/map/tiles/TileSpecialAnimationManager.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/screens/MetaScreen.h"
+#include "meta/screens/MetaTutorialLockedTileReminder.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -34,6 +35,7 @@ Task<> EpisodeCompleteAttention::Run()
     co_await CityStands;
     _tileSpecialAnimationManager.Disable();
     _lockedTileViewIdleAnimationManager.Disable();
+    _lockedTileReminder.Disable();
     _mapCamera.FocusCameraToHQ(CameraFocusLevel::Mid, 1s);
     co_await _popupManager.ShowAsyncAndStart(
         "reward", ClocheRewardPopupData{.Rewards = _mapData.Episode().Rewards,

@@ -15,6 +15,7 @@ class MapData;
 class MapManager;
 class MapTileViewManager;
 class MetaScreen;
+class MetaTutorialLockedTileReminder;
 class PopupManager;
 class SceneManager;
 class TileSpecialAnimationManager;
@@ -40,6 +41,7 @@ private:
     MapManager& _mapManager = inject;
     MapTileViewManager& _tileViews = inject;
     MetaScreen& _metaScreen = inject;
+    MetaTutorialLockedTileReminder& _lockedTileReminder = inject;
     PopupManager& _popupManager = inject;
     SceneManager& _sceneManager = inject;
     TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;

@@ -28,7 +28,9 @@
 #include "meta/map/tiles/TileSpecialAnimationManager.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/screens/MetaScreen.h"
+#include "meta/screens/MetaTutorialLockedTileReminder.h"
 #include "ui/attention/AttentionManager.h"
+#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 
@@ -55,6 +57,8 @@ Task<bool> MapManager::Initialize()
     _metaScreen.Progress().Initialize();
     _tileSpecialAnimationManager.Reset();
     _lockedTileViewIdleAnimationManager.Set();
+    if (_episodeContent.IsFirstEpisode(_mapData.Id()))
+        _lockedTileReminder.Set();
     co_return true;
 }
 
@@ -150,6 +154,7 @@ Task<> MapManager::UnlockTile(TileIndex cell)
         GetTile(revealed).AnimationLocked = true;
     _tileSpecialAnimationManager.Reset();
     _lockedTileViewIdleAnimationManager.Reset();
+    _lockedTileReminder.Reset();
     EpisodeCompleteAttention* end = nullptr;
     if (unlock.IsEpisodeCompleted) {
         end = &_attentionManager.RequestAttention<EpisodeCompleteAttention>();

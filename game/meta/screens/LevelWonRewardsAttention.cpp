@@ -5,6 +5,7 @@
 #include "economy/rewards/CurrencyRewardVisual.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Frame.h"
+#include "meta/map/MapInputSystem.h"
 #include "meta/screens/MetaScreen.h"
 
 #include <algorithm>
@@ -15,6 +16,7 @@ namespace game {
 namespace {
 
 constexpr Seconds Anticipation = 350ms;
+constexpr Seconds BetweenMoneyAndOthers = 150ms;
 
 } // namespace
 
@@ -43,6 +45,8 @@ Task<> LevelWonRewardsAttention::Run()
         others[i]->SetPlayButtonOffset({aside, 400});
     }
 
+    // Nobody is told that he lacks the money that is just coming.
+    _mapInput.DisableTileClick();
     std::vector<Task<>> flights;
     for (const auto& visuals : {money, others}) {
         if (visuals.empty())
@@ -51,9 +55,11 @@ Task<> LevelWonRewardsAttention::Run()
         co_await Delay(Anticipation);
         for (CurrencyRewardVisual* const visual : visuals)
             flights.push_back(visual->AnimateCollectToCounter());
+        co_await Delay(BetweenMoneyAndOthers);
     }
     for (const Task<>& flight : flights)
         co_await flight;
+    _mapInput.EnableTileClick();
 }
 
 // One of each type: what the remaining moves have paid comes beside the level's own money.

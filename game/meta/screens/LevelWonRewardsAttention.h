@@ -8,6 +8,7 @@ namespace game {
 
 class CurrencyRewardVisual;
 class LastPlayedLevelData;
+class MapInputSystem;
 class MetaScreen;
 class RewardManager;
 class RewardVisualLoader;
@@ -25,6 +26,7 @@ private:
     CurrencyRewardVisual& MakeVisual(const Reward& reward);
 
     LastPlayedLevelData& _lastPlayedLevelData = inject;
+    MapInputSystem& _mapInput = inject;
     MetaScreen& _metaScreen = inject;
     RewardManager& _rewardManager = inject;
     RewardVisualLoader& _visualLoader = inject;

@@ -1,8 +1,11 @@
 #include "meta/screens/MetaScreen.h"
 
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/kit/Punch.h"
+#include "ui/popups/DynamicHudPanel.h"
 #include "ui/widgets/CurrencyWidget.h"
 
 namespace game {
@@ -11,12 +14,24 @@ REGISTER_COMPONENT(MetaScreen, UIScreen);
 
 void MetaScreen::Awake()
 {
-    for (CurrencyWidget* const counter : {&_coins, &_energy, &_money, &_xp})
-        counter->SetButtonInteractable(false);
+    _bus.Subscribe<DynamicHudPanelEnabledSignal>(this, &MetaScreen::HideCounters);
+    _bus.Subscribe<DynamicHudPanelDisabledSignal>(this, &MetaScreen::ShowCounters);
+}
+
+void MetaScreen::HideCounters()
+{
+    _counters.SetActive(false);
+}
+
+void MetaScreen::ShowCounters()
+{
+    _counters.SetActive(true);
 }
 
 CurrencyWidget* MetaScreen::GetRelatedCurrencyWidget(RewardTypes type) const
 {
+    if (CurrencyWidget* const shown = _dynamicHudPanel.GetRelatedCurrencyWidget(type))
+        return shown;
     switch (type) {
     case RewardTypes::Money:
         return &_money;
@@ -58,6 +73,12 @@ Tween MetaScreen::FadeTo(float alpha, Seconds duration, Ease ease)
 {
     Tween::Kill(&_canvasGroup);
     return _canvasGroup.FadeTo(alpha, duration, ease);
+}
+
+void MetaScreen::SetInteractable(bool isInteractable)
+{
+    _canvasGroup.SetInteractable(isInteractable);
+    _canvasGroup.SetBlocksTouches(isInteractable);
 }
 
 } // namespace game

@@ -7,11 +7,13 @@
 namespace game {
 
 class AudioManager;
+class DynamicHudPanel;
 class MapProgressWidget;
 
 // The home screen, which lies over the map: what the player owns, and the way to the next level.
 class MetaScreen : public UIScreen {
 public:
+    // Over popups that show counters of their own, these are meant.
     CurrencyWidget* GetRelatedCurrencyWidget(RewardTypes type) const override;
     // What has no counter goes to the play button, for the levels to come.
     std::optional<Vec3> GetRewardVisualDestination(RewardTypes type) const override;
@@ -22,16 +24,26 @@ public:
     void ShakePlayButton();
 
     MapProgressWidget& Progress() const { return _progress; }
+    // Covers the map and this screen, even while the screen itself is faded out.
+    Graphic& GetBlackoutScreenWidget() const { return _blackout; }
 
     void SetAlpha(float alpha);
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
+    // Where it isn't interactable, touches go through it to the map.
+    void SetInteractable(bool isInteractable);
 
 private:
     void Awake() override;
+    void HideCounters();
+    void ShowCounters();
 
     AudioManager& _audioManager = inject;
+    DynamicHudPanel& _dynamicHudPanel = inject;
+    SignalBus& _bus = inject;
 
+    Graphic& _blackout = field("blackout");
     CanvasGroup& _canvasGroup = field("canvasGroup");
+    Object& _counters = field("counters");
     CurrencyWidget& _coins = field("coins");
     CurrencyWidget& _energy = field("energy");
     CurrencyWidget& _money = field("money");

@@ -2,6 +2,8 @@
 #include "economy/BetController.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/WinStreakRewardData.h"
+#include "engine/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
@@ -16,6 +18,7 @@ class PlayButtonWidget : public Component {
     {
         _label.SetText(_localization.Format("level", _commonModel.CurrentLevelIndex()));
         _button.Clicked.Add(this, &PlayButtonWidget::OnClicked);
+        _winStreak.SetActive(_commonModel.CurrentWinStreak() == WinStreakRewardData::MaxStreak);
     }
 
     void OnClicked()
@@ -41,6 +44,8 @@ class PlayButtonWidget : public Component {
 
     Button& _button = field("button");
     Label& _label = field("label");
+    // Only seen with a full one.
+    Object& _winStreak = field("winStreak");
 };
 
 REGISTER_COMPONENT(PlayButtonWidget);

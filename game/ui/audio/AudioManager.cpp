@@ -7,6 +7,7 @@
 #include "engine/Time.h"
 #include "engine/assets/BundleStore.h"
 #include "ui/settings/SettingsModel.h"
+#include "ui/settings/SettingsToggleWidget.h"
 
 #include <algorithm>
 #include <array>
@@ -33,6 +34,7 @@ Delay WaitFor(Seconds delay)
 
 void BindAudio(Container& common)
 {
+    common.Signals().Declare<AnalyticsSettingsSignal>();
     common.Signals().Declare<SettingToggledSignal>();
     common.Add<SettingsModel>();
     common.Add<AudioSources>();

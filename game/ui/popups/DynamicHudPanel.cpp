@@ -3,6 +3,7 @@
 #include "economy/Reward.h"
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/widgets/CurrencyWidget.h"
 
 #include <algorithm>
@@ -50,7 +51,9 @@ void DynamicHudPanel::ApplyData(const DynamicHudData& data)
     };
     apply(_coins, data.CoinWidgetInteractable, data.CoinWidgetOnClickAction);
     apply(_energy, data.EnergyWidgetInteractable, data.EnergyWidgetOnClickAction);
-    apply(_money, data.MoneyWidgetInteractable, data.MoneyCoinWidgetOnClickAction);
+    // What money is for is told on the map.
+    apply(_money, data.MoneyWidgetInteractable && _attentionManager.ActiveLayer() == AttentionLayers::Home,
+          data.MoneyCoinWidgetOnClickAction);
 }
 
 CurrencyWidget* DynamicHudPanel::GetRelatedCurrencyWidget(RewardTypes type) const

@@ -9,6 +9,7 @@ namespace game {
 
 using namespace engine;
 
+class AttentionManager;
 class CurrencyWidget;
 enum class RewardTypes;
 
@@ -47,6 +48,7 @@ private:
     void ApplyData(const DynamicHudData& data);
     void OnDataStackUpdated();
 
+    AttentionManager& _attentionManager = inject;
     SignalBus& _bus = inject;
 
     CurrencyWidget* _coins = field("coins");

@@ -1,3 +1,4 @@
+#include "engine/Frame.h"
 #include "engine/assets/ContentCheck.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupLoader.h"
@@ -6,13 +7,18 @@ namespace game {
 
 using namespace engine;
 
-// A scene's popups that are made ahead, so that they open at once.
+// A scene's popups that are made ahead, so that they open at once. Each is made in a frame of its own, after
+// the scene has come into view.
 class EssentialPopups : public Component {
 public:
-    void Start() override
+    void Start() override { Launch(PrewarmPopups()); }
+
+    Task<> PrewarmPopups()
     {
-        for (const std::string& id : _ids)
-            Launch(_popupLoader.PrewarmPopup(id));
+        for (const std::string& id : _ids) {
+            co_await _popupLoader.PrewarmPopup(id);
+            co_await NextFrame();
+        }
     }
 
     void CheckContent(ContentCheck& check) override

@@ -16,8 +16,21 @@ void SettingsToggleWidget::Awake()
 
 void SettingsToggleWidget::OnChanged(bool isOn)
 {
-    if (isOn != _settings.IsOn(_setting))
-        _settings.Toggle(_setting);
+    if (isOn == _settings.IsOn(_setting))
+        return;
+    _settings.Toggle(_setting);
+    Report(isOn);
+}
+
+void SettingsToggleWidget::Report(bool isOn)
+{
+    if (_setting != Setting::Music && _setting != Setting::Sound)
+        return;
+    const std::string name = _setting == Setting::Music ? "music" : "sfx";
+    _bus.Fire(AnalyticsSettingsSignal{.Music = _settings.IsOn(Setting::Music),
+                                      .SFX = _settings.IsOn(Setting::Sound),
+                                      .Action = name + (isOn ? "_on" : "_off"),
+                                      .TriggerFrom = _triggerFrom});
 }
 
 void SettingsToggleWidget::OnSettingToggled(const SettingToggledSignal& signal)

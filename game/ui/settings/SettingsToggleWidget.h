@@ -1,9 +1,19 @@
 #pragma once
 
 #include "engine/Component.h"
+#include "meta/prelevel/PreLevelPopupData.h"
 #include "ui/settings/SettingsModel.h"
 
 namespace game {
+
+// For reports.
+struct AnalyticsSettingsSignal {
+    bool Music;
+    bool SFX;
+    // "music_on", "sfx_off".
+    std::string Action;
+    game::TriggerFrom TriggerFrom;
+};
 
 // Lets the player switch a setting with the toggle on its object.
 class SettingsToggleWidget : public Component {
@@ -12,6 +22,7 @@ public:
 
 private:
     void OnChanged(bool isOn);
+    void Report(bool isOn);
     void OnSettingToggled(const SettingToggledSignal& signal);
 
     SettingsModel& _settings = inject;
@@ -19,6 +30,8 @@ private:
 
     Setting _setting = field("setting", Setting());
     Toggle& _toggle = field("toggle");
+    // Where it stands, for reports.
+    TriggerFrom _triggerFrom = field("triggerFrom", TriggerFrom::GameplaySettings);
 };
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "economy/InventorySignals.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/shop/ShopRequestData.h"
 #include "engine/SignalBus.h"
 #include "engine/text/Label.h"
 #include "ui/widgets/CurrencyWidget.h"
@@ -33,7 +34,11 @@ class CoinWidget : public AmountWidget {
         _bus.Subscribe(this, &CoinWidget::OnChanged);
     }
     void Start() override { Show(_inventory.Coin); }
+    std::any PopupData() const override { return ShopRequestData{.Trigger = _trigger}; }
     void OnChanged(const CoinChangedSignal& change) { Follow(change); }
+
+    // What the shop is told to have led there.
+    ShopOpenTrigger _trigger = field("trigger", ShopOpenTrigger::Hud);
 };
 
 class MoneyWidget : public AmountWidget {

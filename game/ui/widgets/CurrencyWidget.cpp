@@ -54,7 +54,7 @@ void CurrencyWidget::OnClicked()
     if (_onClick)
         _onClick();
     if (!_popup.empty())
-        _popupManager.Show(_popup);
+        _popupManager.Show(_popup, PopupData());
 }
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "engine/Tween.h"
 #include "engine/ui/RectTransform.h"
 
+#include <any>
 #include <functional>
 #include <string>
 
@@ -35,6 +36,9 @@ public:
 protected:
     // Overriding functions call this one.
     void Awake() override;
+
+    // What the popup is told.
+    virtual std::any PopupData() const { return {}; }
 
     Button& _button = field("button");
 

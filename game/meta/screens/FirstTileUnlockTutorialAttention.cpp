@@ -1,0 +1,153 @@
+#include "meta/screens/FirstTileUnlockTutorialAttention.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Frame.h"
+#include "engine/Template.h"
+#include "engine/Transform.h"
+#include "engine/graphics/Camera.h"
+#include "engine/text/Localization.h"
+#include "engine/ui/Canvas.h"
+#include "meta/map/MapCameraController.h"
+#include "meta/map/MapInputSystem.h"
+#include "meta/map/MapManager.h"
+#include "meta/map/episodes/EpisodeContentManager.h"
+#include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/Tile.h"
+#include "meta/screens/MetaScreen.h"
+#include "meta/screens/MetaTutorialManager.h"
+#include "meta/screens/MetaTutorialVignettePanel.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/widgets/PointingHand.h"
+#include "ui/widgets/SpeechBubble.h"
+
+namespace game {
+
+namespace {
+
+// From the tile to the middle of the bubble, in units of the canvas.
+constexpr float BubbleHeight = 480;
+
+} // namespace
+
+bool FirstTileUnlockTutorialAttention::IsDue() const
+{
+    return _episodeContent.IsFirstEpisode(_mapData.Id()) && _mapData.GetUnlockedTileCount() == 0 &&
+           _metaTutorialManager.ShouldShow(MetaTutorial::FirstTileUnlock);
+}
+
+AttentionProperties FirstTileUnlockTutorialAttention::GetProperties() const
+{
+    return {.Name = "first_tile_unlock_tutorial",
+            .Priority = AttentionPriorities::TileUnlockTutorial,
+            .Layer = AttentionLayers::Home,
+            .ShouldLockInputWhileActive = true,
+            .ShouldLockInputWhileInQueue = true,
+            .RequiresInput = true};
+}
+
+Task<> FirstTileUnlockTutorialAttention::Run()
+{
+    // Who has won too little for a tile plays another level before.
+    if (!CanPay(SelectedTileIndex))
+        co_return;
+    Begin();
+    co_await Delay(0.5s);
+    co_await PointTo(SelectedTileIndex, "tutorial_unlock_tile_1");
+    co_await Until([this] { return _mapData.IsUnlocked(SelectedTileIndex); });
+    StopPointing();
+    _mapInput.LockTouches(MapInputSystemLockerType::Tutorial);
+    co_await TellOfRewards();
+
+    co_await PointTo(SelectedTileIndex2, "tutorial_unlock_tile_3");
+    co_await Until([this] {
+        return _mapData.IsUnlocked(SelectedTileIndex2) ||
+               _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) != nullptr;
+    });
+    StopPointing();
+    // Whoever has money for two tiles is free to go on. Others are led into the next level.
+    if (_mapData.IsUnlocked(SelectedTileIndex2))
+        _metaTutorialManager.FinishTutorial(MetaTutorial::FirstTileUnlock);
+    co_await Until([this] { return _metaTutorialManager.IsCompleted(MetaTutorial::FirstTileUnlock); });
+    End();
+}
+
+void FirstTileUnlockTutorialAttention::OnAttentionCancelled(Stage stage)
+{
+    if (stage == Stage::Running)
+        _metaTutorialManager.CancelTutorial(MetaTutorial::FirstTileUnlock);
+}
+
+void FirstTileUnlockTutorialAttention::Begin()
+{
+    _metaTutorialManager.StartTutorial(MetaTutorial::FirstTileUnlock);
+    _mapInput.LockTouches(MapInputSystemLockerType::Tutorial);
+    _mapInput.SetClickOnly(true);
+    _metaScreen.SetInteractable(false);
+    _vignette = &_assetBundleManager.LoadAsset<Template>("meta_tutorial_vignette_canvas")
+                     ->Make<MetaTutorialVignettePanel>(_container);
+    _hand = &_popupManager.MakeTutorialHand(_container);
+    _bubble = &_popupManager.MakeTutorialBubble(_container);
+}
+
+void FirstTileUnlockTutorialAttention::End()
+{
+    _mapManager.HighlightedTile.reset();
+    _mapInput.SetClickOnly(false);
+    _mapInput.UnlockTouches(MapInputSystemLockerType::Tutorial);
+    _metaScreen.SetInteractable(true);
+}
+
+Task<> FirstTileUnlockTutorialAttention::PointTo(TileIndex cell, std::string term)
+{
+    _mapManager.HighlightedTile = cell;
+    co_await _mapCamera.FocusCamera(cell, CameraFocusLevel::Mid, MapCameraController::OverPan::Off, 1s,
+                                    Ease::OutCirc);
+    const Vec3 place = PlaceOf(cell);
+    _vignette->ShowAround(place);
+    _hand->TapAt(place);
+    Say(term, place);
+    _mapInput.UnlockTouches(MapInputSystemLockerType::Tutorial);
+}
+
+void FirstTileUnlockTutorialAttention::StopPointing()
+{
+    _hand->Hide();
+    _bubble->Hide();
+    _vignette->Hide();
+}
+
+void FirstTileUnlockTutorialAttention::Say(std::string_view term, const Vec3& aboveTile)
+{
+    const float scale = _popupManager.object().Get<Canvas>().ScaleFactor();
+    _bubble->SetText(_localization.Find(term));
+    _bubble->transform().SetPosition(aboveTile + Vec3(0, BubbleHeight * scale, 0));
+    _bubble->Show();
+}
+
+Task<> FirstTileUnlockTutorialAttention::TellOfRewards()
+{
+    co_await _mapManager.GetTile(SelectedTileIndex).WaitUnlockTileEffect();
+    // Until they have come to their counters.
+    co_await Delay(3.5s);
+    const Vec3 place = PlaceOf(SelectedTileIndex);
+    _vignette->ShowAround(place);
+    Say("tutorial_unlock_tile_2", place);
+    co_await _vignette->TapToContinue();
+    _bubble->Hide();
+    _vignette->Hide();
+}
+
+Vec3 FirstTileUnlockTutorialAttention::PlaceOf(const TileIndex& cell) const
+{
+    return {_mapCamera.camera().ToScreen(_mapManager.GetTile(cell).transform().Position()), 0};
+}
+
+bool FirstTileUnlockTutorialAttention::CanPay(const TileIndex& cell) const
+{
+    return _inventory.CanOpenTile(_mapData[cell]->Cost);
+}
+
+} // namespace game

@@ -1,0 +1,99 @@
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Object.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/InputQueue.h"
+#include "engine/ui/EventSystem.h"
+#include "meta/map/MapCameraController.h"
+#include "meta/map/MapManager.h"
+#include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/Tile.h"
+#include "meta/screens/MetaTutorialManager.h"
+#include "testing/TestGame.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/Popup.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+constexpr MetaTutorial Lesson = MetaTutorial::FirstTileUnlock;
+
+// A player who comes from the first level with its money.
+struct FirstTileUnlockTutorialTest : ::testing::Test {
+    TestGame game;
+
+    void SetUp() override
+    {
+        Screen::Resize(540, 960);
+        game.BeginAtLevel(2);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    }
+
+    template <class T> T& Get() { return game.Scene().Get<T>(); }
+    bool IsRunning() { return Get<MetaTutorialManager>().IsTutorialActive(Lesson); }
+    bool IsBuilt(const TileIndex& cell) { return Get<MapData>().IsUnlocked(cell); }
+    Popup* FindPopup() { return Get<AttentionManager>().GetActiveAttention<Popup>(AttentionLayers::Home); }
+
+    template <class Condition> bool RunUntil(Condition condition)
+    {
+        for (int i = 0; i < 1200 && !condition(); ++i)
+            game.RunFrames(1);
+        return condition();
+    }
+    // As an impatient player does.
+    template <class Condition> bool TapUntil(const TileIndex& cell, Condition condition)
+    {
+        return RunUntil([&] {
+            const Transform& tile = Get<MapManager>().GetTile(cell).transform();
+            InputQueue::Press(0, Get<MapCameraController>().camera().ToScreen(tile.Position()));
+            game.RunFrames(2);
+            InputQueue::Release(0);
+            game.RunFrames(8);
+            return condition();
+        });
+    }
+};
+
+TEST_F(FirstTileUnlockTutorialTest, LeadsFromTheFirstTileToTheNextLevel)
+{
+    Get<PlayerInventoryModel>().Money.Increment(1000);
+    ASSERT_TRUE(RunUntil([&] { return IsRunning(); }));
+
+    // Nothing else can be had.
+    int taps = 0;
+    TapUntil({0, 1}, [&] { return ++taps == 30; });
+    EXPECT_FALSE(IsBuilt({0, 1}));
+    ASSERT_TRUE(TapUntil({1, 0}, [&] { return IsBuilt({1, 0}); }));
+    ASSERT_TRUE(TapUntil({2, 1}, [&] { return FindPopup() != nullptr; }));
+    EXPECT_EQ(FindPopup()->Id(), "not_enough_money");
+    EXPECT_TRUE(IsRunning());
+
+    // As the popup before the level does.
+    Get<MetaTutorialManager>().FinishTutorial(Lesson);
+    Launch(FindPopup()->Dismiss());
+    game.RunFrames(5);
+    EXPECT_FALSE(Get<MapManager>().HighlightedTile.has_value());
+    Get<PlayerInventoryModel>().Money.Increment(1000);
+    EXPECT_TRUE(TapUntil({0, 1}, [&] { return IsBuilt({0, 1}); }));
+}
+
+TEST_F(FirstTileUnlockTutorialTest, LetsWhoHasMoneyForTwoTilesGoOn)
+{
+    Get<PlayerInventoryModel>().Money.Increment(5000);
+    ASSERT_TRUE(TapUntil({1, 0}, [&] { return IsBuilt({1, 0}); }));
+    ASSERT_TRUE(TapUntil({2, 1}, [&] { return IsBuilt({2, 1}); }));
+    EXPECT_TRUE(RunUntil([&] { return !IsRunning(); }));
+    EXPECT_TRUE(Get<MetaTutorialManager>().IsCompleted(Lesson));
+}
+
+TEST_F(FirstTileUnlockTutorialTest, WaitsForWhoHasTooLittle)
+{
+    EXPECT_FALSE(RunUntil([&] { return IsRunning(); }));
+    EXPECT_TRUE(Get<EventSystem>().IsEnabled());
+    EXPECT_TRUE(Get<MetaTutorialManager>().ShouldShow(Lesson));
+}
+
+} // namespace
+} // namespace game

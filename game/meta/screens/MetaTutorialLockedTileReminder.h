@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "engine/Types.h"
+
+namespace game {
+
+using namespace engine;
+
+class AttentionManager;
+class DeferCallService;
+class LockedTileView;
+class MapCameraController;
+class MapInputSystem;
+class MapManager;
+class MapTileViewManager;
+class PointingHand;
+class PopupManager;
+
+// In his first city the player may not see that he has the money for a tile. A hand points to one while he
+// does nothing.
+class MetaTutorialLockedTileReminder {
+public:
+    void Set();
+    // The player has just built something. Nothing changes before Set.
+    void Reset();
+    void Disable();
+
+private:
+    Task<> PlayHandAnimation();
+    bool IsPlayerIdle() const;
+    // That he can pay and see. Null where there is none.
+    const LockedTileView* FindTile() const;
+    Vec3 PlaceOf(const LockedTileView& tile) const;
+
+    AttentionManager& _attentionManager = inject;
+    Container& _container = inject;
+    DeferCallService& _deferCallService = inject;
+    MapCameraController& _mapCamera = inject;
+    MapInputSystem& _mapInput = inject;
+    MapManager& _mapManager = inject;
+    MapTileViewManager& _tileViews = inject;
+    PopupManager& _popupManager = inject;
+
+    int _call = -1;
+    // Made when it is first needed.
+    PointingHand* _hand = nullptr;
+};
+
+} // namespace game

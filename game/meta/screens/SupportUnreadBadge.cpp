@@ -1,0 +1,35 @@
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/text/Label.h"
+#include "online/OnlineSignals.h"
+#include "online/support/SupportChatController.h"
+
+namespace game {
+
+// How many messages of the player's helpers he hasn't read. Without any it isn't seen.
+class SupportUnreadBadge : public Component {
+    void Awake() override
+    {
+        _bus.Subscribe(this, &SupportUnreadBadge::OnUnreadCountReceived);
+        Show(_supportChat.LastUnreadCount());
+    }
+    void OnUnreadCountReceived(const SupportChatUnreadCountReceivedSignal& signal)
+    {
+        Show(signal.UnreadCount);
+    }
+
+    void Show(std::int64_t count)
+    {
+        object().SetActive(count > 0);
+        _number.SetText(std::to_string(count));
+    }
+
+    SignalBus& _bus = inject;
+    SupportChatController& _supportChat = inject;
+
+    Label& _number = field("number");
+};
+
+REGISTER_COMPONENT(SupportUnreadBadge);
+
+} // namespace game
