@@ -119,6 +119,11 @@ TEST(HttpClient, TellsNoAnswerFromABadOne)
         EXPECT_EQ(response.Body, cases[i].body);
         EXPECT_EQ(response.Error.empty(), response.HasAnswer());
     }
+    // Who sends secrets doesn't send them elsewhere.
+    EXPECT_EQ(
+        network.Send({.Address = server.Address("/moved"), .Redirections = HttpRequest::Redirection::Refuse})
+            .Status,
+        302);
 }
 
 TEST(HttpClient, SendsManyAtOnceWithoutHoldingUpTheGame)

@@ -89,7 +89,10 @@ TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
     PlayOn(12);
     Get<PlayerInventoryModel>().Coin.Increment(777);
     Get<PlayerInventoryModel>().InGameBooster(ItemId::Ladle).Increment(3);
-    Get<EpisodeProgress>().UnlockTile(Get<MapData>().HQ().tileIndex);
+    // The headquarters lands.
+    for (int i = 0; i < 600 && !Get<MapData>().IsUnlocked(Get<MapData>().HQ().tileIndex); ++i)
+        game.RunFrames(1);
+    EXPECT_TRUE(Save());
     ASSERT_TRUE(game.WaitUntil([&] { return KnownProgress().value("coin", 0) > 777; }));
     const ordered_json before = HastyPlayer(game, 1).Progress();
 
