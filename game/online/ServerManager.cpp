@@ -54,7 +54,7 @@ struct Stamp {
 };
 
 struct RefreshProgressResponse {
-    std::optional<GameStateModel> GameState = column("gameStateModel");
+    GameStateModel GameState = column("gameStateModel");
 };
 
 } // namespace
@@ -213,14 +213,12 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
                                        const std::vector<ServerAdminCommand>& commands)
 {
     const auto response = FromJson<RefreshProgressResponse>(answer.Body, "The server's progress");
-    const std::string fault = !response              ? response.Error()
-                              : !response->GameState ? "it is missing"
-                                                     : _gameStateImporter.FindFault(*response->GameState);
+    const std::string fault = response ? _gameStateImporter.FindFault(response->GameState) : response.Error();
     if (!fault.empty()) {
         Log::E(Tag, "The server's progress is of no use: {}.", fault);
         return false;
     }
-    RefreshProgress(reason, &*response->GameState, commands);
+    RefreshProgress(reason, &response->GameState, commands);
     return true;
 }
 

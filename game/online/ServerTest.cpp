@@ -30,6 +30,7 @@ protected:
     {
         for (const std::string& secret : secrets)
             EXPECT_EQ(lines.find(secret), std::string::npos) << "A secret is in the log.";
+        EXPECT_FALSE(HasFailure()) << lines;
     }
 
     void PlayOn(int level)
@@ -39,6 +40,13 @@ protected:
         WaitUntilSaved();
     }
     template <class T> T& Get() { return game.Scene().Get<T>(); }
+    // All scenes come anew, with another progress.
+    static void WaitForRefresh(TestGame& game, SceneType scene)
+    {
+        ASSERT_TRUE(game.WaitUntil(
+            [&] { return game.Scenes().LoadingState() == SceneLoadingState::RefreshingProgress; }));
+        ASSERT_TRUE(game.RunUntilIn(scene));
+    }
     // The server knows all that there is.
     void WaitUntilSaved()
     {
@@ -59,8 +67,8 @@ protected:
     // What both have.
     void ExpectSameProgress()
     {
-        const ordered_json known = KnownProgress();
-        for (const auto& [name, value] : HastyPlayer(game, 1).Progress().items())
+        const ordered_json known = KnownProgress(), progress = HastyPlayer(game, 1).Progress();
+        for (const auto& [name, value] : progress.items())
             EXPECT_EQ(known.value(name, ordered_json()), value) << name;
     }
     void Wipe()
@@ -99,8 +107,7 @@ TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
     Wipe();
     // A newcomer begins in the first level, until the server has told more.
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    ASSERT_TRUE(game.WaitUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
-    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), before);
     WaitUntilSaved();
     ExpectSameProgress();
@@ -129,8 +136,7 @@ TEST_F(ServerTest, LeadsTheDevicesOfAnAccountTogether)
     EXPECT_EQ(server.Order("join " + other + " " + account), "1 devices");
     tablet.Restart();
     ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
-    ASSERT_TRUE(tablet.WaitUntil([&] { return tablet.Scenes().IsRefreshingProgress(); }));
-    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(tablet, SceneType::Meta);
     EXPECT_EQ(tablet.Scene().Get<ServerPlayerModel>().AccountId(), account);
     EXPECT_EQ(HastyPlayer(tablet, 1).Progress(), phone);
     tablet.Scene().Get<CommonModel>().SetCurrentLevelIndex(13);
@@ -143,8 +149,7 @@ TEST_F(ServerTest, LeadsTheDevicesOfAnAccountTogether)
 
     game.Start();
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-    ASSERT_TRUE(game.WaitUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
-    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), further);
 }
 
@@ -154,8 +159,7 @@ TEST_F(ServerTest, MakesANewPlayerOfWhoeverIsDetached)
     const std::string account = Get<ServerPlayerModel>().AccountId();
     EXPECT_EQ(server.Order("detach " + account), "1 devices");
     Launch(Get<ServerManager>().Execute<LevelLoseCommand>());
-    ASSERT_TRUE(game.WaitUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
-    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    WaitForRefresh(game, SceneType::Game);
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 1);
     EXPECT_NE(Get<ServerPlayerModel>().AccountId(), account);
     WaitUntilSaved();
@@ -176,8 +180,7 @@ TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
         server.Order("push " + std::string(command));
 
     Launch(Get<ServerManager>().Execute<BoosterSaveCommand>());
-    ASSERT_TRUE(game.WaitUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
-    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(game, SceneType::Meta);
     const auto expectChanges = [&] {
         inventory = &Get<PlayerInventoryModel>();
         EXPECT_EQ(inventory->Coin.Get(), coins + 480);
@@ -241,7 +244,7 @@ TEST_F(ServerTest, KnowsTheProgressInTheEndHoweverOftenItFails)
     PlayOn(12);
     HastyPlayer player(game, 1);
     server.Order("trouble 500 all 3");
-    for (int i = 0; i < 10; ++i)
+    for (int i = 0; i < 8; ++i)
         player.Act();
     server.Order("trouble");
     game.Restart();

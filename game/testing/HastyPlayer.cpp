@@ -20,6 +20,7 @@ namespace game {
 
 void HastyPlayer::Act()
 {
+    WaitFor(SceneType::Meta);
     switch (_random() % 6) {
     case 0:
     case 1:

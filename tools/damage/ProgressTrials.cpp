@@ -65,7 +65,8 @@ std::string FindFault(const Trial& trial)
 
     const ordered_json known =
         ordered_json::parse(server.Order("show " + game.Scene().Get<ServerPlayerModel>().AccountId()));
-    for (const auto& [name, value] : player.Progress().items())
+    const ordered_json progress = player.Progress();
+    for (const auto& [name, value] : progress.items())
         if (known.value(name, ordered_json()) != value)
             return fmt::format("{} is {} on the device and {} on the server.", name, value.dump(),
                                known.value(name, ordered_json()).dump());

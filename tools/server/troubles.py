@@ -34,7 +34,7 @@ KINDS = {
     'html': lambda answer: Answer(200, '', raw=b'<html><body>Welcome to the station! Please accept our terms.</body></html>'),
     'cut': lambda answer: Answer(answer.status, answer.code, answer.body, answer.headers, cut=max(len(answer.text()) // 2, 1)),
     'half': lambda answer: Answer(answer.status, answer.code, raw=answer.text()[:len(answer.text()) // 2] or b'{'),
-    'nonsense': lambda answer: Answer(200, answer.code, {key: {'soup': [key]} for key in answer.body} or {'token': 5}),
+    'nonsense': lambda answer: Answer(200, answer.code, {key: ['soup'] for key in answer.body}),
     'level': progress(level=-1),
     'episode': progress(episodeId='../x'),
     'coins': progress(coin=None),

@@ -5,7 +5,7 @@ namespace game {
 namespace {
 
 struct LoadGameStateResponse {
-    std::optional<GameStateModel> GameState = column("gameStateModel");
+    GameStateModel GameState = column("gameStateModel");
 };
 
 } // namespace
@@ -14,7 +14,7 @@ Task<std::optional<GameStateModel>> LoadGameStateCommand::Execute()
 {
     const HttpResponse answer = co_await Get("LoadGameStateRequest", ServerCatalog::GameState, "load");
     std::optional<LoadGameStateResponse> response = Read<LoadGameStateResponse>(answer);
-    co_return response ? std::move(response->GameState) : std::nullopt;
+    co_return response ? std::optional(std::move(response->GameState)) : std::nullopt;
 }
 
 } // namespace game

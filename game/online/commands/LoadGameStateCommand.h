@@ -5,7 +5,8 @@
 
 namespace game {
 
-// Gets the player's progress as the server knows it. Nothing where it can't be had.
+// Gets the player's progress as the server knows it; of a new player it knows nothing yet. Nothing at all
+// where the server can't be asked.
 class LoadGameStateCommand : public ServerCommand {
 public:
     Task<std::optional<GameStateModel>> Execute();
