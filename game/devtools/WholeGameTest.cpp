@@ -56,7 +56,7 @@ TEST(WholeGame, BearsAllThatFingersDo)
         Touch(game);
         game.RunFrames(Random::Range(1, 30));
     }
-    EXPECT_GT(game.Scene().Get<CommonModel>().CurrentLevelIndex(), firstLevel + 2);
+    EXPECT_GT(game.Scene().Get<CommonModel>().CurrentLevelIndex(), firstLevel + 1);
     EXPECT_EQ(problems.Take(), "");
 }
 

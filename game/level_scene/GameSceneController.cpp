@@ -10,6 +10,8 @@
 #include "board/level/LevelServices.h"
 #include "board/level/LevelTry.h"
 #include "boosters/GameplayTutorialManager.h"
+#include "boosters/lessons/BoardLesson.h"
+#include "boosters/lessons/EnhancedHint.h"
 #include "devtools/DeveloperTools.h"
 #include "economy/BetController.h"
 #include "economy/CommonModel.h"
@@ -39,6 +41,9 @@
 #include "level_scene/LevelStateLogger.h"
 #include "level_scene/LevelWin.h"
 #include "level_scene/WinCelebration.h"
+#include "level_scene/offer/EndGameOfferController.h"
+#include "level_scene/offer/ProgressAtStake.h"
+#include "level_scene/start/SpawnGridFinderForSpecialItem.h"
 #include "online/ServerManager.h"
 #include "online/commands/LevelCommands.h"
 #include "ui/attention/AttentionManager.h"
@@ -97,6 +102,8 @@ Task<> GameSceneController::MakeLevel(int levelNo)
     AddLevelServices(*_level);
     AddServices<LevelEntrance, LevelExit, LevelLoss, LevelReferee, LevelRewards, LevelStateLogger, LevelWin,
                 WinCelebration>(*_level);
+    AddServices<BoardLesson, EndGameOfferController, EnhancedHint, ProgressAtStake,
+                SpawnGridFinderForSpecialItem>(*_level);
     if (_buildData.IsDevBuild)
         AddDeveloperTools(*_level);
     _level->Open();

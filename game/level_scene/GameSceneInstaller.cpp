@@ -1,4 +1,5 @@
 #include "board/data/LevelPlacementData.h"
+#include "board/items/GameplayObstaclesList.h"
 #include "board/items/RemainingMoveMeritocracyData.h"
 #include "board/level/IGoalPanel.h"
 #include "boosters/GameplayTutorialManager.h"
@@ -29,6 +30,7 @@ public:
         container.AddExisting(_cameraManager);
         container.AddExisting(_enhancedMeter);
         container.AddExisting(_goalPanel);
+        container.AddExisting(_obstacles);
         container.AddExisting(_screen);
     }
 
@@ -36,6 +38,7 @@ private:
     GameplayBackgroundController& _background = field("background");
     GameplayCameraManager& _cameraManager = field("camera");
     IEnhancedMeter& _enhancedMeter = field("screen");
+    GameplayObstaclesList& _obstacles = field("obstacles");
     IGoalPanel& _goalPanel = field("screen");
     ILevelScreen& _screen = field("screen");
 };

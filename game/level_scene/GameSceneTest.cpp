@@ -18,7 +18,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
-#include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
 #include "level_scene/GameplayCameraManager.h"
@@ -27,7 +26,7 @@
 #include "level_scene/WaitForVisualLevelWonTransaction.h"
 #include "mechanics/PossibleMatchData.h"
 #include "specials/enhanced/EnhancedManager.h"
-#include "testing/TestGame.h"
+#include "testing/LevelSceneTest.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
@@ -40,78 +39,7 @@
 namespace game {
 namespace {
 
-struct GameSceneTest : ::testing::Test {
-    TestGame game;
-
-    void Play(int levelNo)
-    {
-        game.BeginAtLevel(levelNo);
-        // A newcomer is led there at once.
-        if (levelNo > 1) {
-            ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-            game.RunFrames(20);
-            ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
-        }
-        ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-        RunUntilPlaying();
-    }
-
-    template <class T> T& Get() { return game.Scene().Get<T>(); }
-    template <class T> T& InLevel() { return *Get<GameSceneController>().FindInLevel<T>(); }
-    LevelStatusData& Status() { return InLevel<LevelStatusData>(); }
-
-    void RunUntilPlaying()
-    {
-        RunUntil([&] {
-            const auto* const status = Get<GameSceneController>().FindInLevel<LevelStatusData>();
-            return status != nullptr && status->State() == LevelState::Playing;
-        });
-    }
-    template <class Condition> void RunUntil(Condition condition)
-    {
-        for (int i = 0; i < 1200 && !condition(); ++i)
-            game.RunFrames(1);
-        ASSERT_TRUE(condition());
-    }
-
-    Popup* OpenPopup(std::string_view id)
-    {
-        for (Popup* const popup : Get<PopupManager>().object().AllBelow<Popup>())
-            if (popup->Id() == id)
-                return popup;
-        return nullptr;
-    }
-    // As soon as it is there.
-    void Click(std::string_view popup, std::string_view button)
-    {
-        const auto find = [&]() -> Button* {
-            Popup* const open = OpenPopup(popup);
-            const Transform* const found = open != nullptr ? open->transform().Find(button) : nullptr;
-            return found != nullptr && found->object().IsActiveInTree() ? found->object().Find<Button>()
-                                                                        : nullptr;
-        };
-        RunUntil([&] { return find() != nullptr; });
-        find()->Click();
-    }
-
-    void CollectEverything()
-    {
-        for (const Goal& goal : std::vector(InLevel<LevelGoalManager>().Goals()))
-            for (int i = 0; i < goal.Amount; ++i) {
-                ItemData item;
-                item.GoalId = goal.ItemGoalId;
-                InLevel<Level>().CollectGoalItem(item);
-            }
-    }
-    void SpendAllMoves()
-    {
-        while (Status().MoveCount() > 0)
-            InLevel<Level>().OnMoveSuccessful();
-        // The board comes to rest anew.
-        InLevel<Level>().DeactivateGame();
-        InLevel<Level>().ActivateGame();
-    }
-};
+struct GameSceneTest : LevelSceneTest {};
 
 TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
 {
@@ -191,31 +119,6 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
     EXPECT_TRUE(Get<PopupManager>().object().AllBelow<SpeechBubble>().empty());
 }
 
-TEST_F(GameSceneTest, WhoRunsOutOfMovesMayTryAgain)
-{
-    Play(2);
-    SpendAllMoves();
-    Click("info", "content/continue");
-    EXPECT_EQ(Status().State(), LevelState::Lost);
-    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
-    EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 80);
-    EXPECT_EQ(Status().MoveCount(), Status().InitialMoveCount());
-}
-
-TEST_F(GameSceneTest, WhoHasNoEnergyLeftReadsWhenItIsBack)
-{
-    Play(2);
-    Get<PlayerInventoryModel>().Energy.Spend(88);
-    SpendAllMoves();
-    RunUntil([&] { return OpenPopup("info") != nullptr; });
-    const std::string text =
-        OpenPopup("info")->transform().Find("content/description")->object().Get<Label>().Text();
-    EXPECT_NE(text.find("32 minutes"), std::string::npos) << text;
-    Click("info", "content/continue");
-    EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
-}
-
 TEST_F(GameSceneTest, NoLevelIsLostWhileSpecialItemsAreBeingCharged)
 {
     Play(20);
@@ -243,28 +146,6 @@ TEST_F(GameSceneTest, NoLevelIsLostWhileSpecialItemsAreBeingCharged)
     RunUntil([&] { return watcher.PhaseOfLoss.has_value(); });
     EXPECT_EQ(watcher.PhaseOfLoss, EnhancedPhase::Zapped);
     game.Scene().Signals().Unsubscribe(&watcher);
-}
-
-TEST_F(GameSceneTest, WhoLeavesSeesWhatHeLoses)
-{
-    Play(2);
-    Get<PopupManager>().Show("level_quit");
-    Click("level_quit", "content/buttons/keep");
-    game.RunFrames(2);
-    EXPECT_EQ(OpenPopup("level_quit"), nullptr);
-    EXPECT_EQ(Status().State(), LevelState::Playing);
-
-    ItemData item;
-    item.GoalId = InLevel<LevelGoalManager>().Goals().front().ItemGoalId;
-    InLevel<Level>().CollectGoalItem(item);
-    Get<PopupManager>().Show("level_quit");
-    Click("level_quit", "content/buttons/quit");
-    EXPECT_EQ(Status().State(), LevelState::Playing);
-    EXPECT_TRUE(OpenPopup("level_quit")->transform().Find("content/loss")->object().IsActive());
-    Click("level_quit", "content/buttons/quit");
-    EXPECT_EQ(Status().State(), LevelState::Lost);
-    EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
-    EXPECT_EQ(Get<PlayerInventoryModel>().Money.Get(), 0);
 }
 
 TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)

@@ -20,6 +20,10 @@ public:
     virtual bool IsMoneyInTransition() const = 0;
     // The moves that are left fly to the money, as so much of it. Done when it is counted.
     virtual Task<> ConvertRemainingMoves(int moveCount, int money) = 0;
+    // Moves that were bought fly to the others. The level gets them afterwards.
+    virtual Task<> AddMoves(int moveCount) = 0;
+    // The grill for so many levels won in a row opens before the board.
+    virtual Task<> PlayWinStreak(int streak) = 0;
 
 protected:
     ~ILevelScreen() = default;

@@ -4,12 +4,12 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
-#include "boosters/FirstLevelTutorialTransaction.h"
 #include "boosters/GameplayTutorialManager.h"
 #include "engine/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"
+#include "level_scene/start/LevelStartTransaction.h"
 #include "ui/audio/AudioManager.h"
 
 #include <array>
@@ -29,9 +29,10 @@ Task<> LevelEntrance::Play(int levelNo)
 
     _lastPlayedLevelData.LevelStarted(levelNo, _userPrefs);
     _level.Start();
-    if (_tutorialManager.IsFirstLevelTutorial())
-        _tm.AddAndStart(_tm.CreateTransaction<FirstLevelTutorialTransaction>());
-    else
+    Launch(_tm.StartTransaction<LevelStartTransaction>());
+    // Nobody interrupts a lesson.
+    if (!_tutorialManager.IsFirstLevelTutorial() && !_tutorialManager.IsEnhancedTutorial() &&
+        !_tutorialManager.NewObstacle())
         _audioManager.PlayRandomVoiceOver(invitations);
 }
 

@@ -3,31 +3,24 @@
 #include "engine/Forward.h"
 #include "engine/Inject.h"
 
-#include <string_view>
-
 namespace game {
 
-class LastPlayedLevelData;
-class PlayerInventoryModel;
 class PopupManager;
 class SceneManager;
 enum class LoseReason;
 struct GameDemoModel;
 
-// Where the player goes from a level that he hasn't won.
+// Where the player goes from a level that he hasn't won: he may try it again at once.
 class LevelExit {
 public:
     void Leave(LoseReason reason);
 
 private:
-    void AskToTryAgain(std::string_view reason);
-    // Nearly all that the goals ask for was there.
-    bool WasClose() const;
+    void AskToTryAgain(LoseReason reason);
+    void ExplainEnd();
 
     GameDemoModel& _demoModel = inject;
-    LastPlayedLevelData& _lastPlayedLevelData = inject;
     Localization& _localization = inject;
-    PlayerInventoryModel& _inventory = inject;
     PopupManager& _popupManager = inject;
     SceneManager& _sceneManager = inject;
     SignalBus& _bus = inject;

@@ -8,6 +8,7 @@
 #include "engine/SignalBus.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"
+#include "level_scene/offer/EndGameOfferController.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/settings/SettingsModel.h"
@@ -29,13 +30,14 @@ Task<> LoseCheckTransaction::Start()
     _audioManager.PlayStinger("sfx_stinger_out_of_moves");
     _bus.Fire(PlayAvatarAnimationSignal{AvatarAnimation::LevelLost});
 
-    if (!_demoModel.IsAutoPlay) {
-        if (_screen.IsMoneyInTransition())
-            co_await Until([this] { return !_screen.IsMoneyInTransition(); });
-        // The player sees that nothing more happens, and the chef's face.
-        co_await Delay(1s);
+    if (_demoModel.IsAutoPlay || _demoModel.IsDemo) {
+        _bus.Fire(LevelLostSignal{LoseReason::OutOfMoves});
+        co_return;
     }
-    _bus.Fire(LevelLostSignal{LoseReason::OutOfMoves});
+    co_await Until([this] { return !_screen.IsMoneyInTransition(); });
+    // The player sees that nothing more happens, and the chef's face.
+    co_await Delay(1s);
+    _offerController.OnOutOfMoves();
 }
 
 } // namespace game

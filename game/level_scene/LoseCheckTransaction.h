@@ -6,6 +6,7 @@
 namespace game {
 
 class AudioManager;
+class EndGameOfferController;
 class EnhancedManager;
 class ILevelScreen;
 class LevelStatusData;
@@ -13,7 +14,7 @@ class SettingsModel;
 class TransactionManager;
 struct GameDemoModel;
 
-// Ends the level when the board has come to rest and no move is left.
+// Notices when the board has come to rest and no move is left. The player may buy some then.
 class LoseCheckTransaction : public Transaction {
 public:
     Task<> Start() override;
@@ -21,6 +22,7 @@ public:
 
 private:
     AudioManager& _audioManager = inject;
+    EndGameOfferController& _offerController = inject;
     EnhancedManager& _enhancedManager = inject;
     GameDemoModel& _demoModel = inject;
     ILevelScreen& _screen = inject;

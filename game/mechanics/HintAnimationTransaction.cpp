@@ -1,6 +1,5 @@
 #include "mechanics/HintAnimationTransaction.h"
 
-#include "app/bundles/AssetBundleManager.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/items/Item.h"
@@ -8,9 +7,11 @@
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
 #include "boosters/GameplayTutorialManager.h"
-#include "boosters/TutorialHand.h"
-#include "engine/Template.h"
+#include "engine/Object.h"
+#include "engine/graphics/Camera.h"
 #include "mechanics/HintSystem.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/widgets/PointingHand.h"
 
 #include <algorithm>
 
@@ -48,7 +49,7 @@ Task<> HintAnimationTransaction::Start()
         hinted.item->visualRoot().PlayHintScaleAnimation();
     }
 
-    TutorialHand* const hand = MakeHand();
+    PointingHand* const hand = MakeHand();
     const Vec2 direction = _move.GetDirection();
     if (_move.Result == SwapResult::Combo)
         _levelData[_move.To].item->visualRoot().PlaySwipeHintAnimation(-direction);
@@ -61,13 +62,13 @@ Task<> HintAnimationTransaction::Start()
     _snaps.Reset();
 }
 
-TutorialHand* HintAnimationTransaction::MakeHand() const
+PointingHand* HintAnimationTransaction::MakeHand() const
 {
     if (_tutorialManager == nullptr || !_tutorialManager->ShouldShowHandHint())
         return nullptr;
-    auto& hand = _assetBundleManager.LoadAsset<Template>("tutorial_hand")->Make<TutorialHand>(_container);
-    hand.ShowSwipe(_levelPlacementData.GetGridIndexPosition(_move.From),
-                   _levelPlacementData.GetGridIndexPosition(_move.To), 2);
+    PointingHand& hand = _popupManager->MakeTutorialHand(_container);
+    const Vec3 place(_levelPlacementData.GetGridIndexPosition(_move.From), 0);
+    hand.ShowMove(Vec3(Camera::Main()->ToScreen(place), 0), _move.GetDirection());
     return &hand;
 }
 

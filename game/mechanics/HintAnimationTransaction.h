@@ -8,14 +8,14 @@
 
 namespace game {
 
-class AssetBundleManager;
 class GameplayTutorialManager;
 class HintSystem;
 class Item;
 class LevelData;
 class LevelPlacementData;
+class PointingHand;
+class PopupManager;
 class SortingSnapController;
-class TutorialHand;
 
 // Lets the items of a move pulse, and the one that the player could swipe lean where it would go.
 class HintAnimationTransaction : public Transaction {
@@ -35,14 +35,15 @@ private:
     void Add(const GridIndex& cell);
     void Rest(const HintedItem& hinted) const;
     // Null where the player knows how to swipe.
-    TutorialHand* MakeHand() const;
+    PointingHand* MakeHand() const;
 
-    AssetBundleManager& _assetBundleManager = inject;
     Container& _container = inject;
     GameplayTutorialManager* _tutorialManager = inject;
     HintSystem& _hintSystem = inject;
     LevelData& _levelData = inject;
     LevelPlacementData& _levelPlacementData = inject;
+    // Where there is a tutorial manager.
+    PopupManager* _popupManager = inject;
     SortingSnapController& _snaps = inject;
 
     PossibleMatch _move;

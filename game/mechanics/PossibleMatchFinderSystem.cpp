@@ -14,7 +14,7 @@ namespace game {
 
 using SearchState = PossibleMatchData::SearchState;
 
-class SpawnPreLevelBoosterTransaction;
+class GiveSpecialItemsTransaction;
 
 Task<> PossibleMatchFinderSystem::Initialize(const LevelParseData&)
 {
@@ -49,8 +49,8 @@ void PossibleMatchFinderSystem::OnAllFound()
 {
     _possibleMatchData.State = SearchState::Ready;
     if (!_possibleMatchData.HasMoveWorthPlaying()) {
-        // Boosters that are about to come may be moves.
-        if (_tm.AnyActiveTransactionOfClass<SpawnPreLevelBoosterTransaction>())
+        // Special items that are about to come may be moves.
+        if (_tm.AnyActiveTransactionOfClass<GiveSpecialItemsTransaction>())
             return;
         if (_shuffleController.Shuffle()) {
             Reset();

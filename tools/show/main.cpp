@@ -9,6 +9,7 @@
 #include "engine/assets/BundleIndex.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/data/Archive.h"
+#include "engine/device/Folders.h"
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/ErrorCounter.h"
 #include "engine/runtime/PictureTaker.h"
@@ -118,6 +119,11 @@ template <class Make> Object& ShowAlone(tools::Stage& stage, Make make)
 bool TryShowPopup(tools::Stage& stage, const std::string& id, const std::string& data)
 {
     Container& scene = stage.Game().Scene();
+    // Many popups come with the levels.
+    const std::string key = "popup_" + id;
+    if (!stage.IsInLevel() && !scene.Get<BundleStore>().HasKey(key) &&
+        !exists(scene.Get<Folders>().Content / key))
+        return false;
     const Task<game::Popup*> load = scene.Get<game::PopupManager>().GetPopup(id);
     if (!stage.Game().WaitUntil([&] { return load.IsFinished(); }))
         throw std::runtime_error("The popup isn't ready after ten seconds.");

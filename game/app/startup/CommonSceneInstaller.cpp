@@ -7,6 +7,7 @@
 #include "economy/EconomyServices.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
+#include "level_scene/offer/EndGameOfferController.h"
 #include "liveops/LiveopsServices.h"
 #include "mechanics/ItemTemplates.h"
 #include "meta/liveops/MetaRewardTracker.h"
@@ -22,6 +23,7 @@ public:
     void Install(Container& container) override
     {
         container.Add<CommonSceneController, BaseSceneController>();
+        container.Signals().Declare<AnalyticsEgoSignal>();
         container.Signals().Declare<AnalyticsFPSSignal>();
         container.Add<FPSChecker>();
         container.Add<ProgressWarnings>();

@@ -28,12 +28,12 @@ const SceneLoader::Content& SceneLoader::Content::Of(SceneType type)
     static const Content meta{
         .Template = "meta_scene",
         .Tag = "MetaController",
-        .Bundles = {"meta_common", "meta_common_sfx", "meta_tiles"},
+        .Bundles = {"meta_common", "meta_common_sfx", "meta_tiles", "win_streak"},
     };
     static const Content game{
         .Template = "game_scene",
         .Tag = "GameSceneController",
-        .Bundles = {"gameplay_common", "gameplay_common_sfx"},
+        .Bundles = {"gameplay_common", "gameplay_common_sfx", "win_streak"},
     };
     return type == SceneType::Common ? common : type == SceneType::Meta ? meta : game;
 }

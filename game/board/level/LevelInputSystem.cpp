@@ -136,10 +136,17 @@ bool LevelInputSystem::IsWrongTap(const GridIndex& cell) const
 {
     const GridIndex blocker = _levelData.GetMatchBlocker(cell);
     const ItemData& itemData = _levelData[blocker.IsNull() ? cell : blocker];
-    if (!itemData.IsItem() || !itemData.Has(ItemFeatures::Static))
+    if (!itemData.IsItem() || !itemData.Has(ItemFeatures::Static) ||
+        (_tutorialManager != nullptr && _tutorialManager->ShouldShowUnlockPopupOnTap(itemData.Id)))
         return false;
     itemData.item->OnWrongTap();
     return true;
+}
+
+void LevelInputSystem::RefuseTap(const ItemData& itemData)
+{
+    if (_tutorialManager == nullptr || !_tutorialManager->TryShowObstacleUnlockPopupOnTap(itemData.Id))
+        itemData.item->OnWrongTap();
 }
 
 void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
@@ -202,9 +209,9 @@ void LevelInputSystem::Tap(const GridIndex& cell)
         itemData.State >= ItemState::Swapping || !IsAllowed(cell, Vec2(0)))
         return;
     if (const GridIndex blocker = _levelData.GetMatchBlocker(cell); !blocker.IsNull()) {
-        _levelData[blocker].item->OnWrongTap();
+        RefuseTap(_levelData[blocker]);
     } else if (!itemData.Has(ItemFeatures::Tappable)) {
-        itemData.item->OnWrongTap();
+        RefuseTap(itemData);
     } else if (CanBePlayed(cell)) {
         _hintSystem.Cancel();
         Log::I("Level", "Tap: {}", itemData.ToString());

@@ -20,6 +20,7 @@ class MatchItemVisualRoot;
 class MeritocracyData;
 class Transaction;
 class TransactionManager;
+struct ItemData;
 
 // Makes moves of the player's touches. What he does starts after the frame's game loop.
 class LevelInputSystem : public GameLoopSystem {
@@ -54,6 +55,8 @@ private:
     bool IsAllowed(const GridIndex& cell, Vec2 direction) const;
     // Whoever can't be played shows it at once.
     bool IsWrongTap(const GridIndex& cell) const;
+    // What the player has just met explains itself.
+    void RefuseTap(const ItemData& itemData);
 
     bool CanBePlayed(const GridIndex& cell) const;
     void StartSwap(const GridIndex& from, const GridIndex& to);

@@ -41,9 +41,10 @@ public:
 
     // For a step of another transaction: it is none of the board's own, so nothing waits for it but the
     // caller.
+    Task<> StartTransaction(Transaction& transaction) { return RunUnlisted(&transaction); }
     template <class T> Task<> StartTransaction(std::string_view createdBy = "NoSourceProvided")
     {
-        return RunUnlisted(&CreateTransaction<T>(createdBy));
+        return StartTransaction(CreateTransaction<T>(createdBy));
     }
 
     // For the game loop, as its last step in a frame.

@@ -3,27 +3,35 @@
 #include "economy/CommonModel.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
+#include "ui/popups/PopupManager.h"
 #include "ui/widgets/SpeechBubble.h"
 
 namespace game {
 
-// Touched in the first levels, the chef says what her spoon will be good for.
+// Touched in the first levels, the chef says what her spoon is good for.
 class EnhancedHelp : public RectComponent {
 private:
+    static constexpr int LastLevelWithHelp = 29;
+
     void Awake() override { _button.Clicked.Add(this, &EnhancedHelp::OnClicked); }
 
     void OnClicked()
     {
-        if (!_levelStatus.CanPlay() || _tutorials.IsPlayingTutorial() || _commonModel.IsEnhancedUnlocked())
+        if (!_levelStatus.CanPlay() || _tutorials.IsPlayingTutorial())
             return;
-        _bubble.SetText(_localization.Find("enhanced_tutorial_sliding_text"));
-        _bubble.ShowFor();
+        if (!_commonModel.IsEnhancedUnlocked()) {
+            _bubble.SetText(_localization.Find("enhanced_tutorial_sliding_text"));
+            _bubble.ShowFor();
+        } else if (_commonModel.CurrentLevelIndex() <= LastLevelWithHelp) {
+            _popupManager.Show("enhanced_tutorial");
+        }
     }
 
     CommonModel& _commonModel = inject;
     GameplayTutorialManager& _tutorials = inject;
     LevelStatusData& _levelStatus = inject;
     Localization& _localization = inject;
+    PopupManager& _popupManager = inject;
 
     Button& _button = field("button");
     SpeechBubble& _bubble = field("bubble");

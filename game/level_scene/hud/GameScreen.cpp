@@ -11,6 +11,7 @@
 #include "level_scene/hud/LevelPanels.h"
 #include "level_scene/hud/MoneyPanel.h"
 #include "level_scene/hud/MoveCountWidget.h"
+#include "level_scene/streak/WinStreakShow.h"
 
 namespace game {
 
@@ -54,6 +55,16 @@ Task<> GameScreen::ConvertRemainingMoves(int moveCount, int money)
     co_await _panels->Moves.ConvertToMoney(moveCount, money, _panels->Money.IconTransform());
     if (money > 0)
         co_await _panels->Money.Add(money);
+}
+
+Task<> GameScreen::AddMoves(int moveCount)
+{
+    return _panels->Moves.AddMoves(moveCount);
+}
+
+Task<> GameScreen::PlayWinStreak(int streak)
+{
+    return _panels->WinStreak.Play(streak);
 }
 
 Vec3 GameScreen::GetCollectPosition(int goalId) const

@@ -21,6 +21,8 @@ public:
     bool IsAllGoalsVisuallyCompleted() const override;
     bool IsMoneyInTransition() const override;
     Task<> ConvertRemainingMoves(int moveCount, int money) override;
+    Task<> AddMoves(int moveCount) override;
+    Task<> PlayWinStreak(int streak) override;
 
     Vec3 GetCollectPosition(int goalId) const override;
     bool IsGoalVisuallyCompleted(int goalId) const override;

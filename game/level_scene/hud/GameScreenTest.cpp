@@ -6,6 +6,7 @@
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
+#include "board/items/GameplayObstaclesList.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
 #include "board/items/RemainingMoveMeritocracyData.h"
@@ -52,7 +53,7 @@ protected:
     {
         _process.Get<SettingsModel>().Toggle(Setting::Sound);
         for (const char* const bundle :
-             {"font_materials", "common", "essential_ui", "reward_visual", "gameplay_common"}) {
+             {"font_materials", "common", "essential_ui", "reward_visual", "gameplay_common", "win_streak"}) {
             const Task<bool> load = _process.Get<AssetBundleManager>().LoadAssetBundle(bundle);
             EXPECT_TRUE(_process.WaitUntil([&] { return load.IsFinished(); }));
         }
@@ -60,6 +61,7 @@ protected:
         DeclareLevelSceneSignals(_scene);
         _scene.Add<GameplayAreaOffset>();
         _scene.Add<GameplayTutorialManager>();
+        _scene.AddExisting(*_process.Get<BundleStore>().Find<GameplayObstaclesList>("gameplay_obstacles"));
         _scene.Add<LastPlayedLevelData>();
         _scene.Add<RemainingMoveMeritocracyData>();
         FindTemplate("popup_manager").Open(_scene);

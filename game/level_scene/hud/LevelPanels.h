@@ -10,6 +10,7 @@ using namespace engine;
 class GoalPanel;
 class MoneyPanel;
 class MoveCountWidget;
+class WinStreakShow;
 
 // The panels around the board of one level.
 class LevelPanels : public RectComponent {
@@ -21,6 +22,7 @@ public:
     GoalPanel& Goals = field("goals");
     MoneyPanel& Money = field("money");
     MoveCountWidget& Moves = field("moves");
+    WinStreakShow& WinStreak = field("winStreak");
     // Where charges for the enhanced mode arrive.
     Transform& ChargePoint = field("chargePoint");
 

@@ -6,8 +6,7 @@ namespace game {
 
 class AudioManager;
 class GameSceneController;
-class LastPlayedLevelData;
-class WinStreakController;
+class ProgressLossView;
 
 // Asks whether the player really wants to leave the level. If he would lose something, he sees that first.
 class LevelQuitPopup : public Popup {
@@ -22,32 +21,19 @@ private:
     Task<> OnPopulated() override;
     Task<> OnPreShow() override;
 
-    // False where there is nothing to lose.
-    bool FillLoss();
-    void ShowLoss(const Sprite& icon, int amount, int energy);
-
     void OnKeepClicked() { Launch(Dismiss()); }
     void OnQuitClicked();
+    // False where there is nothing to lose.
+    bool TryToShowLoss();
 
     AudioManager& _audioManager = inject;
     GameSceneController& _gameSceneController = inject;
-    LastPlayedLevelData& _lastPlayedLevelData = inject;
-    WinStreakController& _winStreakController = inject;
 
     Button& _exitButton = field("exitButton");
     Button& _keepButton = field("keepButton");
     Button& _quitButton = field("quitButton");
     Object& _question = field("question");
-
-    Object& _loss = field("loss");
-    Image& _lossIcon = field("lossIcon");
-    Label& _lossText = field("lossText");
-    Object& _lostEnergy = field("lostEnergy");
-    Label& _lostEnergyText = field("lostEnergyText");
-    Sprite& _moneyIcon = field("moneyIcon");
-    Sprite& _winStreakIcon = field("winStreakIcon");
-
-    bool _hasToShowLoss = false;
+    ProgressLossView& _loss = field("loss");
 };
 
 } // namespace game

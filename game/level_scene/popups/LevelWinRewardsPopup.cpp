@@ -1,42 +1,99 @@
 #include "level_scene/popups/LevelWinRewardsPopup.h"
 
+#include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
+#include "board/items/GameplayObstaclesList.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "economy/CommonModel.h"
+#include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
+#include "level_scene/popups/NewItemUnlockedPopup.h"
+#include "level_scene/streak/WinStreakPanel.h"
+#include "liveops/BaseLiveopsController.h"
+#include "liveops/LiveopsManager.h"
+#include "meta/prelevel/PreLevelMoneyWidget.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/kit/GoalIcons.h"
 #include "ui/kit/Punch.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/widgets/ProgressBar.h"
 
 namespace game {
 
 REGISTER_COMPONENT(LevelWinRewardsPopup, Popup);
 
+// Each streak is celebrated once.
+static constexpr std::string_view StreakShownKey = "last_played_level_win_win_streak";
+
 Task<> LevelWinRewardsPopup::OnPopulated()
 {
-    _continueButton.Clicked.Add(this, &LevelWinRewardsPopup::GoToMeta);
+    _continueButton.Clicked.Add(this, &LevelWinRewardsPopup::OnContinueClicked);
+    _betPlace = _bet.LocalPosition();
     return {};
 }
 
 Task<> LevelWinRewardsPopup::OnPreShow()
 {
     _title.SetText(_localization.Format("level_win_title", _lastPlayedLevelData.LevelNo));
+    _money.PlayMoneyAnimation(1, 1);
     _moneyText.SetText("0");
-    _xpText.SetText(fmt::format("+{}", _lastPlayedLevelData.WonXPAmount));
-    _energy.SetActive(_lastPlayedLevelData.WonEnergyAmount > 0);
-    _energyText.SetText(fmt::format("+{}", _lastPlayedLevelData.WonEnergyAmount));
+    _betText.SetText(fmt::format("×{}", _lastPlayedLevelData.CurrentBetMultiplier));
+    _bet.object().SetActive(false);
+    ShowBesidesMoney(1);
+    ShowNextObstacle();
+    _winStreak.object().SetActive(false);
     _continueButton.object().SetActive(false);
+    _continueButton.SetInteractable(true);
     return {};
 }
 
-Task<> LevelWinRewardsPopup::CountMoney()
+// As it would be with that bet.
+void LevelWinRewardsPopup::ShowBesidesMoney(int bet)
 {
-    _moneyEffect.Play();
-    _audioManager.PlayOnce("sfx_item_progress_bar_fill");
-    co_await _moneyText.Count(0, _lastPlayedLevelData.WonMoneyAmount, 0.7s);
-    _audioManager.PlayOnce("sfx_currency_widget_hit_money");
-    Punch(_money, 0.2f);
+    const std::vector<LiveOpsProgressData>& liveops = _liveopsManager.GetLiveOpsProgressDataOnLevelWin();
+    std::vector<int> amounts{_lastPlayedLevelData.WonXPAmount, _lastPlayedLevelData.WonEnergyAmount};
+    for (const LiveOpsProgressData& progress : liveops) {
+        if (amounts.size() < _gains.size())
+            _gains[amounts.size()].Icon.SetSprite(progress.Liveops->Picture("token"));
+        amounts.push_back(progress.Progress);
+    }
+    amounts.resize(_gains.size());
+
+    for (std::size_t i = 0; i < _gains.size(); ++i) {
+        const int amount = amounts[i] * bet / _lastPlayedLevelData.CurrentBetMultiplier;
+        _gains[i].Icon.object().SetActive(amount > 0);
+        _gains[i].Count.SetText(fmt::format("+{}", amount));
+    }
+}
+
+// The player's level is already the next one.
+void LevelWinRewardsPopup::ShowNextObstacle()
+{
+    const int level = _commonModel.CurrentLevelIndex();
+    const auto next = _obstacles.FindNext(level);
+    _nextObstacle.SetActive(next.has_value());
+    _newObstacle.reset();
+    if (!next)
+        return;
+    if (next->Level == level)
+        _newObstacle = next->ItemId;
+    _nextIcon.SetSprite(_obstacleIcons.Find(next->ItemId));
+    const int last = _obstacles.GetLastUnlockLevel(level);
+    _nextBar.Show(level - last - 1, next->Level - last);
+}
+
+Task<> LevelWinRewardsPopup::Present()
+{
+    ShowStreak();
+    co_await CountMoney();
+    if (_lastPlayedLevelData.CurrentBetMultiplier > 1)
+        co_await PlayBet();
+    co_await ComeNearerToNextObstacle();
+    co_await Delay(250ms);
 
     _continueButton.object().SetActive(true);
     _continueButton.transform().SetLocalScale(0.0f);
@@ -44,19 +101,101 @@ Task<> LevelWinRewardsPopup::CountMoney()
     _audioManager.PlayOnce("sfx_claim_button_appear");
 }
 
+void LevelWinRewardsPopup::ShowStreak()
+{
+    const int streak = _commonModel.CurrentWinStreak();
+    if (streak == 0 || streak == _userPrefs.GetInt(StreakShownKey)) {
+        _winStreak.MoveIn(streak);
+        return;
+    }
+    _userPrefs.SetInt(StreakShownKey, streak);
+    Launch(_winStreak.MoveInAndUnlock(streak));
+}
+
+Task<> LevelWinRewardsPopup::CountMoney()
+{
+    _moneyEffect.Play();
+    _audioManager.PlayOnce("sfx_item_progress_bar_fill");
+    const int money = _lastPlayedLevelData.WonMoneyAmount / _lastPlayedLevelData.CurrentBetMultiplier;
+    co_await _moneyText.Count(0, money, 0.7s);
+    _audioManager.PlayOnce("sfx_currency_widget_hit_money");
+    Punch(_money.transform(), 0.2f);
+}
+
+Task<> LevelWinRewardsPopup::PlayBet()
+{
+    constexpr float aside = 1000;
+    _bet.object().SetActive(true);
+    _bet.SetLocalScale(1);
+    _bet.SetLocalPosition(_betPlace + Vec3(aside, 0, 0));
+    co_await _bet.LocalMoveTo(_betPlace, 0.5s);
+    co_await Delay(100ms);
+    co_await _bet.ScaleTo(1.7f, 0.3s, Ease::OutSine);
+    _bet.ScaleTo(0.6f, 0.3s, Ease::InExpo);
+    co_await _bet.MoveTo(_moneyText.transform().Position(), 0.3s, Ease::InExpo);
+    _bet.object().SetActive(false);
+
+    const int bet = _lastPlayedLevelData.CurrentBetMultiplier;
+    _betEffect.Play();
+    _audioManager.PlayOnce("sfx_currency_widget_hit_money");
+    _money.PlayMoneyAnimation(1, bet);
+    _moneyText.SetText(GroupDigits(_lastPlayedLevelData.WonMoneyAmount));
+    Punch(_moneyText.transform(), 0.3f);
+    ShowBesidesMoney(bet);
+    for (const Gain& gain : _gains)
+        Punch(gain.Icon.transform(), 0.2f);
+}
+
+Task<> LevelWinRewardsPopup::ComeNearerToNextObstacle()
+{
+    if (!_nextObstacle.IsActive())
+        co_return;
+    const int level = _commonModel.CurrentLevelIndex();
+    _audioManager.PlayOnce("sfx_item_progress_bar_fill");
+    co_await Delay(200ms);
+    co_await _nextBar.CountTo(level - _obstacles.GetLastUnlockLevel(level), 0.2s);
+    if (!_newObstacle)
+        co_return;
+    _audioManager.PlayOnce("sfx_item_progress_bar_completion");
+    _nextEffect.Play();
+    co_await Punch(_nextObstacle.transform(), 0.2f);
+}
+
 Task<> LevelWinRewardsPopup::RequestDismissOnBlockerTouch()
 {
-    if (_continueButton.object().IsActive())
-        GoToMeta();
+    if (_continueButton.object().IsActive() && _continueButton.IsInteractable())
+        Launch(Continue());
     return {};
 }
 
 // It stays until the loading view covers it.
-void LevelWinRewardsPopup::GoToMeta()
+Task<> LevelWinRewardsPopup::Continue()
 {
     _continueButton.SetInteractable(false);
-    if (!_sceneManager.TryLoadScene(SceneType::Meta))
+    if (_newObstacle)
+        co_await PresentObstacle(*_newObstacle);
+    else if (!TryGoToMeta())
         _continueButton.SetInteractable(true);
+}
+
+Task<> LevelWinRewardsPopup::PresentObstacle(int obstacle)
+{
+    _winStreak.MoveOut();
+    const Popup* const popup = co_await _popupManager.ShowAsyncAndStart(
+        "new_item_unlocked", NewItemUnlockedPopupData{.ItemId = obstacle,
+                                                      .IsRevealed = true,
+                                                      .IconStart = _nextIcon.transform().Position(),
+                                                      .IconStartSize = _nextIcon.Rectangle().Size(),
+                                                      .OnContinue = [this] { TryGoToMeta(); }});
+    if (popup != nullptr)
+        co_await Dismiss();
+    else
+        TryGoToMeta();
+}
+
+bool LevelWinRewardsPopup::TryGoToMeta()
+{
+    return _sceneManager.TryLoadScene(SceneType::Meta);
 }
 
 } // namespace game

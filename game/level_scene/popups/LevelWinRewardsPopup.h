@@ -2,13 +2,24 @@
 
 #include "ui/popups/Popup.h"
 
+#include <optional>
+
 namespace game {
 
 class AudioManager;
+class CommonModel;
+class GameplayObstaclesList;
+class GoalIcons;
 class LastPlayedLevelData;
+class LiveopsManager;
+class PreLevelMoneyWidget;
+class ProgressBar;
 class SceneManager;
+class UserPrefs;
+class WinStreakPanel;
 
-// What the won level has paid. It leads back to the map.
+// What the won level has paid, first without and then with the player's bet, and how near he has come to the
+// next obstacle. It leads back to the map.
 class LevelWinRewardsPopup : public Popup {
 public:
     PopupProperties Properties() const override
@@ -20,24 +31,58 @@ public:
 private:
     Task<> OnPopulated() override;
     Task<> OnPreShow() override;
-    void OnShown() override { Launch(CountMoney()); }
+    void OnShown() override { Launch(Present()); }
 
+    Task<> Present();
     Task<> CountMoney();
-    void GoToMeta();
+    Task<> PlayBet();
+    void ShowStreak();
+    void ShowBesidesMoney(int bet);
+    void ShowNextObstacle();
+    Task<> ComeNearerToNextObstacle();
+
+    void OnContinueClicked() { Launch(Continue()); }
+    Task<> Continue();
+    Task<> PresentObstacle(int obstacle);
+    bool TryGoToMeta();
 
     AudioManager& _audioManager = inject;
+    CommonModel& _commonModel = inject;
+    GameplayObstaclesList& _obstacles = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
+    LiveopsManager& _liveopsManager = inject;
     Localization& _localization = inject;
     SceneManager& _sceneManager = inject;
+    UserPrefs& _userPrefs = inject;
+
+    struct Gain {
+        Image& Icon = field("icon");
+        Label& Count = field("count");
+    };
 
     Label& _title = field("title");
-    Transform& _money = field("money");
+    PreLevelMoneyWidget& _money = field("money");
     Label& _moneyText = field("moneyText");
     ParticleGraphic& _moneyEffect = field("moneyEffect");
-    Label& _xpText = field("xpText");
-    Object& _energy = field("energy");
-    Label& _energyText = field("energyText");
+    // Flies into the money, which it multiplies.
+    RectTransform& _bet = field("bet");
+    Label& _betText = field("betText");
+    ParticleGraphic& _betEffect = field("betEffect");
+    // XP, energy, and then the tokens of live events.
+    std::vector<Gain> _gains = field("gains");
+
+    Object& _nextObstacle = field("nextObstacle");
+    Image& _nextIcon = field("nextIcon");
+    ProgressBar& _nextBar = field("nextBar");
+    ParticleGraphic& _nextEffect = field("nextEffect");
+    GoalIcons& _obstacleIcons = field("obstacleIcons");
+
+    WinStreakPanel& _winStreak = field("winStreak");
     Button& _continueButton = field("continueButton");
+
+    Vec3 _betPlace{0};
+    // That of the level which comes now.
+    std::optional<int> _newObstacle;
 };
 
 } // namespace game

@@ -44,6 +44,7 @@ Task<> Popup::Run()
 {
     _isOpen = true;
     _closed.Reset();
+    _dismissed.Reset();
     _lasting.TakeOverWork(*this);
     _popupManager.OnPopupWillShow(*this);
     Launch(Open(++_showing));
@@ -82,8 +83,10 @@ Task<> Popup::Dismiss()
     } catch (const std::exception& error) {
         Log::Ex(Tag, error);
     }
-    if (showing == _showing)
-        Close();
+    if (showing != _showing)
+        co_return;
+    Close();
+    _dismissed.Complete();
 }
 
 void Popup::OnAttentionCancelled(Stage stage)

@@ -41,6 +41,10 @@ public:
 
     // Closes the popup if it is open. The task ends when nothing of the popup is seen any more.
     Task<> Dismiss();
+    // Somebody has closed it. Not when it goes with its scene: who waits for it goes then, too.
+    //     if (Popup* popup = co_await _popupManager.ShowAsyncAndStart("enhanced_tutorial"))
+    //         co_await popup->Dismissed();
+    Completion& Dismissed() { return _dismissed; }
 
     // Gets what was given to PopupManager::Show, also where that was nothing. Popups with data derive from
     // PopupWith, which does this.
@@ -96,6 +100,7 @@ private:
     int _showing = 0;
     bool _isOpen = false;
     Completion _closed;
+    Completion _dismissed;
 };
 
 // A popup that shows a record: `class ShopPopup : public PopupWith<ShopPopupData>`. Where Show was called

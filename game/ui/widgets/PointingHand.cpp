@@ -9,7 +9,18 @@ namespace game {
 
 REGISTER_COMPONENT(PointingHand);
 
-void PointingHand::TapAt(const Vec3& place)
+namespace {
+
+std::string_view ClipFor(Vec2 direction)
+{
+    if (direction.x != 0)
+        return direction.x > 0 ? "swipe_right" : "swipe_left";
+    return direction.y > 0 ? "swipe_up" : direction.y < 0 ? "swipe_down" : "tap";
+}
+
+} // namespace
+
+void PointingHand::ShowMove(const Vec3& place, Vec2 direction)
 {
     const bool isFarRight = place.x > 0.7f * Screen::Size().x;
     transform().SetLocalScale({isFarRight ? -1.0f : 1.0f, 1, 1});
@@ -17,7 +28,8 @@ void PointingHand::TapAt(const Vec3& place)
     if (!object().IsActive())
         _group.SetAlpha(0);
     object().SetActive(true);
-    _hand.Play("tap", {.IsLooping = true});
+    // What comes from the left is mirrored.
+    _hand.Play(ClipFor(isFarRight ? Vec2(-direction.x, direction.y) : direction), {.IsLooping = true});
     Tween::Kill(&_group);
     _group.FadeTo(1, 0.1s);
 }

@@ -7,14 +7,17 @@ namespace game {
 
 using namespace engine;
 
-// A hand over screens and popups that taps where the player is to tap. It isn't in the way of his finger.
+// A hand over screens, popups and the board that taps and swipes where the player is to. It isn't in the way
+// of his finger.
 //     PointingHand& hand = _popupManager.MakeTutorialHand(_container);
 //     hand.TapAt(_playButton.Position());
 class PointingHand : public RectComponent {
 public:
     // Again and again, until it is hidden. The place is in pixels of the screen. Near its right edge the hand
     // comes from the left.
-    void TapAt(const Vec3& place);
+    void TapAt(const Vec3& place) { ShowMove(place, Vec2(0)); }
+    // From there to a side. Without a direction it taps.
+    void ShowMove(const Vec3& place, Vec2 direction);
     Tween Hide(Seconds fading = 0.1s);
 
 private:

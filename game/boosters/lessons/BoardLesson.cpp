@@ -1,0 +1,67 @@
+#include "boosters/lessons/BoardLesson.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/Item.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/sorting/VisualParent.h"
+#include "engine/Frame.h"
+#include "engine/Template.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/text/Localization.h"
+#include "mechanics/HintSystem.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/widgets/PointingHand.h"
+#include "ui/widgets/SpeechBubble.h"
+
+namespace game {
+
+Task<> BoardLesson::Teach(TaughtMove move)
+{
+    _hintSystem.Stop();
+    Launch(LiftItems(std::move(move.Bright)));
+    auto& shade = _assetBundleManager.LoadAsset<Template>("tutorial_shade")->Make<SpriteRenderer>(_container);
+    shade.SetAlpha(0);
+    shade.FadeTo(0.55f, 0.2s);
+
+    const auto onScreen = [](Vec2 place) { return Vec3(Camera::Main()->ToScreen(Vec3(place, 0)), 0); };
+    PointingHand& hand = _popupManager.MakeTutorialHand(_container);
+    hand.ShowMove(onScreen(_levelPlacementData.GetGridIndexPosition(move.Cell)), move.Direction);
+    SpeechBubble& bubble = _popupManager.MakeTutorialBubble(_container);
+    bubble.SetText(_localization.Find(move.Text));
+    bubble.transform().SetPosition(onScreen({0, _levelPlacementData.BoardBottomRight().y - 1.2f}));
+    bubble.Show();
+
+    const int usedMoves = _lastPlayedLevelData.UsedMoves;
+    co_await Until([this, usedMoves] { return _lastPlayedLevelData.UsedMoves > usedMoves; });
+
+    bubble.Hide();
+    hand.object().Destroy();
+    co_await shade.FadeTo(0, 0.2s);
+    LowerItems();
+    shade.object().Destroy();
+    _hintSystem.Start();
+}
+
+Task<> BoardLesson::LiftItems(std::vector<GridIndex> cells)
+{
+    for (const GridIndex& cell : cells)
+        if (Item* const item = _levelData[cell].item)
+            _lifted.emplace_back(item, item->PoolInstanceId());
+    for (; !_lifted.empty(); co_await NextFrame(Phase::LateUpdate))
+        for (const auto& [item, poolInstanceId] : _lifted)
+            if (item->PoolInstanceId() == poolInstanceId)
+                item->visualParent().RaiseToLayer(SortingLayer::L1);
+}
+
+void BoardLesson::LowerItems()
+{
+    // The others have popped.
+    for (const auto& [item, poolInstanceId] : std::exchange(_lifted, {}))
+        if (item->PoolInstanceId() == poolInstanceId)
+            item->visualParent().ResetSorting();
+}
+
+} // namespace game

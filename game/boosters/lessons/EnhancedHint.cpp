@@ -1,0 +1,103 @@
+#include "boosters/lessons/EnhancedHint.h"
+
+#include "app/persistence/Prefs.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/level/LevelSignals.h"
+#include "economy/CommonModel.h"
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/Random.h"
+#include "engine/SignalBus.h"
+#include "engine/graphics/Camera.h"
+#include "mechanics/HintSystem.h"
+#include "specials/BoardItemInfo.h"
+#include "specials/enhanced/EnhancedManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/widgets/PointingHand.h"
+
+#include <utility>
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view WasteCountKey = "EnhancedWasteCount";
+constexpr int MostWasted = 2;
+constexpr int LastLevel = 29;
+
+} // namespace
+
+void EnhancedHint::Initialize()
+{
+    _bus.Subscribe(this, &EnhancedHint::OnPhaseChanged);
+    _bus.Subscribe<SpecialItemPoppedSignal>(this, &EnhancedHint::OnSpecialItemPopped);
+}
+
+void EnhancedHint::ShowNextTime()
+{
+    SetWasteCount(MostWasted);
+}
+
+bool EnhancedHint::IsDue() const
+{
+    return _userPrefs.GetInt(WasteCountKey) >= MostWasted && _commonModel.CurrentLevelIndex() <= LastLevel;
+}
+
+void EnhancedHint::SetWasteCount(int count)
+{
+    _userPrefs.SetInt(WasteCountKey, count);
+}
+
+void EnhancedHint::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
+{
+    const bool isCharged = signal.Phase == EnhancedPhase::Zapped;
+    if (std::exchange(_wasCharged, isCharged) == isCharged)
+        return;
+    if (!isCharged) {
+        // Unless a special item pops with it, which shows next.
+        SetWasteCount(_userPrefs.GetInt(WasteCountKey) + 1);
+    } else if (IsDue()) {
+        SetWasteCount(0);
+        Launch(Show());
+    }
+}
+
+void EnhancedHint::OnSpecialItemPopped()
+{
+    if (_enhancedManager.IsActive())
+        SetWasteCount(0);
+}
+
+Task<> EnhancedHint::Show()
+{
+    _hand = _popupManager.MakeTutorialHand(_container);
+    _bus.Subscribe(this, &EnhancedHint::OnHintStateSet);
+    _hintSystem.Stop();
+    PointAtSpecialItem();
+    co_await Until([this] { return !_wasCharged; });
+    _bus.Unsubscribe(this, &EnhancedHint::OnHintStateSet);
+    _hand->object().Destroy();
+    _hintSystem.Start();
+}
+
+void EnhancedHint::PointAtSpecialItem()
+{
+    const std::vector<GridIndex> items = _boardItemInfo.FindStrongestSpecialItems();
+    if (items.empty())
+        return;
+    const auto chosen = static_cast<std::size_t>(SideRandom::Range(0, static_cast<int>(items.size())));
+    const Vec3 place(_levelPlacementData.GetGridIndexPosition(items[chosen]), 0);
+    _hand->TapAt(Vec3(Camera::Main()->ToScreen(place), 0));
+}
+
+// It comes instead of the other hints.
+void EnhancedHint::OnHintStateSet(const SetHintStateSignal& signal)
+{
+    _hintSystem.Stop();
+    if (signal.IsEnabled)
+        PointAtSpecialItem();
+    else
+        _hand->Hide();
+}
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/Handle.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+#include "engine/Types.h"
+
+namespace game {
+
+using namespace engine;
+
+class BoardItemInfo;
+class CommonModel;
+class EnhancedManager;
+class HintSystem;
+class LevelPlacementData;
+class PointingHand;
+class PopupManager;
+class UserPrefs;
+struct EnhancedPhaseChangedSignal;
+struct SetHintStateSignal;
+
+// In the first levels, a player who has let two charges of the enhanced mode go by without popping a special
+// item is shown one the next time.
+class EnhancedHint : public Initializable {
+public:
+    void Initialize() override;
+
+    // Whatever the player has done.
+    void ShowNextTime();
+
+private:
+    void OnPhaseChanged(const EnhancedPhaseChangedSignal& signal);
+    void OnSpecialItemPopped();
+    void OnHintStateSet(const SetHintStateSignal& signal);
+    bool IsDue() const;
+    void SetWasteCount(int count);
+    // Until the charge is spent.
+    Task<> Show();
+    void PointAtSpecialItem();
+
+    BoardItemInfo& _boardItemInfo = inject;
+    CommonModel& _commonModel = inject;
+    Container& _container = inject;
+    EnhancedManager& _enhancedManager = inject;
+    HintSystem& _hintSystem = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    PopupManager& _popupManager = inject;
+    SignalBus& _bus = inject;
+    UserPrefs& _userPrefs = inject;
+
+    bool _wasCharged = false;
+    Handle<PointingHand> _hand;
+};
+
+} // namespace game

@@ -1,0 +1,41 @@
+#include "boosters/lessons/EnhancedTutorialPopup.h"
+
+#include "board/level/LevelSignals.h"
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/ui/Button.h"
+
+namespace game {
+
+REGISTER_COMPONENT(EnhancedTutorialPopup, Popup);
+
+Task<> EnhancedTutorialPopup::OnPopulated()
+{
+    _playButton.Clicked.Add(this, &EnhancedTutorialPopup::OnPlayClicked);
+    return {};
+}
+
+Task<> EnhancedTutorialPopup::OnPreShow()
+{
+    // What the last move has begun still runs, and may end the level.
+    _bus.Subscribe<LastMoveSpentSignal>(this, &EnhancedTutorialPopup::OnPlayClicked);
+    _bus.Subscribe<LevelWonSignal>(this, &EnhancedTutorialPopup::OnPlayClicked);
+    for (Transform* const picture : _pictures)
+        picture->object().SetActive(false);
+    _playButton.object().SetActive(_data.IsFromLevelStart);
+    _touchHint.SetActive(!_data.IsFromLevelStart);
+    return {};
+}
+
+Task<> EnhancedTutorialPopup::ShowPictures()
+{
+    for (Transform* const picture : _pictures) {
+        picture->object().SetActive(true);
+        picture->SetLocalScale(0.8f);
+        picture->ScaleTo(1, 0.2s, Ease::OutBack());
+        co_await Delay(300ms);
+    }
+}
+
+} // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+struct EnhancedTutorialPopupData {
+    // Then a button leads into the level; else a touch anywhere closes the popup.
+    bool IsFromLevelStart = false;
+};
+
+// How the enhanced mode works, in pictures that appear one after the other.
+class EnhancedTutorialPopup : public PopupWith<EnhancedTutorialPopupData> {
+public:
+    PopupProperties Properties() const override
+    {
+        return {.BlockerAlpha = 0.9f, .Layer = AttentionLayers::Game};
+    }
+
+private:
+    Task<> OnPopulated() override;
+    Task<> OnPreShow() override;
+    void OnShown() override { Launch(ShowPictures()); }
+
+    Task<> ShowPictures();
+    void OnPlayClicked() { Launch(Dismiss()); }
+
+    std::vector<Transform*> _pictures = field("pictures");
+    Button& _playButton = field("playButton");
+    Object& _touchHint = field("touchHint");
+};
+
+} // namespace game

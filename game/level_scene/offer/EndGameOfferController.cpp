@@ -1,0 +1,142 @@
+#include "level_scene/offer/EndGameOfferController.h"
+
+#include "app/persistence/Prefs.h"
+#include "board/data/LevelStatusData.h"
+#include "board/level/LevelSignals.h"
+#include "board/transactions/TransactionManager.h"
+#include "economy/CoinSpending.h"
+#include "economy/Freebies.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/SignalBus.h"
+#include "level_scene/GameplayCameraManager.h"
+#include "level_scene/ILevelScreen.h"
+#include "level_scene/LevelSceneSignals.h"
+#include "level_scene/offer/EndGameOfferBoughtTransaction.h"
+#include "level_scene/offer/EndGameOfferPopup.h"
+#include "level_scene/offer/ProgressAtStake.h"
+#include "specials/enhanced/EnhancedManager.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/settings/SettingsModel.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <utility>
+
+namespace game {
+
+namespace {
+
+// Nobody wants to read more.
+constexpr std::size_t MostLosses = 2;
+
+} // namespace
+
+void EndGameOfferController::Initialize()
+{
+    _bus.Subscribe<LastMoveSpentSignal>(this, &EndGameOfferController::OnLastMoveSpent);
+    _bus.Subscribe<LevelWonSignal>(this, &EndGameOfferController::OnLevelWon);
+}
+
+void EndGameOfferController::OnLastMoveSpent()
+{
+    if (!std::exchange(_isZoomedOut, true))
+        _zoomingOut = _cameraManager.ZoomIn(CameraZoom::OutOfMoves);
+}
+
+// By the last move.
+void EndGameOfferController::OnLevelWon()
+{
+    if (std::exchange(_isZoomedOut, false))
+        Launch(_cameraManager.ZoomBack(CameraZoom::OutOfMoves));
+}
+
+void EndGameOfferController::OnOutOfMoves()
+{
+    if (!std::exchange(_isOffering, true))
+        Launch(Offer());
+}
+
+Task<> EndGameOfferController::Offer()
+{
+    EndGameOffer offer = EndGameOffer::ForStep(++_step);
+    offer.FillsMeter = offer.FillsMeter && _enhancedManager.IsEnabled();
+    std::vector<ProgressLoss> losses = _progressAtStake.FindLosses();
+    losses.resize(std::min(losses.size(), MostLosses));
+
+    co_await _zoomingOut;
+    if (co_await AskIn("end_game_offer", {.Offer = offer}))
+        co_return;
+    bool isFirst = true;
+    for (const ProgressLoss& loss : losses) {
+        const auto cook = std::exchange(isFirst, false) ? CookEntrance::Enters : CookEntrance::IsThere;
+        if (co_await AskIn("end_game_progress_lost", {.Offer = offer, .Loss = loss, .Cook = cook}))
+            co_return;
+    }
+    GiveUp();
+}
+
+Task<bool> EndGameOfferController::AskIn(std::string popup, EndGameOfferPopupData data)
+{
+    data.IsFree = _freebies.FreeEgo();
+    data.Number = _lastPlayedLevelData.UsedEgoCount + 1;
+    data.TryToBuy = [this, offer = data.Offer] { return TryToBuy(offer); };
+    if (Popup* const shown = co_await _popupManager.ShowAsyncAndStart(std::move(popup), std::move(data)))
+        co_await shown->Dismissed();
+    co_return std::exchange(_isBought, false);
+}
+
+bool EndGameOfferController::TryToBuy(const EndGameOffer& offer)
+{
+    const int price = _freebies.FreeEgo() ? 0 : offer.Price;
+    if (!_inventory.Coin.HaveEnough(price))
+        return false;
+    _isBought = true;
+    _freebies.SetFreeEgo(false);
+    _inventory.Coin.Decrement(price);
+    _userPrefs.FlushSoon();
+
+    ++_lastPlayedLevelData.UsedEgoCount;
+    Report(Answer::Bought);
+    _bus.Fire(AnalyticsCoinSpendSignal{.ItemName = fmt::format("Ego_{}", _lastPlayedLevelData.UsedEgoCount),
+                                       .Amount = price});
+    Launch(GoOn(offer));
+    return true;
+}
+
+Task<> EndGameOfferController::GoOn(EndGameOffer offer)
+{
+    if (_settings.IsOn(Setting::Sound))
+        _audioManager.ResumeMusic();
+    _audioManager.PlayStinger("sfx_stinger_ego_accept");
+    _bus.Fire(PlayAvatarAnimationSignal{AvatarAnimation::Idle});
+    _isZoomedOut = false;
+    Launch(_cameraManager.ZoomBack(CameraZoom::OutOfMoves));
+
+    co_await _screen.AddMoves(EndGameOffer::MoveCount);
+    _levelStatus.AddMove(EndGameOffer::MoveCount);
+    _isOffering = false;
+    if (!offer.SpecialItems.empty())
+        co_await _tm.StartTransaction(
+            _tm.CreateTransaction<EndGameOfferBoughtTransaction>().SetData(std::move(offer)));
+}
+
+void EndGameOfferController::GiveUp()
+{
+    _audioManager.PlayStinger("sfx_stinger_level_fail");
+    Report(Answer::Declined);
+    _bus.Fire(LevelLostSignal{LoseReason::OutOfMoves});
+}
+
+void EndGameOfferController::Report(Answer answer)
+{
+    _bus.Fire(AnalyticsEgoSignal{.Goals = _lastPlayedLevelData.GetGoalDataForAnalytics(),
+                                 .Ego = _lastPlayedLevelData.UsedEgoCount,
+                                 .Bet = _lastPlayedLevelData.CurrentBetMultiplier,
+                                 .EnhancedPercentage =
+                                     _enhancedManager.IsEnabled() ? _enhancedManager.FillRatio() : -1,
+                                 .Response = answer == Answer::Bought,
+                                 .TryCount = _lastPlayedLevelData.LevelTryCount});
+}
+
+} // namespace game

@@ -1,0 +1,89 @@
+#include "level_scene/offer/EndGameOfferPopup.h"
+
+#include "economy/PlayerInventoryModel.h"
+#include "economy/shop/ShopRequestData.h"
+#include "engine/Object.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "level_scene/offer/EndGameOfferTray.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/widgets/PointingHand.h"
+
+namespace game {
+
+REGISTER_COMPONENT(EndGameOfferPopup, Popup);
+
+Task<> EndGameOfferPopup::OnPopulated()
+{
+    _buyButton.Clicked.Add(this, &EndGameOfferPopup::OnBuyClicked);
+    _exitButton.Clicked.Add(this, &EndGameOfferPopup::OnExitClicked);
+    return {};
+}
+
+Task<> EndGameOfferPopup::OnPreShow()
+{
+    _buyText.SetText(
+        _data.IsFree ? _localization.Find("end_game_offer_popup_free")
+                     : _localization.Format("end_game_offer_popup_play_on", GroupDigits(_data.Offer.Price)));
+    _exitButton.object().SetActive(!_data.IsFree);
+    _exitButton.SetInteractable(true);
+    if (_hand != nullptr)
+        _hand->object().SetActive(false);
+    _tray.Show(_data.Offer);
+    if (_loss != nullptr)
+        _loss->Show(_data.Loss, _data.Cook);
+    return {};
+}
+
+void EndGameOfferPopup::OnShown()
+{
+    if (_data.IsFree)
+        PointAtButton();
+}
+
+void EndGameOfferPopup::PointAtButton()
+{
+    if (_hand == nullptr) {
+        _hand = &_popupManager.MakeTutorialHand(_container);
+        _hand->transform().SetParent(&transform());
+    }
+    _hand->TapAt(_buyButton.transform().Position());
+}
+
+DynamicHudData EndGameOfferPopup::SetupDynamicHudData()
+{
+    DynamicHudData data = PopupWithDynamicHud::SetupDynamicHudData();
+    data.CoinWidgetInteractable = data.EnergyWidgetInteractable = data.MoneyWidgetInteractable =
+        !_data.IsFree;
+    return data;
+}
+
+void EndGameOfferPopup::OnBuyClicked()
+{
+    if (TryToBuy())
+        return;
+    _popupManager.Show("shop",
+                       ShopRequestData{.CoinNeeded = _inventory.Coin.GetNeededAmount(_data.Offer.Price),
+                                       .Trigger = ShopOpenTrigger::Ego,
+                                       .TriggerDetails = std::to_string(_data.Number),
+                                       .PostPurchaseAction = [this] { TryToBuy(); }});
+}
+
+bool EndGameOfferPopup::TryToBuy()
+{
+    if (!IsOpen() || !_data.TryToBuy || !_data.TryToBuy())
+        return false;
+    Launch(Dismiss());
+    return true;
+}
+
+Task<> EndGameOfferPopup::Leave()
+{
+    // A second touch would leave the next one, too.
+    _exitButton.SetInteractable(false);
+    if (_loss != nullptr)
+        co_await _loss->Hide();
+    co_await Dismiss();
+}
+
+} // namespace game

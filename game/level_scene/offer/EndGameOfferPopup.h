@@ -1,0 +1,67 @@
+#pragma once
+
+#include "level_scene/offer/EndGameOffer.h"
+#include "level_scene/offer/ProgressAtStake.h"
+#include "level_scene/offer/ProgressLossView.h"
+#include "ui/popups/PopupWithDynamicHud.h"
+
+#include <functional>
+
+namespace game {
+
+class EndGameOfferTray;
+class PlayerInventoryModel;
+class PointingHand;
+
+struct EndGameOfferPopupData {
+    EndGameOffer Offer;
+    // For the popup that shows it.
+    ProgressLoss Loss;
+    CookEntrance Cook = CookEntrance::Enters;
+    // The first offer of all costs nothing, but has to be taken.
+    bool IsFree = false;
+    // Of the times that the player has gone on, this would be so many.
+    int Number = 1;
+    // False where he lacks the coins.
+    std::function<bool()> TryToBuy;
+};
+
+// The last chance to go on. There are two views of it: "end_game_offer" comes first, and
+// "end_game_progress_lost" tells what else the player loses.
+class EndGameOfferPopup : public PopupWith<EndGameOfferPopupData, PopupWithDynamicHud> {
+public:
+    PopupProperties Properties() const override
+    {
+        return {.BlockerAlpha = 0.6f, .Layer = AttentionLayers::Game};
+    }
+    // Nobody gives up by accident.
+    Task<> RequestDismissOnBlockerTouch() override { return {}; }
+
+private:
+    Task<> OnPopulated() override;
+    Task<> OnPreShow() override;
+    void OnShown() override;
+    DynamicHudData SetupDynamicHudData() override;
+
+    void OnBuyClicked();
+    // The popup closes where he does.
+    bool TryToBuy();
+    void OnExitClicked() { Launch(Leave()); }
+    Task<> Leave();
+    void PointAtButton();
+
+    Container& _container = inject;
+    Localization& _localization = inject;
+    PlayerInventoryModel& _inventory = inject;
+
+    EndGameOfferTray& _tray = field("tray");
+    ProgressLossView* _loss = field("loss");
+    Button& _buyButton = field("buyButton");
+    Label& _buyText = field("buyText");
+    Button& _exitButton = field("exitButton");
+
+    // Null until the first offer that costs nothing.
+    PointingHand* _hand = nullptr;
+};
+
+} // namespace game

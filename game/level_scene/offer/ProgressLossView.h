@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class SteppedProgressBar;
+struct LiveOpsProgressData;
+struct ProgressLoss;
+
+// Something that is lost: it cracks and breaks before the player's eyes.
+class LostThing : public RectComponent {
+public:
+    void Show(const std::string& count);
+    // In another picture's place.
+    void Show(const std::string& count, const Sprite* picture);
+
+private:
+    Task<> Break();
+
+    // It has a clip for each of its states.
+    Skeleton* _thing = field("thing");
+    Image* _picture = field("picture");
+    Label& _count = field("count");
+    std::string _end = field("end", std::string("breaks"));
+};
+
+enum class CookEntrance { Enters, IsThere };
+
+// The cook says what the player loses if he gives up.
+class ProgressLossView : public RectComponent {
+public:
+    void Show(const ProgressLoss& loss, CookEntrance cook);
+    // What she says is gone; she stays.
+    Tween Hide();
+
+private:
+    void Fill(const ProgressLoss& loss);
+    void ShowLiveops(const std::vector<LiveOpsProgressData>& liveops);
+    void Enter();
+
+    Localization& _localization = inject;
+
+    Skeleton& _cook = field("cook");
+    CanvasGroup& _cookGroup = field("cookGroup");
+    RectTransform& _bubble = field("bubble");
+    Label& _text = field("text");
+    LostThing& _streak = field("streak");
+    LostThing& _energy = field("energy");
+    LostThing& _money = field("money");
+    std::vector<LostThing*> _tokens = field("tokens");
+    // Rewards of an event that the player would have reached.
+    Object& _reward = field("reward");
+    Image& _rewardIcon = field("rewardIcon");
+    SteppedProgressBar& _rewardBar = field("rewardBar");
+};
+
+} // namespace game

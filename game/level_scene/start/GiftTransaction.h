@@ -1,0 +1,39 @@
+#pragma once
+
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+
+#include <cstddef>
+
+namespace game {
+
+class BoardItemInfo;
+class LevelInputSystem;
+class TransactionManager;
+struct LevelSettleData;
+struct PossibleMatchData;
+
+// Gives the player special items that he hasn't made. He may have to make room for them first, and the level
+// can even end meanwhile, so it runs beside the board's own actions: TransactionManager::StartTransaction.
+class GiftTransaction : public Transaction {
+public:
+    bool IsLevelSettleBreaker() const override { return false; }
+
+protected:
+    enum class Room { WasThere, WasMade };
+    // Until the board rests with its moves known, and has so many coloured pieces that can give way. Where it
+    // lacks them, the player plays on; else the board can't be touched.
+    Task<Room> WaitForRoom(std::size_t count);
+
+    LevelInputSystem& _levelInputSystem = inject;
+    TransactionManager& _tm = inject;
+
+private:
+    bool IsAtRest() const;
+
+    BoardItemInfo& _boardItemInfo = inject;
+    LevelSettleData& _levelSettleData = inject;
+    PossibleMatchData& _possibleMatchData = inject;
+};
+
+} // namespace game

@@ -1,0 +1,132 @@
+#include "board/data/ItemId.h"
+#include "board/data/LevelData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/transactions/TransactionManager.h"
+#include "boosters/GameplayTutorialManager.h"
+#include "economy/CommonModel.h"
+#include "economy/Freebies.h"
+#include "economy/LevelStartData.h"
+#include "economy/PlayerInventoryModel.h"
+#include "level_scene/offer/EndGameOfferBoughtTransaction.h"
+#include "specials/BoardItemInfo.h"
+#include "specials/enhanced/EnhancedManager.h"
+#include "testing/LevelSceneTest.h"
+
+#include <algorithm>
+
+namespace game {
+namespace {
+
+struct LevelStartTest : LevelSceneTest {
+    std::vector<int> SpecialItems()
+    {
+        std::vector<int> items;
+        const auto& levelData = InLevel<LevelData>();
+        for (int i = 0; i < levelData.Width() * levelData.Height(); ++i)
+            if (const int id = levelData[{i % levelData.Width(), i / levelData.Width()}].Id;
+                ItemId::IsSpecialItem(id))
+                items.push_back(id);
+        std::ranges::sort(items);
+        return items;
+    }
+    const GameplayTutorialManager& Lessons() { return Get<GameplayTutorialManager>(); }
+    void RunUntilFree()
+    {
+        RunUntil([&] { return !Lessons().IsPlayingTutorial() && !InLevel<LevelInputSystem>().IsLocked(); });
+    }
+};
+
+TEST_F(LevelStartTest, BringsWhatThePlayerHasEarnedAndChosen)
+{
+    game.BeginAtLevel(12);
+    WaitOnMap();
+    Get<CommonModel>().SetCurrentWinStreak(4);
+    auto& inventory = Get<PlayerInventoryModel>();
+    inventory.PreLevelBooster(ItemId::Rocket).SetAmount(3);
+    inventory.PreLevelBooster(ItemId::TNT).SetAmount(3);
+    Get<Freebies>().SetBoosterFree(ItemId::TNT, true);
+    Get<LevelStartData>().SelectedPreLevelBoosters = {ItemId::Rocket, ItemId::TNT};
+    StartLevel();
+
+    const std::vector<int> all{ItemId::Helibomb, ItemId::Rocket, ItemId::Rocket,
+                               ItemId::TNT,      ItemId::TNT,    ItemId::Discoball};
+    RunUntil([&] { return SpecialItems() == all; });
+    RunUntilFree();
+    EXPECT_EQ(inventory.PreLevelBooster(ItemId::Rocket).GetAmount(), 2);
+    EXPECT_EQ(inventory.PreLevelBooster(ItemId::TNT).GetAmount(), 3);
+    EXPECT_FALSE(Get<Freebies>().IsBoosterFree(ItemId::TNT));
+    EXPECT_EQ(Get<LastPlayedLevelData>().PreLevelBoosters, (std::vector{ItemId::Rocket, ItemId::TNT}));
+}
+
+TEST_F(LevelStartTest, LetsThePlayerMakeRoomForWhatHeGets)
+{
+    Play(52);
+    std::vector<GridIndex> cells = InLevel<BoardItemInfo>().FindMatchItems();
+    cells.pop_back();
+    const auto fill = [&](const GridIndex& cell, int itemId) {
+        InLevel<Level>().ReplaceItem(InLevel<LevelData>()[cell], itemId, SpawnSource::Combo);
+    };
+    for (const GridIndex& cell : cells)
+        fill(cell, ItemId::Gnome);
+
+    auto& tm = InLevel<TransactionManager>();
+    Launch(tm.StartTransaction(
+        tm.CreateTransaction<EndGameOfferBoughtTransaction>().SetData(EndGameOffer::ForStep(5))));
+    game.RunFrames(60);
+    EXPECT_FALSE(InLevel<LevelInputSystem>().IsLocked());
+    // The board still rests, so that the end of the level would be noticed.
+    EXPECT_FALSE(tm.HasActiveTransactions());
+    fill(cells.front(), ItemId::Red);
+    RunUntil([&] { return std::ranges::count(SpecialItems(), ItemId::Discoball) == 2; });
+}
+
+TEST_F(LevelStartTest, PresentsWhatIsNew)
+{
+    Play(6);
+    TouchBeside("new_item_unlocked");
+    RunUntilFree();
+    // Who touches it later reads it again, and all others only say no.
+    const auto& levelData = InLevel<LevelData>();
+    GridIndex box;
+    for (int i = 0; i < levelData.Width() * levelData.Height(); ++i)
+        if (const GridIndex cell{i % levelData.Width(), i / levelData.Width()};
+            levelData[cell].Id == ItemId::Box1)
+            box = cell;
+    InLevel<LevelInputSystem>().Tap(box);
+    TouchBeside("new_item_unlocked");
+    game.RunFrames(2);
+    EXPECT_EQ(OpenPopup("new_item_unlocked"), nullptr);
+}
+
+TEST_F(LevelStartTest, TeachesTheEnhancedMode)
+{
+    Play(8);
+    Click("enhanced_unlocked", "content/continue");
+    Click("enhanced_tutorial", "content/end/play");
+    RunUntil([&] { return InLevel<EnhancedManager>().Phase() == EnhancedPhase::Zapped; });
+    game.RunFrames(30);
+    constexpr GridIndex tnt{4, 4};
+    InLevel<LevelInputSystem>().Swipe(tnt, {1, 0});
+    game.RunFrames(60);
+    EXPECT_TRUE(Lessons().IsPlayingTutorial());
+    InLevel<LevelInputSystem>().Tap(tnt);
+    RunUntilFree();
+    EXPECT_EQ(Status().SpentMoveCount(), 1);
+}
+
+TEST_F(LevelStartTest, TeachesJamInTwoMoves)
+{
+    Play(56);
+    TouchBeside("new_item_unlocked");
+    RunUntil([&] { return Lessons().IsInputAvailable({5, 3}, {0, -1}) && Lessons().IsPlayingTutorial(); });
+    InLevel<LevelInputSystem>().Swipe({5, 3}, {0, -1});
+    RunUntil([&] { return Lessons().IsInputAvailable({5, 4}, Vec2(0)); });
+    EXPECT_TRUE(Lessons().IsPlayingTutorial());
+    InLevel<LevelInputSystem>().Tap({5, 4});
+    RunUntilFree();
+    EXPECT_EQ(Status().State(), LevelState::Playing);
+}
+
+} // namespace
+} // namespace game

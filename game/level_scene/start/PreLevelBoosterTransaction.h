@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Types.h"
+#include "level_scene/start/GiftTransaction.h"
+
+#include <vector>
+
+namespace game {
+
+class Freebies;
+class LastPlayedLevelData;
+class LevelStatusData;
+class PlayerInventoryModel;
+struct LevelStartData;
+
+// The boosters that the player has chosen before the level come to the board. Only then they are used up.
+class PreLevelBoosterTransaction : public GiftTransaction {
+public:
+    // What comes after other gifts gives the player a moment to see them.
+    PreLevelBoosterTransaction& SetData(Seconds initialDelay);
+
+    Task<> Start() override;
+
+private:
+    void Consume(int booster);
+
+    Freebies& _freebies = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    LevelStartData& _levelStartData = inject;
+    LevelStatusData& _levelStatus = inject;
+    PlayerInventoryModel& _inventory = inject;
+
+    Seconds _initialDelay{0};
+};
+
+} // namespace game

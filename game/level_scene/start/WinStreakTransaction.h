@@ -1,0 +1,24 @@
+#pragma once
+
+#include "level_scene/start/GiftTransaction.h"
+
+namespace game {
+
+class ILevelScreen;
+class LevelStatusData;
+class WinStreakController;
+struct LevelStartData;
+
+// Who has won the levels before begins with special items.
+class WinStreakTransaction : public GiftTransaction {
+public:
+    Task<> Start() override;
+
+private:
+    ILevelScreen& _screen = inject;
+    LevelStartData& _levelStartData = inject;
+    LevelStatusData& _levelStatus = inject;
+    WinStreakController& _winStreakController = inject;
+};
+
+} // namespace game

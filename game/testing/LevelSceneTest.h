@@ -1,0 +1,111 @@
+#pragma once
+
+#include "app/startup/SceneManager.h"
+#include "board/data/LevelStatusData.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
+#include "engine/Object.h"
+#include "engine/ui/Button.h"
+#include "level_scene/GameSceneController.h"
+#include "testing/TestGame.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+
+// The whole game, in one of its levels. What belongs to tests of single things lives in their own files.
+struct LevelSceneTest : ::testing::Test {
+    TestGame game;
+
+    void Play(int levelNo)
+    {
+        game.BeginAtLevel(levelNo);
+        // A newcomer is led there at once.
+        if (levelNo == 1) {
+            ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+            RunUntilPlaying();
+            return;
+        }
+        WaitOnMap();
+        StartLevel();
+    }
+    // For what the player does before the level.
+    void WaitOnMap()
+    {
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        game.RunFrames(20);
+    }
+    void StartLevel()
+    {
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        RunUntilPlaying();
+    }
+
+    template <class T> T& Get() { return game.Scene().Get<T>(); }
+    template <class T> T& InLevel() { return *Get<GameSceneController>().FindInLevel<T>(); }
+    LevelStatusData& Status() { return InLevel<LevelStatusData>(); }
+
+    void RunUntilPlaying()
+    {
+        RunUntil([&] {
+            const auto* const status = Get<GameSceneController>().FindInLevel<LevelStatusData>();
+            return status != nullptr && status->State() == LevelState::Playing;
+        });
+    }
+    template <class Condition> void RunUntil(Condition condition)
+    {
+        for (int i = 0; i < 1200 && !condition(); ++i)
+            game.RunFrames(1);
+        ASSERT_TRUE(condition());
+    }
+
+    Popup* OpenPopup(std::string_view id)
+    {
+        for (Popup* const popup : Get<PopupManager>().object().AllBelow<Popup>())
+            if (popup->Id() == id)
+                return popup;
+        return nullptr;
+    }
+    // As soon as it is there.
+    void Click(std::string_view popup, std::string_view button)
+    {
+        const auto find = [&]() -> Button* {
+            Popup* const open = OpenPopup(popup);
+            const Transform* const found = open != nullptr ? open->transform().Find(button) : nullptr;
+            return found != nullptr && found->object().IsActiveInTree() ? found->object().Find<Button>()
+                                                                        : nullptr;
+        };
+        RunUntil([&] { return find() != nullptr; });
+        find()->Click();
+    }
+
+    // Beside the popup, which many take for "go on".
+    void TouchBeside(std::string_view popup)
+    {
+        RunUntil([&] { return OpenPopup(popup) != nullptr; });
+        Launch(OpenPopup(popup)->RequestDismissOnBlockerTouch());
+    }
+
+    void CollectEverything()
+    {
+        for (const Goal& goal : std::vector(InLevel<LevelGoalManager>().Goals()))
+            for (int i = 0; i < goal.Amount; ++i) {
+                ItemData item;
+                item.GoalId = goal.ItemGoalId;
+                InLevel<Level>().CollectGoalItem(item);
+            }
+    }
+    void SpendAllMoves()
+    {
+        while (Status().MoveCount() > 0)
+            InLevel<Level>().OnMoveSuccessful();
+        // The board comes to rest anew.
+        InLevel<Level>().DeactivateGame();
+        InLevel<Level>().ActivateGame();
+    }
+};
+
+} // namespace game
