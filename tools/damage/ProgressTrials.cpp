@@ -15,7 +15,7 @@ namespace {
 using namespace game;
 using nlohmann::ordered_json;
 
-constexpr std::chrono::seconds LongestTrial(300);
+constexpr std::chrono::seconds LongestTrial(1200);
 
 struct Trial {
     // For the server.
@@ -29,14 +29,16 @@ struct Trial {
 std::vector<Trial> ListTrials(std::size_t most)
 {
     std::vector<Trial> trials;
-    // Short ones show what is wrong at all; only a long life meets what happens seldom.
-    const int acts = most > 1000 ? 60 : 6;
     for (unsigned seed = 1; seed <= 10; ++seed)
         for (const char* kind :
              {"401", "403", "500", "empty", "html", "cut", "half", "nonsense", "level", "episode", "coins"})
-            trials.push_back({.Kind = fmt::format("trouble {} all 3", kind), .Seed = seed, .Acts = acts});
-    if (most > 1000)
-        trials.push_back({.Kind = "delay 11", .Seed = 1, .Acts = acts});
+            trials.push_back({.Kind = fmt::format("trouble {} all 3", kind), .Seed = seed, .Acts = 6});
+    if (most <= 1000)
+        return trials;
+    // The game waits ten seconds for an answer.
+    trials.push_back({.Kind = "delay 11", .Seed = 1, .Acts = 6});
+    // Only a long life meets what happens seldom.
+    trials.push_back({.Kind = "trouble 500 all 3", .Seed = 11, .Acts = 300});
     return trials;
 }
 

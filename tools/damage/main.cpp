@@ -6,15 +6,21 @@
 #include <cstdlib>
 #include <exception>
 #include <limits>
+#include <string_view>
 
 // Damages what players own in every way that a disk, a crash, another program or a server could, starts the
 // game on it and says what was lost:
 //     damage                              all trials, which takes minutes
 //     damage 100                          about so many of each kind, evenly chosen
 //     damage "closed: user.db is empty"   one of the saves, with the game's log
+//     damage progress 100                 only those with tools/server
 int main(int count, char** arguments)
 try {
-    const int most = count > 1 ? std::atoi(arguments[1]) : std::numeric_limits<int>::max();
+    const bool isOnlyProgress = count > 1 && arguments[1] == std::string_view("progress");
+    const int most = count > 1 + isOnlyProgress ? std::atoi(arguments[1 + isOnlyProgress])
+                                                : std::numeric_limits<int>::max();
+    if (isOnlyProgress)
+        return tools::TryGameServer(static_cast<std::size_t>(most)) ? 0 : 1;
     if (most <= 0)
         return tools::TrySave(arguments[1]) ? 0 : 1;
     const bool areSavesSafe = tools::TrySaves(static_cast<std::size_t>(most));

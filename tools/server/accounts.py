@@ -4,6 +4,7 @@ import json
 import secrets
 import sqlite3
 import threading
+import time
 import uuid
 from dataclasses import dataclass
 
@@ -49,6 +50,8 @@ class Behind(Exception):
 class Accounts:
     def __init__(self, file):
         self.lock = threading.RLock()
+        # Installations that have been told to go on from another progress.
+        self.behind = set()
         self.database = sqlite3.connect(file, check_same_thread=False, isolation_level=None)
         self.database.execute('pragma journal_mode = wal')
         self.database.executescript(TABLES)
@@ -89,8 +92,18 @@ class Accounts:
         found = self.ask('select progress from accounts where id = ?', account)
         return json.loads(found[0][0]) if found and found[0][0] else None
 
+    def await_whole(self, player):
+        """A game that begins sends all of its progress and what happens next side by side. Either may come first."""
+        for _ in range(20):
+            (writer,), = self.ask('select writer from accounts where id = ?', player.account)
+            if writer in (None, player.installation) or player.installation in self.behind:
+                return
+            time.sleep(0.05)
+
     def take(self, player, news, version, whole):
         """Takes over what a device tells of the progress, all of it or a part."""
+        if not whole:
+            self.await_whole(player)
         with self.lock:
             (text, known, writer), = self.ask('select progress, version, writer from accounts where id = ?', player.account)
             progress = json.loads(text) if text else {}
@@ -99,16 +112,19 @@ class Accounts:
                 if version < known:
                     return
             elif writer:
-                if (news.get('level', progress['level']), version) < (progress['level'], known):
+                is_behind = (news.get('level', progress['level']), version) < (progress['level'], known)
+                if is_behind or (not whole and player.installation in self.behind):
+                    self.behind.add(player.installation)
                     raise Behind
                 if not whole:
                     # A part would mix two progresses, so the game has to send all of it.
-                    raise Refused(409, 'E0409P')
+                    raise Refused(409, 'E0410')
             elif not whole:
                 # All of it is on its way.
                 return
             if 'episodeData' not in news and news.get('episodeId', progress.get('episodeId')) == progress.get('episodeId'):
                 news = {**news, 'episodeData': progress.get('episodeData')}
+            self.behind.discard(player.installation)
             progress = news if whole else {**progress, **news}
             progress['inventoryVersion'] = version
             self.ask('update accounts set progress = ?, version = ?, writer = ? where id = ?', json.dumps(progress), version,
