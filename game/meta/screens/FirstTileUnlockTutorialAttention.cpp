@@ -13,6 +13,8 @@
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/LockedTileView.h"
+#include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/map/tiles/Tile.h"
 #include "meta/screens/MetaScreen.h"
 #include "meta/screens/MetaTutorialManager.h"
@@ -28,7 +30,7 @@ namespace game {
 namespace {
 
 // From the tile to the middle of the bubble, in units of the canvas.
-constexpr float BubbleHeight = 480;
+constexpr float BubbleHeight = 520;
 
 } // namespace
 
@@ -107,7 +109,7 @@ Task<> FirstTileUnlockTutorialAttention::PointTo(TileIndex cell, std::string ter
                                     Ease::OutCirc);
     const Vec3 place = PlaceOf(cell);
     _vignette->ShowAround(place);
-    _hand->TapAt(place);
+    _hand->TapAt(PriceOf(cell));
     Say(term, place);
     _mapInput.UnlockTouches(MapInputSystemLockerType::Tutorial);
 }
@@ -143,6 +145,13 @@ Task<> FirstTileUnlockTutorialAttention::TellOfRewards()
 Vec3 FirstTileUnlockTutorialAttention::PlaceOf(const TileIndex& cell) const
 {
     return {_mapCamera.camera().ToScreen(_mapManager.GetTile(cell).transform().Position()), 0};
+}
+
+// Other houses may stand before the tile, but none before its price.
+Vec3 FirstTileUnlockTutorialAttention::PriceOf(const TileIndex& cell) const
+{
+    const auto* const price = dynamic_cast<const LockedTileView*>(_tileViews.GetTileView(cell));
+    return price != nullptr ? Vec3(_mapCamera.camera().ToScreen(price->PointingPlace()), 0) : PlaceOf(cell);
 }
 
 bool FirstTileUnlockTutorialAttention::CanPay(const TileIndex& cell) const

@@ -16,6 +16,7 @@ class MapCameraController;
 class MapData;
 class MapInputSystem;
 class MapManager;
+class MapTileViewManager;
 class MetaScreen;
 class MetaTutorialManager;
 class MetaTutorialVignettePanel;
@@ -49,8 +50,9 @@ private:
     // In a bubble over the tile at that place of the screen.
     void Say(std::string_view term, const Vec3& aboveTile);
     Task<> TellOfRewards();
-    // On the screen, in pixels.
+    // On the screen, in pixels: of the building, and where the price of one that is for sale is touched.
     Vec3 PlaceOf(const TileIndex& cell) const;
+    Vec3 PriceOf(const TileIndex& cell) const;
     bool CanPay(const TileIndex& cell) const;
 
     AssetBundleManager& _assetBundleManager = inject;
@@ -62,6 +64,7 @@ private:
     MapData& _mapData = inject;
     MapInputSystem& _mapInput = inject;
     MapManager& _mapManager = inject;
+    MapTileViewManager& _tileViews = inject;
     MetaScreen& _metaScreen = inject;
     MetaTutorialManager& _metaTutorialManager = inject;
     PlayerInventoryModel& _inventory = inject;

@@ -7,7 +7,8 @@
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/MapData.h"
-#include "meta/map/tiles/Tile.h"
+#include "meta/map/tiles/LockedTileView.h"
+#include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/screens/MetaTutorialManager.h"
 #include "testing/TestGame.h"
 #include "ui/attention/AttentionManager.h"
@@ -46,8 +47,9 @@ struct FirstTileUnlockTutorialTest : ::testing::Test {
     template <class Condition> bool TapUntil(const TileIndex& cell, Condition condition)
     {
         return RunUntil([&] {
-            const Transform& tile = Get<MapManager>().GetTile(cell).transform();
-            InputQueue::Press(0, Get<MapCameraController>().camera().ToScreen(tile.Position()));
+            if (const auto* price =
+                    dynamic_cast<LockedTileView*>(Get<MapTileViewManager>().GetTileView(cell)))
+                InputQueue::Press(0, Get<MapCameraController>().camera().ToScreen(price->PointingPlace()));
             game.RunFrames(2);
             InputQueue::Release(0);
             game.RunFrames(8);

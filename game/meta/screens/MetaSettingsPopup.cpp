@@ -30,6 +30,7 @@ private:
         _exitButton.Clicked.Add(this, &MetaSettingsPopup::OnExitClicked);
         _privacyButton.object().SetActive(!_buildData.PrivacyPage.empty());
         _tosButton.object().SetActive(!_buildData.TermsPage.empty());
+        _pages.SetActive(!_buildData.PrivacyPage.empty() || !_buildData.TermsPage.empty());
         return {};
     }
     Task<> OnPreShow() override
@@ -58,6 +59,8 @@ private:
     SupportChatController& _supportChat = inject;
 
     Button& _helpSupportButton = field("helpSupportButton");
+    // Holds the next two.
+    Object& _pages = field("pages");
     Button& _privacyButton = field("privacyButton");
     Button& _tosButton = field("tosButton");
     Button& _chefHatButton = field("chefHatButton");

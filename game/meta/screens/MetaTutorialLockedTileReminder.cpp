@@ -4,17 +4,14 @@
 #include "engine/Frame.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
-#include "engine/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapInputSystem.h"
-#include "meta/map/MapManager.h"
 #include "meta/map/tiles/LockedTileView.h"
 #include "meta/map/tiles/MapTileViewManager.h"
-#include "meta/map/tiles/Tile.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/PointingHand.h"
@@ -86,8 +83,7 @@ const LockedTileView* MetaTutorialLockedTileReminder::FindTile() const
 
 Vec3 MetaTutorialLockedTileReminder::PlaceOf(const LockedTileView& tile) const
 {
-    return {_mapCamera.camera().ToScreen(_mapManager.GetTile(tile.Data().tileIndex).transform().Position()),
-            0};
+    return {_mapCamera.camera().ToScreen(tile.PointingPlace()), 0};
 }
 
 } // namespace game

@@ -13,7 +13,6 @@ class DeferCallService;
 class LockedTileView;
 class MapCameraController;
 class MapInputSystem;
-class MapManager;
 class MapTileViewManager;
 class PointingHand;
 class PopupManager;
@@ -39,7 +38,6 @@ private:
     DeferCallService& _deferCallService = inject;
     MapCameraController& _mapCamera = inject;
     MapInputSystem& _mapInput = inject;
-    MapManager& _mapManager = inject;
     MapTileViewManager& _tileViews = inject;
     PopupManager& _popupManager = inject;
 

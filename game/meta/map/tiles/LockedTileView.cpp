@@ -34,6 +34,12 @@ bool LockedTileView::IsHit(Vec2 point) const
     return _background.Bounds().Contains(point);
 }
 
+Vec3 LockedTileView::PointingPlace() const
+{
+    const Rect price = _background.Bounds();
+    return {price.Center().x, price.Min.y + 0.15f * (price.Max.y - price.Min.y), 0};
+}
+
 bool LockedTileView::CanUnlock() const
 {
     return _inventory.CanOpenTile(Data().Cost);

@@ -14,6 +14,9 @@ public:
     void Initialize(const TileData& tile) override;
     bool IsHit(Vec2 point) const override;
 
+    // A point of the price that leaves the number to be read, where something may point to it.
+    Vec3 PointingPlace() const;
+
     bool CanUnlock() const;
     // The tile is being bought. What the price looks like doesn't change any more.
     void UnsubscribeVisualUpdateSignal();
