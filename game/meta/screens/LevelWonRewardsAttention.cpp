@@ -47,6 +47,7 @@ Task<> LevelWonRewardsAttention::Run()
 
     // Nobody is told that he lacks the money that is just coming.
     _mapInput.DisableTileClick();
+    _metaScreen.OverrideSorting();
     std::vector<Task<>> flights;
     for (const auto& visuals : {money, others}) {
         if (visuals.empty())
@@ -59,6 +60,7 @@ Task<> LevelWonRewardsAttention::Run()
     }
     for (const Task<>& flight : flights)
         co_await flight;
+    _metaScreen.ResetSorting();
     _mapInput.EnableTileClick();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/kit/Punch.h"
@@ -14,16 +15,18 @@ REGISTER_COMPONENT(MetaScreen, UIScreen);
 
 void MetaScreen::Awake()
 {
-    _bus.Subscribe<DynamicHudPanelEnabledSignal>(this, &MetaScreen::HideCounters);
-    _bus.Subscribe<DynamicHudPanelDisabledSignal>(this, &MetaScreen::ShowCounters);
+    _bus.Subscribe<DynamicHudPanelEnabledSignal>(this, &MetaScreen::OnDynamicHudPanelEnabled);
+    _bus.Subscribe<DynamicHudPanelDisabledSignal>(this, &MetaScreen::OnDynamicHudPanelDisabled);
 }
 
-void MetaScreen::HideCounters()
+// The popups that have counters cover the whole screen.
+void MetaScreen::OnDynamicHudPanelEnabled()
 {
     _counters.SetActive(false);
+    _playButtonCanvas.SetOverridesSorting(false);
 }
 
-void MetaScreen::ShowCounters()
+void MetaScreen::OnDynamicHudPanelDisabled()
 {
     _counters.SetActive(true);
 }
@@ -61,6 +64,18 @@ void MetaScreen::ShakePlayButton()
 {
     Punch(_playButton);
     _audioManager.PlayOnce("play_button_hit");
+}
+
+void MetaScreen::OverrideSorting()
+{
+    ++_overrideCount;
+    _playButtonCanvas.SetOverridesSorting(true);
+}
+
+void MetaScreen::ResetSorting()
+{
+    if (--_overrideCount == 0)
+        _playButtonCanvas.SetOverridesSorting(false);
 }
 
 void MetaScreen::SetAlpha(float alpha)

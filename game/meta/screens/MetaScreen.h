@@ -22,6 +22,9 @@ public:
     const Transform& PlayButton() const { return _playButton; }
     // Something has come to it, or is about to come out of it.
     void ShakePlayButton();
+    // Rewards come out from behind the play button, until it was reset as often as it was lifted.
+    void OverrideSorting();
+    void ResetSorting();
 
     MapProgressWidget& Progress() const { return _progress; }
     // Covers the map and this screen, even while the screen itself is faded out.
@@ -34,8 +37,8 @@ public:
 
 private:
     void Awake() override;
-    void HideCounters();
-    void ShowCounters();
+    void OnDynamicHudPanelEnabled();
+    void OnDynamicHudPanelDisabled();
 
     AudioManager& _audioManager = inject;
     DynamicHudPanel& _dynamicHudPanel = inject;
@@ -50,6 +53,9 @@ private:
     CurrencyWidget& _xp = field("xp");
     MapProgressWidget& _progress = field("progress");
     Transform& _playButton = field("playButton");
+    Canvas& _playButtonCanvas = field("playButton");
+
+    int _overrideCount = 0;
 };
 
 } // namespace game
