@@ -66,6 +66,7 @@ Task<> FirstTileUnlockTutorialAttention::Run()
     co_await PointTo(SelectedTileIndex2, "tutorial_unlock_tile_3");
     co_await Until([this] {
         return _mapData.IsUnlocked(SelectedTileIndex2) ||
+               _metaTutorialManager.IsCompleted(MetaTutorial::FirstTileUnlock) ||
                _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) != nullptr;
     });
     StopPointing();
