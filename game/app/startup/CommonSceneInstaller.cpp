@@ -5,6 +5,7 @@
 #include "board/data/LevelLoader.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/EconomyServices.h"
+#include "economy/shop/ShopServices.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "level_scene/offer/EndGameOfferController.h"
@@ -31,6 +32,7 @@ public:
         BindEconomy(container);
         BindLiveops(container);
         BindServer(container);
+        BindShop(container);
         container.Add<LastPlayedLevelData>();
         container.Add<LevelLoader>();
         container.Add<LevelDownloader>();

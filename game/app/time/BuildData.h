@@ -41,6 +41,8 @@ struct BuildData {
     // Web pages that the settings lead to. Without an address there is no button for it.
     std::string PrivacyPage = column("PrivacyPage");
     std::string TermsPage = column("TermsPage");
+    // Where no platform's store sells what the game offers, one that takes no money stands in for it.
+    bool HasPracticeStore = column("HasPracticeStore");
 };
 
 // Reads them from beside the shipped bundles, before other services begin. Developers can name a file that

@@ -136,8 +136,12 @@ void MapManager::OnTileClicked(TileIndex cell)
 
 bool MapManager::TryUnlockTile(const TileIndex& cell)
 {
-    if (GetTile(cell).AnimationLocked || !_inventory.CanOpenTile(_mapData[cell]->Cost))
+    if (GetTile(cell).AnimationLocked)
         return false;
+    if (!_inventory.CanOpenTile(_mapData[cell]->Cost)) {
+        _popupManager.Show("not_enough_money");
+        return false;
+    }
     Launch(UnlockTile(cell));
     return true;
 }

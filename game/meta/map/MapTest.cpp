@@ -112,6 +112,10 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
     EXPECT_FALSE(Price(cell)->CanUnlock());
     TapPrice(cell);
     EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
+    // A popup says so.
+    InputQueue::PressKey(Key::Escape);
+    game.RunFrames(10);
+    InputQueue::ReleaseKey(Key::Escape);
 
     money.Increment(wanted.Cost + 5);
     EXPECT_TRUE(Price(cell)->CanUnlock());

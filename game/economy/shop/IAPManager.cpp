@@ -1,0 +1,231 @@
+#include "economy/shop/IAPManager.h"
+
+#include "app/time/BuildData.h"
+#include "economy/RewardManager.h"
+#include "economy/shop/IAPProductProvider.h"
+#include "economy/shop/LoadingPopup.h"
+#include "economy/shop/PurchaseReporter.h"
+#include "economy/shop/PurchaseSuccessfulPopup.h"
+#include "economy/shop/ShopSignals.h"
+#include "engine/Field.h"
+#include "engine/Frame.h"
+#include "engine/Log.h"
+#include "engine/SignalBus.h"
+#include "engine/Time.h"
+#include "online/InternetConnectivity.h"
+#include "online/OnlineSignals.h"
+#include "online/ServerManager.h"
+#include "online/commands/SaveCommand.h"
+#include "ui/popups/InfoPopup.h"
+#include "ui/popups/PopupManager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view Tag = "IAPManager";
+constexpr std::chrono::seconds CheckTimeout{10};
+
+} // namespace
+
+void IAPManager::Initialize()
+{
+    _shopProducts = _serializer.GetShopProducts();
+    if (_store == nullptr) {
+        Log::I(Tag, "There is no store, so nothing can be bought.");
+        return;
+    }
+    _store->Purchased.Add(this, &IAPManager::OnPurchased);
+    _store->PurchaseFailed.Add(this, &IAPManager::OnPurchaseFailed);
+    _bus.Subscribe(this, &IAPManager::OnConnectivityChanged);
+    Launch(InitializePurchasing());
+}
+
+Task<> IAPManager::InitializePurchasing()
+{
+    Log::D(Tag, "Purchasing Initializing...");
+    _initializationInProgress = true;
+    co_await _connection.Check(CheckTimeout);
+    std::vector<std::string> productIds;
+    for (const ShopProductWrapper& product : _shopProducts)
+        productIds.push_back(product.ProductData.SkuId);
+    const auto answer = co_await _store->Initialize(std::move(productIds));
+    _initializationInProgress = false;
+    if (!answer) {
+        // It is tried again when the connection comes back.
+        Log::W(Tag, "The store can't be reached: {}", answer.Error());
+        co_return;
+    }
+    TakePrices(*answer);
+    _isInitialized = true;
+    Launch(_purchaseReporter.SendPending());
+    PurchasingInitialized.Tell();
+    Log::D(Tag, "Purchasing Initialized!");
+    _store->TellUnconfirmed();
+}
+
+void IAPManager::TakePrices(const std::vector<StoreProduct>& storeProducts)
+{
+    for (const StoreProduct& told : storeProducts)
+        if (ShopProductWrapper* const product = FindProduct(told.Id)) {
+            product->Value = told.LocalizedPrice;
+            product->Price = told.LocalizedPriceText;
+            product->Currency = told.IsoCurrencyCode;
+            product->IsAvailable = told.IsAvailableToPurchase;
+            Log::D(Tag, "{} -> {} ({})", told.Id, told.LocalizedPriceText, told.IsoCurrencyCode);
+        }
+    _serializer.UpdateShopPrices(_shopProducts);
+}
+
+void IAPManager::OnConnectivityChanged(const InternetConnectivityStatusChangedSignal& signal)
+{
+    if (signal.IsOnline && !_isInitialized && !_initializationInProgress)
+        Launch(InitializePurchasing());
+}
+
+void IAPManager::OnShopDismissed()
+{
+    --_openShops;
+    if (_request)
+        _request->Shop.PostPurchaseAction = {};
+}
+
+Task<bool> IAPManager::BuyProductId(std::string skuId, ShopRequestData request)
+{
+    // A second touch comes before the first one is answered.
+    if (_isStartingPurchase)
+        co_return false;
+    _isStartingPurchase = true;
+    const bool isStarted = co_await StartPurchase(std::move(skuId), std::move(request));
+    _isStartingPurchase = false;
+    co_return isStarted;
+}
+
+bool IAPManager::ShouldHoldPurchaseRequest() const
+{
+    return _initializationInProgress && _connection.IsOnline();
+}
+
+Task<bool> IAPManager::StartPurchase(std::string skuId, ShopRequestData request)
+{
+    // What hides the buttons is there before anything else can come.
+    co_await ShowLoading();
+    co_await Until([this] { return !ShouldHoldPurchaseRequest(); });
+
+    const ShopProductWrapper* const product = FindProduct(skuId);
+    if (!_isInitialized || product == nullptr || !product->IsAvailable) {
+        Log::W(Tag, "{} can't be bought: {}", skuId,
+               _isInitialized ? "the store doesn't sell it." : "there is no store.");
+        co_await ShowFailure();
+        co_return false;
+    }
+    Log::D(Tag, "Purchasing product asynchronously: '{}'", skuId);
+    _request = Request{.SkuId = skuId, .Shop = std::move(request), .Time = Time::UnscaledNow()};
+    _store->Buy(std::move(skuId));
+    co_return true;
+}
+
+// The store keeps the purchase until it is confirmed, so the player gets it first.
+void IAPManager::OnPurchased(const StorePurchase& purchase)
+{
+    EndLoading();
+    const ShopProductWrapper* const product = FindProduct(purchase.ProductId);
+    if (product == nullptr) {
+        Log::E(Tag, "Nobody knows what is in {}, which was paid for.", purchase.ProductId);
+        return;
+    }
+    if (_iapProductProvider.HasProvided(purchase.TransactionId)) {
+        Log::I(Tag, "{} was given already.", purchase.TransactionId);
+        _store->Confirm(purchase);
+        return;
+    }
+    const Request request = TakeRequest(purchase.ProductId);
+    _purchaseReporter.Add(purchase.TransactionId);
+    if (_iapProductProvider.Provide(product->ProductData, purchase.TransactionId))
+        _store->Confirm(purchase);
+    Log::I(Tag, "Content is given for product: {}", purchase.ProductId);
+
+    Launch(_purchaseReporter.SendPending());
+    Launch(_serverManager.Execute<SaveCommand>());
+    _bus.Fire(AnalyticsPurchaseSuccessSignal{Report(*product, request), purchase.TransactionId});
+    Launch(ShowPurchase(product->ProductData, request.Shop));
+    ProductPurchased.Tell(product->ProductData);
+}
+
+void IAPManager::OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason)
+{
+    Log::I(Tag, "{} wasn't bought: {}", productId, NameOf(reason));
+    const Request request = TakeRequest(productId);
+    if (const ShopProductWrapper* const product = FindProduct(productId))
+        _bus.Fire(AnalyticsPurchaseFailSignal{Report(*product, request), std::string(NameOf(reason))});
+    Launch(ShowFailure());
+}
+
+IAPManager::Request IAPManager::TakeRequest(const std::string& skuId)
+{
+    if (_request && _request->SkuId == skuId)
+        return *std::exchange(_request, std::nullopt);
+    return {};
+}
+
+AnalyticsPurchase IAPManager::Report(const ShopProductWrapper& product, const Request& request)
+{
+    const ShopProductData& data = product.ProductData;
+    const RewardReport contents = GetJson(data.ToRewardList());
+    return {.Price = product.Value,
+            .Currency = product.Currency,
+            .ProductData = data,
+            .Trigger = request.Shop.DetailedShopOpenTrigger(),
+            .TimeSpent = request.Time ? (Time::UnscaledNow() - *request.Time).count() : 0,
+            .PackageCoinAmount = data.Coin,
+            .PackageEnergyAmount = data.Energy,
+            .PackageInventory = contents.Limited,
+            .PackageInventoryUnlimited = contents.Unlimited,
+            .PackageName = data.Name};
+}
+
+ShopProductWrapper* IAPManager::FindProduct(std::string_view skuId)
+{
+    const auto product = std::ranges::find(
+        _shopProducts, skuId, [](const ShopProductWrapper& sold) { return sold.ProductData.SkuId; });
+    return product != _shopProducts.end() ? &*product : nullptr;
+}
+
+// It is the player's in any case; only when he sees it is left to the popup.
+Task<> IAPManager::ShowPurchase(ShopProductData product, ShopRequestData request)
+{
+    const std::vector<Reward> rewards = product.ToRewardList();
+    PurchaseSuccessfulPopupData data{.PurchasedProducts = std::move(product),
+                                     .Trigger = request.Trigger,
+                                     .OnPurchaseClaimed = std::move(request.PostPurchaseAction)};
+    if (co_await _popupManager.ShowAsyncAndStart("purchase_successful", std::move(data)) == nullptr)
+        _rewardManager.ClaimRewards(rewards);
+}
+
+Task<> IAPManager::ShowFailure()
+{
+    // Without an address to ask, nobody can say that it was the connection.
+    const bool isOffline = !_buildData.ConnectivityCheck.empty() && !co_await _connection.Check(CheckTimeout);
+    EndLoading();
+    if (_openShops > 0)
+        _popupManager.Show("info",
+                           isOffline ? InfoPopupData::NoConnection() : InfoPopupData::PurchaseFailed());
+}
+
+Task<> IAPManager::ShowLoading()
+{
+    EndLoading();
+    _loading = co_await _popupManager.ShowAsyncAndStart("loading", LoadingPopupData());
+}
+
+void IAPManager::EndLoading()
+{
+    if (_loading)
+        Launch(_loading->Dismiss());
+    _loading = {};
+}
+
+} // namespace game

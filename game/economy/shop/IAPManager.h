@@ -1,0 +1,95 @@
+#pragma once
+
+#include "economy/shop/IAPSerializer.h"
+#include "economy/shop/ShopRequestData.h"
+#include "economy/shop/Store.h"
+#include "engine/Handle.h"
+#include "engine/Hooks.h"
+#include "engine/Types.h"
+
+#include <optional>
+
+namespace game {
+
+class IAPProductProvider;
+class InternetConnectivity;
+class Popup;
+class PopupManager;
+class PurchaseReporter;
+class RewardManager;
+class ServerManager;
+struct AnalyticsPurchase;
+struct BuildData;
+struct InternetConnectivityStatusChangedSignal;
+
+// Sells for real money: asks the store for its prices, starts purchases and hands out what was paid for, also
+// when that comes late or unasked. Nothing else in the game talks to the store.
+class IAPManager : public Initializable {
+public:
+    void Initialize() override;
+
+    // In the order of the shop's table. They stay where they are.
+    const std::vector<ShopProductWrapper>& ShopProducts() const { return _shopProducts; }
+    // Whether the store answers, and has told its prices.
+    bool IsInitialized() const { return _isInitialized; }
+    Listeners<> PurchasingInitialized;
+
+    // True when the store has taken over. If not, the player has been told why.
+    Task<bool> BuyProductId(std::string skuId, ShopRequestData request);
+    // The player owns it.
+    Listeners<const ShopProductData&> ProductPurchased;
+
+    // While a shop is open, the player is told of purchases that fail. What was to follow a purchase that
+    // still goes on when the shop closes doesn't follow any more.
+    void OnShopOpened() { ++_openShops; }
+    void OnShopDismissed();
+
+private:
+    Task<> InitializePurchasing();
+    void TakePrices(const std::vector<StoreProduct>& storeProducts);
+    void OnConnectivityChanged(const InternetConnectivityStatusChangedSignal& signal);
+
+    bool ShouldHoldPurchaseRequest() const;
+    // A purchase that the store is asked for.
+    struct Request {
+        std::string SkuId;
+        ShopRequestData Shop{.Trigger = ShopOpenTrigger::None};
+        std::optional<Seconds> Time;
+    };
+    Task<bool> StartPurchase(std::string skuId, ShopRequestData request);
+    void OnPurchased(const StorePurchase& purchase);
+    void OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason);
+    // An empty one where the store told something that wasn't asked for in this run.
+    Request TakeRequest(const std::string& skuId);
+    static AnalyticsPurchase Report(const ShopProductWrapper& product, const Request& request);
+
+    // Null where there is no such product.
+    ShopProductWrapper* FindProduct(std::string_view skuId);
+
+    Task<> ShowPurchase(ShopProductData product, ShopRequestData request);
+    Task<> ShowFailure();
+    Task<> ShowLoading();
+    void EndLoading();
+
+    BuildData& _buildData = inject;
+    IAPProductProvider& _iapProductProvider = inject;
+    IAPSerializer& _serializer = inject;
+    InternetConnectivity& _connection = inject;
+    PopupManager& _popupManager = inject;
+    PurchaseReporter& _purchaseReporter = inject;
+    RewardManager& _rewardManager = inject;
+    ServerManager& _serverManager = inject;
+    SignalBus& _bus = inject;
+    Store* _store = inject;
+
+    std::vector<ShopProductWrapper> _shopProducts;
+    bool _isInitialized = false;
+    bool _initializationInProgress = false;
+    bool _isStartingPurchase = false;
+
+    std::optional<Request> _request;
+    int _openShops = 0;
+    Handle<Popup> _loading;
+};
+
+} // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "economy/shop/ShopProductData.h"
+#include "engine/Task.h"
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace engine {
+struct Folders;
+}
+
+namespace game {
+
+class AssetBundleManager;
+
+// A product as it is sold now.
+struct ShopProductWrapper {
+    ShopProductData ProductData;
+    double Value = 0;
+    std::string Price;
+    // ISO 4217.
+    std::string Currency;
+    // The store sells it.
+    bool IsAvailable = false;
+};
+
+// Knows what the shop sells, and what the store asked for it when it was last heard, so that the shop can
+// tell prices before the store answers.
+class IAPSerializer {
+public:
+    // From the table "shop_products_default", in its order. A faulty row is left out, with a line in the log.
+    std::vector<ShopProductData> GetDefaultShopProducts() const;
+    // With the prices that were cached, else those of the table.
+    std::vector<ShopProductWrapper> GetShopProducts() const;
+
+    // Remembers the prices for the next start.
+    void UpdateShopPrices(const std::vector<ShopProductWrapper>& shopProducts);
+
+private:
+    struct CachedPrice {
+        std::string SkuId = column("sku_id");
+        std::string Price = column("price");
+        double Value = column("value");
+        std::string Currency = column("currency");
+    };
+
+    std::vector<CachedPrice> GetCachedShopPrices() const;
+    Task<> Write(std::string content);
+    std::filesystem::path CacheFile() const;
+
+    AssetBundleManager& _assetBundleManager = inject;
+    Folders& _folders = inject;
+};
+
+} // namespace game

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+struct LoadingPopupData {
+    // After it the popup closes by itself. 0 is never.
+    Seconds TimeoutDuration = 60s;
+};
+
+// Keeps the player company while something takes long. Whoever shows it dismisses it when that is done.
+class LoadingPopup : public PopupWith<LoadingPopupData> {
+public:
+    PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }
+    PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
+
+private:
+    Task<> OnPreShow() override;
+    Task<> DismissAfterTimeout();
+};
+
+} // namespace game

@@ -1,0 +1,93 @@
+#include "economy/shop/OutOfEnergyPopup.h"
+
+#include "economy/CoinSpending.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/RewardManager.h"
+#include "economy/shop/ShopRequestData.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/text/Label.h"
+#include "engine/text/Localization.h"
+#include "engine/ui/Button.h"
+#include "ui/popups/PopupManager.h"
+
+#include <utility>
+
+namespace game {
+
+REGISTER_COMPONENT(OutOfEnergyPopup, Popup);
+
+namespace {
+
+constexpr int EnergyAmountToGain = 200;
+constexpr int CoinAmountToBuy = 1900;
+
+} // namespace
+
+Task<> OutOfEnergyPopup::OnPopulated()
+{
+    _buyButton.Clicked.Add(this, &OutOfEnergyPopup::OnBuyClicked);
+    _exitButton.Clicked.Add(this, &OutOfEnergyPopup::OnExitClicked);
+    _energyAmount.SetText(fmt::format("+{}", EnergyAmountToGain));
+    return {};
+}
+
+DynamicHudData OutOfEnergyPopup::SetupDynamicHudData()
+{
+    DynamicHudData data = PopupWithDynamicHud::SetupDynamicHudData();
+    // It would open this popup once more.
+    data.EnergyWidgetInteractable = false;
+    return data;
+}
+
+Task<> OutOfEnergyPopup::OnPreShow()
+{
+    _chef.SetActive(IsNeeded());
+    _title.SetText(_localization.Find(IsNeeded() ? "out_of_energy_title" : "more_energy_title"));
+    _description.SetText(
+        _localization.Find(IsNeeded() ? "not_enough_energy_description" : "more_energy_description"));
+    _buyText.SetText(fmt::format("{}  <sprite=1> <color=#FBCF3A>{}", _localization.Find("out_of_energy_buy"),
+                                 _localization.ToText(CoinAmountToBuy)));
+    return {};
+}
+
+void OutOfEnergyPopup::OnBuyClicked()
+{
+    if (_inventory.Coin.HaveEnough(CoinAmountToBuy)) {
+        Launch(ExchangeEnergy());
+        return;
+    }
+    _popupManager.Show("shop", ShopRequestData{.CoinNeeded = _inventory.Coin.GetNeededAmount(CoinAmountToBuy),
+                                               .Trigger = IsNeeded() ? ShopOpenTrigger::OutOfEnergy
+                                                                     : ShopOpenTrigger::MoreEnergy,
+                                               .PostPurchaseAction = [this] { OnPostPurchase(); }});
+}
+
+// Bundles bring energy, too.
+void OutOfEnergyPopup::OnPostPurchase()
+{
+    if (!IsOpen())
+        return;
+    if (IsNeeded() && _inventory.Energy.EnergyCount() >= _data.RequiredEnergy)
+        Launch(Dismiss());
+    else if (_inventory.Coin.HaveEnough(CoinAmountToBuy))
+        Launch(ExchangeEnergy());
+}
+
+Task<> OutOfEnergyPopup::ExchangeEnergy()
+{
+    _inventory.Coin.Decrement(CoinAmountToBuy);
+    _rewardManager.GiveReward({RewardTypes::Energy, EnergyAmountToGain}, {}, Grant::Claimed);
+    _bus.Fire(AnalyticsCoinSpendSignal{.ItemName = fmt::format("Energy_{}", EnergyAmountToGain),
+                                       .Amount = CoinAmountToBuy});
+    co_await Dismiss();
+    _bus.Fire(AnimateEnergyGainSignal{});
+}
+
+void OutOfEnergyPopup::OnDismissed()
+{
+    if (const auto onClosed = std::exchange(_data.OnClosed, {}))
+        onClosed();
+}
+
+} // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "economy/shop/OutOfEnergyPopupData.h"
+#include "ui/popups/PopupWithDynamicHud.h"
+
+namespace game {
+
+class PlayerInventoryModel;
+class RewardManager;
+
+// Sells energy for coins. Who hasn't enough of these is led through the shop.
+class OutOfEnergyPopup : public PopupWith<OutOfEnergyPopupData, PopupWithDynamicHud> {
+public:
+    PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }
+
+private:
+    Task<> OnPopulated() override;
+    Task<> OnPreShow() override;
+    void OnDismissed() override;
+    DynamicHudData SetupDynamicHudData() override;
+
+    // The player wants to play, and not just to have more of it.
+    bool IsNeeded() const { return _data.RequiredEnergy > 0; }
+
+    void OnBuyClicked();
+    void OnExitClicked() { Launch(Dismiss()); }
+    void OnPostPurchase();
+    Task<> ExchangeEnergy();
+
+    Localization& _localization = inject;
+    PlayerInventoryModel& _inventory = inject;
+    RewardManager& _rewardManager = inject;
+
+    Button& _buyButton = field("buyButton");
+    Button& _exitButton = field("exitButton");
+    Label& _buyText = field("buyText");
+    Label& _title = field("title");
+    Label& _description = field("description");
+    Label& _energyAmount = field("energyAmount");
+    // Only seen by those who can't play.
+    Object& _chef = field("chef");
+};
+
+} // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "economy/shop/Store.h"
+
+namespace game {
+
+class GlobalPrefs;
+class IAPSerializer;
+class PopupManager;
+enum class PracticeOutcome;
+
+// Stands in for the platform's store where there is none, so that the whole way of a purchase can be gone. It
+// says so, and no money is charged. It sells the shop's table at the prices that stand there, and lets each
+// purchase end as the player wishes: in each way in which a real one can fail, late, or told twice.
+//
+// As a real store it knows by itself what it has sold, also when the game is killed in the middle.
+class PracticeStore : public Store {
+public:
+    Task<Result<std::vector<StoreProduct>>> Initialize(std::vector<std::string> productIds) override;
+    void TellUnconfirmed() override;
+    void Buy(std::string productId) override { Launch(Sell(std::move(productId))); }
+    void Confirm(const StorePurchase& purchase) override;
+
+private:
+    Task<> Sell(std::string productId);
+    Task<> Finish(std::string productId, PracticeOutcome outcome);
+    StorePurchase Note(const std::string& productId);
+
+    std::vector<StorePurchase> Unconfirmed() const;
+    void SetUnconfirmed(const std::vector<StorePurchase>& purchases);
+
+    GlobalPrefs& _globalPrefs = inject;
+    IAPSerializer& _serializer = inject;
+    PopupManager& _popupManager = inject;
+
+    std::vector<StoreProduct> _products;
+};
+
+} // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "economy/shop/IAPSerializer.h"
+#include "engine/Tween.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+// How a product looks.
+struct ProductPicture {
+    Sprite* Picture = field("picture");
+    // What the card itself is like. Null where it stays as it is.
+    Sprite* Card = field("card");
+};
+
+// A card of the shop: a pack of coins with the button that buys it.
+class ProductCard : public RectComponent {
+public:
+    // The product must outlive the card.
+    virtual void Initialize(const ShopProductWrapper& product, const ProductPicture& picture);
+
+    const std::string& SkuId() const { return _product->ProductData.SkuId; }
+    int CoinAmount() const { return _product->ProductData.Coin; }
+    Button& PurchaseButton() const { return _purchaseButton; }
+
+    void RefreshPrice();
+    // Its picture pops in.
+    void Appear(Seconds delay);
+
+private:
+    Localization& _localization = inject;
+
+    Image& _card = field("card");
+    Label& _coinText = field("coinText");
+    Image& _coinImage = field("coinImage");
+    Button& _purchaseButton = field("purchaseButton");
+    Label& _priceText = field("priceText");
+
+    const ShopProductWrapper* _product = nullptr;
+};
+
+// As players read it: "$4.99". Currencies without a sign of their own are named: "SEK 1,234.50".
+std::string GetPriceText(double value, const std::string& currency, Localization& localization);
+
+} // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Task.h"
+
+#include <string>
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+class DateProvider;
+class ServerManager;
+class UserPrefs;
+struct ProductConsumedRequest;
+
+// Tells the server which purchases the player has got. Each is remembered until the server has answered, also
+// when the game ends meanwhile.
+class PurchaseReporter {
+public:
+    // It is kept together with what else changes in this frame, and told by SendPending.
+    void Add(const std::string& transactionId);
+    Task<> SendPending();
+
+private:
+    std::vector<ProductConsumedRequest> Pending() const;
+    void SetPending(const std::vector<ProductConsumedRequest>& pending);
+
+    DateProvider& _dateProvider = inject;
+    ServerManager& _serverManager = inject;
+    UserPrefs& _userPrefs = inject;
+
+    bool _isSending = false;
+};
+
+} // namespace game

@@ -1,0 +1,68 @@
+#include "economy/shop/PurchaseSuccessfulPopup.h"
+
+#include "economy/rewards/RewardVisual.h"
+#include "engine/Frame.h"
+#include "engine/text/Label.h"
+#include "engine/ui/CanvasGroup.h"
+#include "ui/audio/AudioManager.h"
+
+#include <utility>
+
+namespace game {
+
+REGISTER_COMPONENT(PurchaseSuccessfulPopup, Popup);
+
+namespace {
+
+constexpr Seconds BetweenRewards = 50ms;
+constexpr Seconds BetweenClaims = 60ms;
+
+} // namespace
+
+Task<> PurchaseSuccessfulPopup::OnPreShow()
+{
+    // From now on they can't be lost, whatever happens to the popup.
+    _rewards = _rewardDistributeSystem.DistributeRewards(_data.PurchasedProducts.ToRewardList(),
+                                                         {.Parent = &_rewardParent, .Scale = 1.95f});
+    _background.SetAlpha(1);
+    _tapToClaim.SetAlpha(0);
+    _audioManager.PlayOnce(_sound);
+    return {};
+}
+
+Task<> PurchaseSuccessfulPopup::HandOver()
+{
+    for (const RewardVisualDistributeData& reward : _rewards) {
+        reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
+        co_await Delay(BetweenRewards);
+    }
+    co_await _tapToClaim.FadeTo(1, 0.2s);
+    _touched.Reset();
+    co_await _touched;
+    co_await CollectRewards();
+    const std::function<void()> onClaimed = std::exchange(_data.OnPurchaseClaimed, {});
+    co_await Dismiss();
+    if (onClaimed)
+        onClaimed();
+}
+
+// To the counters, if the player came from there and sees them again.
+Task<> PurchaseSuccessfulPopup::CollectRewards()
+{
+    _tapToClaim.FadeTo(0, 0.3s);
+    if (_data.Trigger != ShopOpenTrigger::Hud) {
+        co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), BetweenClaims,
+                                                        RewardDestination::InPlace);
+        co_return;
+    }
+    _background.FadeTo(0, 0.3s);
+    co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), BetweenClaims);
+}
+
+Task<> PurchaseSuccessfulPopup::RequestDismissOnBlockerTouch()
+{
+    _touched.Complete();
+    return {};
+}
+
+} // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "economy/rewards/RewardDistributeSystem.h"
+#include "economy/shop/ShopProductData.h"
+#include "economy/shop/ShopRequestData.h"
+#include "engine/Completion.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+class AudioManager;
+
+struct PurchaseSuccessfulPopupData {
+    // Granted unclaimed.
+    ShopProductData PurchasedProducts;
+    // What had led the player into the shop.
+    ShopOpenTrigger Trigger = ShopOpenTrigger::None;
+    // When he has taken it all.
+    std::function<void()> OnPurchaseClaimed;
+};
+
+// Shows what the player has bought, and hands it over when he touches the screen.
+class PurchaseSuccessfulPopup : public PopupWith<PurchaseSuccessfulPopupData> {
+public:
+    // Its own background is the shade, so that it can fade first.
+    PopupProperties Properties() const override { return {.BlockerAlpha = 0}; }
+    // A touch anywhere is what it waits for.
+    Task<> RequestDismissOnBlockerTouch() override;
+
+private:
+    Task<> OnPreShow() override;
+    void OnShown() override { Launch(HandOver()); }
+
+    Task<> HandOver();
+    Task<> CollectRewards();
+
+    AudioManager& _audioManager = inject;
+    RewardDistributeSystem& _rewardDistributeSystem = inject;
+
+    CanvasGroup& _background = field("background");
+    Label& _tapToClaim = field("tapToClaim");
+    // Around which the rewards lie.
+    Transform& _rewardParent = field("rewardParent");
+    KeyOf<Sound> _sound = field("sound", "");
+
+    std::vector<RewardVisualDistributeData> _rewards;
+    Completion _touched;
+};
+
+} // namespace game

@@ -1,0 +1,29 @@
+#include "economy/shop/ShopServices.h"
+
+#include "app/time/BuildData.h"
+#include "economy/shop/IAPManager.h"
+#include "economy/shop/IAPProductProvider.h"
+#include "economy/shop/PracticeStore.h"
+#include "economy/shop/PurchaseReporter.h"
+#include "economy/shop/ShopSignals.h"
+#include "engine/SignalBus.h"
+
+namespace game {
+
+void BindShop(Container& scene)
+{
+    SignalBus& bus = scene.Signals();
+    bus.Declare<AnalyticsPurchaseFailSignal>();
+    bus.Declare<AnalyticsPurchaseSuccessSignal>();
+    bus.Declare<AnalyticsShopSignal>();
+
+    scene.Add<IAPSerializer>();
+    scene.Add<IAPProductProvider>();
+    scene.Add<PurchaseReporter>();
+    // The store of a platform takes its place.
+    if (scene.Get<BuildData>().HasPracticeStore)
+        scene.Add<PracticeStore, Store>();
+    scene.Add<IAPManager>();
+}
+
+} // namespace game

@@ -1,0 +1,236 @@
+#include "app/persistence/Prefs.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/shop/IAPManager.h"
+#include "economy/shop/OutOfEnergyPopupData.h"
+#include "economy/shop/PracticeStorePopup.h"
+#include "economy/shop/ProductCard.h"
+#include "economy/shop/ShopSignals.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/input/InputQueue.h"
+#include "engine/ui/Button.h"
+#include "testing/TestGame.h"
+#include "ui/popups/PopupManager.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// The map, from which the player goes shopping in the practice store.
+class ShopTest : public ::testing::Test {
+protected:
+    ShopTest()
+    {
+        _game.BeginAtLevel(5);
+        Begin();
+    }
+
+    void Begin()
+    {
+        EXPECT_TRUE(_game.RunUntilIn(SceneType::Meta));
+        Run(2s);
+        EXPECT_TRUE(Get<IAPManager>().IsInitialized());
+    }
+
+    template <class T> T& Get() { return _game.Scene().Get<T>(); }
+    int Coins() { return Get<PlayerInventoryModel>().Coin.GetClaimedAmount(); }
+    void Run(Seconds time) { _game.RunFrames(static_cast<int>(time / 16ms)); }
+
+    void Show(const char* id, std::any data = {})
+    {
+        Get<PopupManager>().Show(id, std::move(data));
+        Run(0.5s);
+    }
+    // The topmost that is open, or null.
+    Popup* Top()
+    {
+        const auto all = Get<PopupManager>().object().AllBelow<Popup>();
+        return all.empty() ? nullptr : all.back();
+    }
+    std::string Open()
+    {
+        std::string open;
+        for (const Popup* const popup : Get<PopupManager>().object().AllBelow<Popup>())
+            open += popup->Id() + " ";
+        return open;
+    }
+    // What the topmost popup has, by its path.
+    void Click(const char* button)
+    {
+        Top()->transform().Find(button)->object().Get<Button>().Click();
+        Run(0.5s);
+    }
+    void TouchBeside()
+    {
+        Launch(Top()->RequestDismissOnBlockerTouch());
+        Run(2s);
+    }
+
+    std::vector<ProductCard*> Cards() { return Top()->object().AllBelow<ProductCard>(); }
+
+    void Buy(const std::string& skuId)
+    {
+        for (ProductCard* const card : Cards())
+            if (card->SkuId() == skuId)
+                card->PurchaseButton().Click();
+        Run(0.5s);
+    }
+    void Pay(PracticeOutcome outcome)
+    {
+        for (int i = 0; i < static_cast<int>(outcome); ++i)
+            Top()->transform().Find("content/outcome")->object().Get<Button>().Click();
+        Click("content/pay");
+    }
+
+    TestGame _game;
+};
+
+struct Reports {
+    std::string Text;
+
+    void OnSuccess(const AnalyticsPurchaseSuccessSignal& report) { Text += "bought " + report.Trigger + " "; }
+    void OnFailure(const AnalyticsPurchaseFailSignal& report) { Text += report.FailReason + " "; }
+};
+
+TEST_F(ShopTest, HandsOverWhatWasPaidFor)
+{
+    Reports reports;
+    Get<SignalBus>().Subscribe(&reports, &Reports::OnSuccess);
+    const int coins = Coins();
+    int claims = 0;
+    Show("shop", ShopRequestData{.Trigger = ShopOpenTrigger::Ego,
+                                 .TriggerDetails = "2",
+                                 .PostPurchaseAction = [&] { ++claims; }});
+    Buy("simmer_coins_1");
+    EXPECT_EQ(Open(), "shop loading practice_store ");
+    Pay(PracticeOutcome::Paid);
+    Run(2s);
+    EXPECT_EQ(Open(), "purchase_successful ");
+    EXPECT_EQ(Coins(), coins);
+    TouchBeside();
+    EXPECT_EQ(Open(), "");
+    EXPECT_EQ(Coins(), coins + 1000);
+    EXPECT_EQ(claims, 1);
+    EXPECT_EQ(reports.Text, "bought Ego_2 ");
+}
+
+TEST_F(ShopTest, SaysWhyNothingWasBought)
+{
+    Reports reports;
+    Get<SignalBus>().Subscribe(&reports, &Reports::OnFailure);
+    const int coins = Coins();
+    Show("shop");
+    std::string expected;
+    for (int i = static_cast<int>(PracticeOutcome::PurchasingUnavailable);
+         i <= static_cast<int>(PracticeOutcome::Unknown); ++i) {
+        Buy("simmer_coins_1");
+        Pay(static_cast<PracticeOutcome>(i));
+        Run(1s);
+        EXPECT_EQ(Open(), "shop info ");
+        TouchBeside();
+        expected += std::string(NameOf(static_cast<PracticeOutcome>(i))) + " ";
+    }
+    // Who closes the till changes his mind.
+    Buy("simmer_coins_1");
+    TouchBeside();
+    expected += "UserCancelled ";
+    EXPECT_EQ(reports.Text, expected);
+    EXPECT_EQ(Open(), "shop info ");
+    EXPECT_EQ(Coins(), coins);
+}
+
+// However often the store tells of a purchase, whenever it does, and whenever the game ends.
+TEST_F(ShopTest, HandsOverEachPurchaseOnce)
+{
+    const int coins = Coins();
+    const auto buy = [&](PracticeOutcome outcome) {
+        Show("shop");
+        Buy("simmer_coins_1");
+        Pay(outcome);
+    };
+    buy(PracticeOutcome::PaidTwice);
+    Run(2s);
+    EXPECT_EQ(Open(), "purchase_successful ");
+    TouchBeside();
+    EXPECT_EQ(Coins(), coins + 1000);
+
+    buy(PracticeOutcome::PaidLate);
+    while (Top() != nullptr)
+        TouchBeside();
+    EXPECT_EQ(Coins(), coins + 1000);
+    Run(15s);
+    EXPECT_EQ(Open(), "purchase_successful ");
+    TouchBeside();
+    EXPECT_EQ(Coins(), coins + 2000);
+
+    // Killed before the game has heard of it, then before the player has seen it.
+    buy(PracticeOutcome::Paid);
+    EXPECT_EQ(Open(), "shop loading ");
+    _game.Restart(TestProcess::End::Killed);
+    Begin();
+    EXPECT_EQ(Open(), "purchase_successful ");
+    _game.Restart(TestProcess::End::Killed);
+    Begin();
+    EXPECT_EQ(Open(), "");
+    EXPECT_EQ(Coins(), coins + 3000);
+}
+
+TEST_F(ShopTest, BeginsWithWhatFits)
+{
+    const struct {
+        int needed, boughtBefore;
+        std::string_view shown;
+    } cases[] = {
+        {0,      0,     "snack tools 1 2 3 "  },
+        {1500,   0,     "snack tools 2 3 4 "  },
+        {9500,   0,     "feast banquet 5 6 7 "},
+        {200000, 0,     "feast banquet 6 7 8 "},
+        {0,      12500, "feast banquet 5 6 7 "},
+    };
+    for (const auto& [needed, boughtBefore, expected] : cases) {
+        Get<UserPrefs>().SetInt("last_purchased_coin", boughtBefore);
+        Show("shop", ShopRequestData{.CoinNeeded = needed});
+        std::string shown;
+        for (const ProductCard* const card : Cards())
+            shown += card->SkuId().substr(card->SkuId().rfind('_') + 1) + " ";
+        EXPECT_EQ(shown, expected) << needed << " " << boughtBefore;
+        Click("safeArea/offers/content/more");
+        EXPECT_EQ(Cards().size(), Get<IAPManager>().ShopProducts().size());
+        TouchBeside();
+    }
+}
+
+TEST_F(ShopTest, SellsEnergyForCoins)
+{
+    auto& inventory = Get<PlayerInventoryModel>();
+    const auto energy = [&] { return inventory.Energy.EnergyCount(); };
+    inventory.Energy.Spend(energy());
+    inventory.Coin.Set(1900);
+    int returns = 0;
+    const OutOfEnergyPopupData data{.RequiredEnergy = 30, .OnClosed = [&] { ++returns; }};
+    Show("out_of_energy", data);
+    Click("panel/content/buy");
+    EXPECT_EQ(Open(), "");
+    EXPECT_EQ(energy(), 200);
+    EXPECT_EQ(Coins(), 0);
+    EXPECT_EQ(returns, 1);
+
+    // Who hasn't enough coins buys some, and gets the energy with them.
+    inventory.Energy.Spend(energy());
+    Show("out_of_energy", data);
+    Click("panel/content/buy");
+    EXPECT_EQ(Open(), "out_of_energy shop ");
+    Buy("simmer_coins_2");
+    Pay(PracticeOutcome::Paid);
+    Run(2s);
+    TouchBeside();
+    EXPECT_EQ(Open(), "");
+    EXPECT_EQ(energy(), 200);
+    EXPECT_EQ(Coins(), 800);
+    EXPECT_EQ(returns, 2);
+}
+
+} // namespace
+} // namespace game
