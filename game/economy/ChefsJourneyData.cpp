@@ -9,8 +9,15 @@ namespace game {
 
 namespace {
 
-// What one win may bring. Who jumps over a milestone doesn't get its rewards.
-constexpr int MostXpPerLevel = 3;
+// What one win may bring below the milestone: as much as the highest bet that the player has by then.
+int MostXpPerLevel(const std::vector<ChefsJourneyMilestoneData>& milestones, std::size_t below)
+{
+    int most = 1;
+    for (std::size_t i = 0; i < below; ++i)
+        for (const std::string& key : milestones[i].FeatureUnlocks)
+            most = std::max(most, key == FeatureKeys::BetX3 ? 3 : key == FeatureKeys::BetX2 ? 2 : 1);
+    return most;
+}
 
 void CheckRewards(const ChefsJourneyMilestoneData& milestone)
 {
@@ -52,7 +59,8 @@ ChefsJourneyData::ChefsJourneyData(const AssetFile& file)
 
     for (std::size_t i = 0; i < _milestones.size(); ++i) {
         _milestones[i].Index = static_cast<int>(i);
-        if (i > 0 && _milestones[i].XP - _milestones[i - 1].XP < MostXpPerLevel)
+        // Who jumps over a milestone doesn't get its rewards.
+        if (i > 0 && _milestones[i].XP - _milestones[i - 1].XP < MostXpPerLevel(_milestones, i - 1))
             throw std::runtime_error(
                 fmt::format("the milestone at {} XP can be jumped over: the next one is too near",
                             _milestones[i - 1].XP));

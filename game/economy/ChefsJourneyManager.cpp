@@ -83,6 +83,11 @@ void ChefsJourneyManager::ClaimReachedRankUps()
 void ChefsJourneyManager::ClaimRankUp(const ChefsJourneyRankUpSignal& rankUp)
 {
     _rewardManager.ClaimRewards(rankUp.NewMilestone.Rewards);
+    FinishRankUp();
+}
+
+void ChefsJourneyManager::FinishRankUp()
+{
     _inventory.ClaimEnergyFeatures();
     _bus.Fire(ChefsJourneyRankUpClaimedSignal{});
 }

@@ -52,6 +52,8 @@ public:
     std::vector<ChefsJourneyRankUpSignal> TakeRankUps() { return std::exchange(_rankUps, {}); }
     // The player gets the rewards of the rank, and his energy comes back as it says.
     void ClaimRankUp(const ChefsJourneyRankUpSignal& rankUp);
+    // The same for whoever has claimed the rewards already.
+    void FinishRankUp();
 
 private:
     void OnXPChanged(const XPChangedSignal& change);

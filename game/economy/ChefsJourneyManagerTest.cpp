@@ -157,14 +157,14 @@ TEST(ChefsJourneyData, RefusesWhatWouldNotPay)
     const struct {
         const char *content, *problem;
     } cases[] = {
-        {"[]",                                                                "everybody has a rank"       },
-        {R"([{"XP": 2}])",                                                    "everybody has a rank"       },
-        {R"([{"XP": 1}, {"XP": 3}])",                                         "can be jumped over"         },
-        {R"([{"XP": 1, "FeatureUnlocks": ["energy_cap_"]}])",                 "no feature 'energy_cap_'"   },
-        {R"([{"XP": 1, "FeatureUnlocks": ["charge_3", "charge_3"]}])",        "no faster"                  },
-        {R"([{"XP": 1, "Rewards": [{"reward_type": "xp", "amount": 1}]}])",   "pays what no milestone"     },
-        {R"([{"XP": 1, "Rewards": [{"reward_type": "offer"}]}])",             "pays what no milestone"     },
-        {R"([{"XP": 1, "Rewards": [{"reward_type": "tart", "amount": 1}]}])", "[0].Rewards[0]: there is no"},
+        {"[]",                                                                        "everybody has a rank"       },
+        {R"([{"XP": 2}])",                                                            "everybody has a rank"       },
+        {R"([{"XP": 1, "FeatureUnlocks": ["bet_unlock_x3"]}, {"XP": 4}, {"XP": 6}])", "can be jumped over"         },
+        {R"([{"XP": 1, "FeatureUnlocks": ["energy_cap_"]}])",                         "no feature 'energy_cap_'"   },
+        {R"([{"XP": 1, "FeatureUnlocks": ["charge_3", "charge_3"]}])",                "no faster"                  },
+        {R"([{"XP": 1, "Rewards": [{"reward_type": "xp", "amount": 1}]}])",           "pays what no milestone"     },
+        {R"([{"XP": 1, "Rewards": [{"reward_type": "offer"}]}])",                     "pays what no milestone"     },
+        {R"([{"XP": 1, "Rewards": [{"reward_type": "tart", "amount": 1}]}])",         "[0].Rewards[0]: there is no"},
     };
     for (const auto& [content, problem] : cases)
         try {

@@ -4,10 +4,14 @@
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "app/startup/Scenes.h"
+#include "engine/Object.h"
 #include "engine/SignalBus.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/FrameClock.h"
+#include "engine/ui/Button.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -83,6 +87,28 @@ SceneManager& TestGame::Scenes()
 Container& TestGame::Scene()
 {
     return *Scenes().CurrentTopSceneController()->Find<Container>();
+}
+
+Popup* TestGame::FindPopup(std::string_view id)
+{
+    for (Popup* const popup : Scene().Get<PopupManager>().object().AllBelow<Popup>())
+        if (popup->Id() == id)
+            return popup;
+    return nullptr;
+}
+
+bool TestGame::Click(std::string_view id, std::string_view path)
+{
+    for (int i = 0; i < 600; ++i) {
+        const Popup* const popup = FindPopup(id);
+        const Transform* const found = popup != nullptr ? popup->transform().Find(path) : nullptr;
+        if (found != nullptr && found->object().IsActiveInTree()) {
+            found->object().Get<Button>().Click();
+            return true;
+        }
+        RunFrames(1);
+    }
+    return false;
 }
 
 } // namespace game

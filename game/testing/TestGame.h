@@ -5,6 +5,7 @@
 
 namespace game {
 
+class Popup;
 class SceneManager;
 
 // The whole game with its own content, without a window and as fast as it goes:
@@ -28,6 +29,12 @@ public:
     SceneManager& Scenes();
     // The topmost.
     Container& Scene();
+
+    // Null while no popup with that id is open.
+    Popup* FindPopup(std::string_view id);
+    // Presses a button of a popup, by its path there, as soon as it is seen. False where that takes longer
+    // than ten seconds.
+    [[nodiscard]] bool Click(std::string_view popup, std::string_view button);
 };
 
 } // namespace game

@@ -1,5 +1,6 @@
 #include "tools/show/Stage.h"
 
+#include "app/persistence/Prefs.h"
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "engine/Object.h"
@@ -34,6 +35,7 @@ Object& RootOf(Object& object)
 Stage::Stage(int levelNo)
 {
     _game.BeginAtLevel(levelNo);
+    _game.Get<game::UserPrefs>().SetInt("XP", levelNo);
 }
 
 void Stage::OpenMap()

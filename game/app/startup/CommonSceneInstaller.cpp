@@ -13,6 +13,7 @@
 #include "mechanics/ItemTemplates.h"
 #include "meta/liveops/MetaRewardTracker.h"
 #include "meta/prelevel/PreLevelInvitation.h"
+#include "meta/prelevel/PreLevelSignals.h"
 #include "meta/screens/MetaTutorialManager.h"
 #include "online/OnlineServices.h"
 #include "ui/audio/AudioManager.h"
@@ -38,6 +39,9 @@ public:
         container.Add<LevelDownloader>();
         container.Add<MetaTutorialManager>();
         container.Add<ItemTemplates, IItemTemplates>();
+        container.Signals().Declare<AnalyticsBetChangeSignal>();
+        container.Signals().Declare<AnalyticsLevelStartSignal>();
+        container.Signals().Declare<AnalyticsOutOfEnergySignal>();
         container.Add<PreLevelInvitation>();
         container.Add<MetaRewardTracker>();
     }

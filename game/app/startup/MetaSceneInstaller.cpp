@@ -1,5 +1,6 @@
 #include "app/startup/MetaSceneController.h"
 #include "engine/Template.h"
+#include "meta/journey/ChefsJourneyRankUpAttention.h"
 #include "meta/screens/MetaScreen.h"
 #include "meta/screens/MetaTutorialLockedTileReminder.h"
 #include "ui/popups/PopupLoader.h"
@@ -12,6 +13,7 @@ public:
     {
         container.Add<MetaSceneController, BaseSceneController>();
         container.Add<MetaTutorialLockedTileReminder>();
+        container.Add<ChefsJourneyRankUps>();
         container.Add<PopupLoader>();
         container.AddExisting(_screen);
         container.AddExisting<MetaScreen, UIScreen>(_screen);

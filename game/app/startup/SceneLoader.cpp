@@ -28,7 +28,7 @@ const SceneLoader::Content& SceneLoader::Content::Of(SceneType type)
     static const Content meta{
         .Template = "meta_scene",
         .Tag = "MetaController",
-        .Bundles = {"meta_common", "meta_common_sfx", "meta_tiles", "win_streak"},
+        .Bundles = {"meta_common", "meta_common_sfx", "meta_tiles", "feature_icons", "win_streak"},
     };
     static const Content game{
         .Template = "game_scene",

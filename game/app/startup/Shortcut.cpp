@@ -11,8 +11,11 @@ void Shortcut::Initialize()
 {
     const std::optional<int> level = _options.FindNumber("--level");
     _leadsToLevel = level.has_value();
-    if (const std::optional<int> reached = level ? level : _options.FindNumber("--map"))
+    if (const std::optional<int> reached = level ? level : _options.FindNumber("--map")) {
         _userPrefs.SetInt("CurrentLevelIndex", *reached);
+        // Each level won has brought one.
+        _userPrefs.SetInt("XP", *reached);
+    }
 }
 
 bool Shortcut::TakeToLevel()

@@ -19,6 +19,14 @@ namespace game {
 
 REGISTER_COMPONENT(RewardVisual);
 
+std::string GetRewardString(const Reward& reward, const TimerService& timerService)
+{
+    if (IsUnlimited(reward.Type))
+        return timerService.GetLocalizedUnlimitedRewardTime(reward.Amount);
+    const std::string amount = GroupDigits(reward.Amount);
+    return reward.Type > RewardTypes::Energy && reward.Type <= RewardTypes::Blender ? "x" + amount : amount;
+}
+
 void RewardVisual::Awake()
 {
     _iconPlace = _icon.transform().LocalPosition();
@@ -43,7 +51,7 @@ void RewardVisual::UpdateVisual(const Reward& reward, float scale, Transform* pa
     SetVisual(_icons.GetSprite(reward.Type));
     _pivot.SetLocalScale(scale);
     _glowGroup.transform().SetLocalScale(scale);
-    _amount.SetText(GetRewardString());
+    _amount.SetText(GetRewardString(_reward, _timerService));
     object().SetActive(true);
     if (appearance == Appearance::AtOnce)
         EnableVisuals();
@@ -52,14 +60,6 @@ void RewardVisual::UpdateVisual(const Reward& reward, float scale, Transform* pa
 void RewardVisual::SetVisual(const Sprite* sprite)
 {
     _icon.SetSprite(sprite);
-}
-
-std::string RewardVisual::GetRewardString() const
-{
-    if (IsUnlimited(_reward.Type))
-        return _timerService.GetLocalizedUnlimitedRewardTime(_reward.Amount);
-    const std::string amount = GroupDigits(_reward.Amount);
-    return _reward.Type > RewardTypes::Energy && _reward.Type <= RewardTypes::Blender ? "x" + amount : amount;
 }
 
 void RewardVisual::EnableVisuals()

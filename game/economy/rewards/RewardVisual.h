@@ -16,6 +16,9 @@ class TimerService;
 class TopScene;
 class UIScreen;
 
+// How much of it there is, as the player reads it: "1,200", "x2" or "15 min".
+std::string GetRewardString(const Reward& reward, const TimerService& timerService);
+
 // A reward as the player sees it: its picture and how much of it. It appears, flies to where it is counted
 // and goes back to the RewardVisualLoader by itself; one that is only shown is despawned by whoever shows
 // it. RewardDistributeSystem says how a screen shows several and pays them out. Boosters are this class;
@@ -86,7 +89,6 @@ private:
     friend class RewardVisualLoader;
 
     void PlayGlowEffect();
-    std::string GetRewardString() const;
 
     RewardManager& _rewardManager = inject;
     RewardVisualLoader& _loader = inject;

@@ -1,18 +1,14 @@
-#include "app/startup/SceneManager.h"
-#include "economy/BetController.h"
 #include "economy/CommonModel.h"
-#include "economy/PlayerInventoryModel.h"
 #include "economy/WinStreakRewardData.h"
 #include "engine/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
-#include "ui/popups/InfoPopup.h"
-#include "ui/popups/PopupManager.h"
+#include "meta/prelevel/PreLevelInvitation.h"
 
 namespace game {
 
-// Leads into the next level, whose number it tells.
+// Leads to the next level, whose number it tells.
 class PlayButtonWidget : public Component {
     void Start() override
     {
@@ -21,26 +17,11 @@ class PlayButtonWidget : public Component {
         _winStreak.SetActive(_commonModel.CurrentWinStreak() == WinStreakRewardData::MaxStreak);
     }
 
-    void OnClicked()
-    {
-        const int bet = _betController.CurrentMultiplier();
-        if (_inventory.HasEnoughEnergy(bet))
-            _sceneManager.TryLoadScene(SceneType::Game);
-        else
-            _popupManager.Show(
-                "info", InfoPopupData{.Title = _localization.Find("out_of_energy_title"),
-                                      .Description = _localization.Format(
-                                          "out_of_energy_text", _inventory.GetTimeUntilEnoughEnergy(bet)),
-                                      .Icon = InfoPopupIcon::PurchaseFailed,
-                                      .Color = InfoPopupColor::Gold});
-    }
+    void OnClicked() { _invitation.ShowPreLevelPopup(); }
 
-    BetController& _betController = inject;
     CommonModel& _commonModel = inject;
     Localization& _localization = inject;
-    PlayerInventoryModel& _inventory = inject;
-    PopupManager& _popupManager = inject;
-    SceneManager& _sceneManager = inject;
+    PreLevelInvitation& _invitation = inject;
 
     Button& _button = field("button");
     Label& _label = field("label");

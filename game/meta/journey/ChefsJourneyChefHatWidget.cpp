@@ -1,0 +1,29 @@
+#include "meta/journey/ChefsJourneyChefHatWidget.h"
+
+#include "engine/Object.h"
+#include "engine/ui/Image.h"
+#include "ui/audio/AudioManager.h"
+
+namespace game {
+
+REGISTER_COMPONENT(ChefsJourneyChefHatWidget);
+
+void ChefsJourneyChefHatWidget::ResetHat()
+{
+    _front.SetFillAmount(0);
+    _badge.object().SetActive(false);
+    _glow.SetLocalScale(0);
+}
+
+Task<> ChefsJourneyChefHatWidget::PlayFillAnimation(Seconds duration)
+{
+    _audioManager.PlayOnce("sfx_cj_rank_filling");
+    co_await _front.FillTo(1, duration, Ease::InQuad);
+    _audioManager.PlayOnce("sfx_cj_rank_fill_complete");
+    _badge.object().SetActive(true);
+    _badge.SetLocalScale(1.8f);
+    _glow.ScaleTo(1, 0.35s, Ease::OutBack());
+    co_await _badge.ScaleTo(1, 0.2s, Ease::InQuad);
+}
+
+} // namespace game

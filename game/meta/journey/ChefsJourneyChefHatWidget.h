@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+class AudioManager;
+
+// The hat of a rank, which fills while the player watches. There is one in the bundle of each "rank_N".
+class ChefsJourneyChefHatWidget : public RectComponent {
+public:
+    static constexpr int Count = 12;
+    // Of the rank with that index, from 1. Neighbouring ranks may share one.
+    static int NumberFor(int rank, int rankCount) { return 1 + Count * rank / rankCount; }
+
+    void ResetHat();
+    // Then its badge lands on it.
+    Task<> PlayFillAnimation(Seconds duration);
+
+private:
+    AudioManager& _audioManager = inject;
+
+    Image& _front = field("front");
+    Transform& _badge = field("badge");
+    Transform& _glow = field("glow");
+};
+
+} // namespace game

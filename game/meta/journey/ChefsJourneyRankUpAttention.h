@@ -1,0 +1,53 @@
+#pragma once
+
+#include "economy/ChefsJourneyManager.h"
+#include "engine/Completion.h"
+#include "engine/Hooks.h"
+#include "engine/Task.h"
+#include "ui/attention/Attention.h"
+
+namespace game {
+
+class AttentionManager;
+class PopupManager;
+class RewardDistributeSystem;
+class RewardManager;
+
+// A new rank on the map: its popup, then its rewards fly to their counters.
+class ChefsJourneyRankUpAttention : public IAttention {
+public:
+    // Those that the player sees for the first time, mostly one.
+    void SetData(std::vector<ChefsJourneyRankUpSignal> rankUps) { _rankUps = std::move(rankUps); }
+
+    Task<> Run() override;
+    AttentionProperties GetProperties() const override;
+    void OnAttentionCancelled(Stage) override;
+
+private:
+    std::vector<Reward> TakeRewards();
+    void Finish();
+
+    ChefsJourneyManager& _chefsJourney = inject;
+    PopupManager& _popupManager = inject;
+    RewardDistributeSystem& _distributeSystem = inject;
+    RewardManager& _rewardManager = inject;
+
+    std::vector<ChefsJourneyRankUpSignal> _rankUps;
+    bool _isFinished = false;
+    Completion _seen;
+};
+
+// Shows ranks on the map as soon as the player's XP have reached them.
+class ChefsJourneyRankUps : public Initializable {
+public:
+    void Initialize() override;
+
+private:
+    void OnMilestoneReached();
+
+    AttentionManager& _attentionManager = inject;
+    ChefsJourneyManager& _chefsJourney = inject;
+    SignalBus& _bus = inject;
+};
+
+} // namespace game

@@ -1,0 +1,103 @@
+#include "app/persistence/Prefs.h"
+#include "app/startup/SceneManager.h"
+#include "board/data/ItemId.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Object.h"
+#include "engine/text/Label.h"
+#include "testing/TestGame.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// The player has one XP less than the first new rank asks for, which pays two hammers.
+struct ChefsJourneyRankUpTest : ::testing::Test {
+    TestGame game;
+
+    void OpenMap(int xp = 2)
+    {
+        game.BeginAtLevel(5);
+        game.Get<UserPrefs>().SetInt("XP", xp);
+        game.Get<UserPrefs>().SetInt("meta_tutorial_FirstTileUnlock", 1);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        // The headquarters lands first.
+        game.RunFrames(400);
+    }
+    PlayerInventoryModel& Inventory() { return game.Scene().Get<PlayerInventoryModel>(); }
+    int Hammers() { return Inventory().InGameBooster(ItemId::Hammer).GetClaimedAmount(); }
+
+    void WinRank()
+    {
+        Inventory().XP.Increment(1, Grant::Unclaimed);
+        Inventory().XP.Claim(1);
+        RunUntil([&] { return game.FindPopup(RankPopup) != nullptr; });
+    }
+    template <class Condition> void RunUntil(Condition condition)
+    {
+        for (int i = 0; i < 1200 && !condition(); ++i)
+            game.RunFrames(1);
+        ASSERT_TRUE(condition());
+    }
+
+    static constexpr const char* RankPopup = "chef_journey_milestone_reached";
+};
+
+TEST_F(ChefsJourneyRankUpTest, ShowsANewRankAndThenPaysIt)
+{
+    OpenMap();
+    const int before = Hammers();
+    WinRank();
+    EXPECT_EQ(Hammers(), before);
+    // A touch can't cut it short, but it goes by itself.
+    Launch(game.FindPopup(RankPopup)->RequestDismissOnBlockerTouch());
+    game.RunFrames(30);
+    ASSERT_NE(game.FindPopup(RankPopup), nullptr);
+    RunUntil([&] { return Hammers() == before + 2; });
+    game.RunFrames(300);
+    EXPECT_EQ(game.FindPopup(RankPopup), nullptr);
+    EXPECT_EQ(Hammers(), before + 2);
+}
+
+TEST_F(ChefsJourneyRankUpTest, PaysAlsoWhenTheMapGoesMeanwhile)
+{
+    OpenMap();
+    const int before = Hammers();
+    WinRank();
+    game.RunFrames(100);
+    ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    EXPECT_EQ(Hammers(), before + 2);
+}
+
+TEST_F(ChefsJourneyRankUpTest, TheJourneyMarksThePlayersPlaceBetweenTwoRanks)
+{
+    const struct {
+        int xp;
+        const char* marker;
+    } cases[] = {
+        {1,     nullptr},
+        {7,     "7"    },
+        {9,     nullptr},
+        // Beyond the last one there is nothing more to reach.
+        {90000, nullptr},
+    };
+    for (const auto& [xp, marker] : cases) {
+        SCOPED_TRACE(xp);
+        OpenMap(xp);
+        game.Scene().Get<PopupManager>().Show("chefs_journey");
+        RunUntil([&] { return game.FindPopup("chefs_journey") != nullptr; });
+        game.RunFrames(130);
+        const Transform& shown = *game.FindPopup("chefs_journey")->transform().Find("road/content/marker");
+        EXPECT_EQ(shown.object().IsActive(), marker != nullptr);
+        if (marker != nullptr)
+            EXPECT_EQ(shown.Find("xp")->object().Get<Label>().Text(), marker);
+        EXPECT_TRUE(game.Click("chefs_journey", "safeArea/exit"));
+        game.Restart();
+    }
+}
+
+} // namespace
+} // namespace game

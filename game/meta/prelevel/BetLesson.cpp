@@ -1,0 +1,56 @@
+#include "meta/prelevel/BetLesson.h"
+
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/ui/Image.h"
+#include "meta/prelevel/PreLevelBetRibbonWidget.h"
+#include "ui/widgets/PointingHand.h"
+#include "ui/widgets/SpeechBubble.h"
+
+#include <utility>
+
+namespace game {
+
+REGISTER_COMPONENT(BetLesson);
+
+Task<> BetLesson::Begin(PreLevelBetRibbonWidget& ribbon, std::string text, Seconds delay)
+{
+    _ribbon = &ribbon;
+    object().SetActive(true);
+    _shade.SetAlpha(0);
+    _shade.SetTouchTarget(true);
+    _bubble.object().SetActive(false);
+    _hand.object().SetActive(false);
+    co_await Delay(delay);
+    if (_ribbon == nullptr)
+        co_return;
+
+    _ribbon->SetLifted(true);
+    co_await _shade.FadeTo(_darkness, 0.25s);
+    if (_ribbon == nullptr)
+        co_return;
+    const RectTransform& place = _ribbon->Rectangle();
+    _hand.TapAt(place.Position());
+    _bubble.SetText(text);
+    _bubble.transform().SetPosition(place.ToWorld({0, _bubbleHeight, 0}));
+    _bubble.Show();
+}
+
+void BetLesson::Finish(End end)
+{
+    PreLevelBetRibbonWidget* const ribbon = std::exchange(_ribbon, nullptr);
+    if (ribbon == nullptr)
+        return;
+    ribbon->SetLifted(false);
+    _shade.SetTouchTarget(false);
+    if (end == End::AtOnce) {
+        object().SetActive(false);
+        return;
+    }
+    _hand.Hide();
+    _bubble.Hide();
+    Tween::Kill(&_shade);
+    _shade.FadeTo(0, 0.2s).OnComplete([this] { object().SetActive(false); });
+}
+
+} // namespace game

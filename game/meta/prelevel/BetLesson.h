@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+#include <string>
+
+namespace game {
+
+using namespace engine;
+
+class PointingHand;
+class PreLevelBetRibbonWidget;
+class SpeechBubble;
+
+// Shows the player a new bet: all but its ribbon lies in the dark and can't be touched until he has chosen
+// it.
+class BetLesson : public RectComponent {
+public:
+    // First there is only something to see for so long.
+    Task<> Begin(PreLevelBetRibbonWidget& ribbon, std::string text, Seconds delay);
+    // The ribbon was touched, or the popup goes.
+    enum class End { Fading, AtOnce };
+    void Finish(End end);
+
+private:
+    Image& _shade = field("shade");
+    PointingHand& _hand = field("hand");
+    SpeechBubble& _bubble = field("bubble");
+    float _darkness = field("darkness", 0.75f);
+    // Of the bubble above the ribbon.
+    float _bubbleHeight = field("bubbleHeight", 320.0f);
+
+    // Null while there is none.
+    PreLevelBetRibbonWidget* _ribbon = nullptr;
+};
+
+} // namespace game

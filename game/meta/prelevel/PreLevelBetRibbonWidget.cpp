@@ -1,0 +1,49 @@
+#include "meta/prelevel/PreLevelBetRibbonWidget.h"
+
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "ui/audio/AudioManager.h"
+
+namespace game {
+
+REGISTER_COMPONENT(PreLevelBetRibbonWidget);
+
+void PreLevelBetRibbonWidget::Show(State state)
+{
+    _state = state;
+    const bool isChosen = state == State::Chosen;
+    _lock.object().SetActive(state == State::Locked);
+    _face.SetSprite(isChosen ? &_chosenFace : &_waitingFace);
+    _face.SetGlow({.Saturation = state == State::Locked ? 0.35f : 1.0f});
+    _text.SetActive(state != State::Locked);
+    Tween::Kill(&Rectangle());
+    Rectangle().SizeDeltaTo(isChosen ? _chosenSize : _waitingSize, 0.15s, Ease::OutBack());
+}
+
+Task<> PreLevelBetRibbonWidget::Unlock()
+{
+    _lock.SetLocalScale(1);
+    _lock.PunchRotation(16, 0.65s, 12);
+    co_await Delay(0.65s);
+    _unlockEffect.Play();
+    _audioManager.PlayOnce("sfx_bet_unlock");
+    co_await _lock.ScaleTo(0, 0.2s, Ease::InBack());
+    _lock.SetLocalScale(1);
+    // The player may have been faster.
+    if (_state != State::Locked)
+        co_return;
+    Show(State::Waiting);
+    _text.transform().SetLocalScale(0);
+    _text.transform().ScaleTo(1, 0.25s, Ease::OutBack());
+}
+
+void PreLevelBetRibbonWidget::SetLifted(bool isLifted)
+{
+    _canvas.SetOverridesSorting(isLifted);
+}
+
+} // namespace game

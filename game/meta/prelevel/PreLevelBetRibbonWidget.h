@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+class AudioManager;
+
+// The button of a bet: "x2".
+class PreLevelBetRibbonWidget : public RectComponent {
+public:
+    Button& GetButton() const { return _button; }
+
+    enum class State { Locked, Waiting, Chosen };
+    void Show(State state);
+    // It is shown as locked until its lock springs open.
+    Task<> Unlock();
+
+    // Over everything else on the screen, as long as the player is to look at nothing else.
+    void SetLifted(bool isLifted);
+
+private:
+    AudioManager& _audioManager = inject;
+
+    Button& _button = field("button");
+    Canvas& _canvas = field("canvas");
+    Image& _face = field("face");
+    Object& _text = field("text");
+    Transform& _lock = field("lock");
+    ParticleGraphic& _unlockEffect = field("unlockEffect");
+    Sprite& _waitingFace = field("waitingFace");
+    Sprite& _chosenFace = field("chosenFace");
+    Vec2 _waitingSize = field("waitingSize", Vec2(270, 136));
+    Vec2 _chosenSize = field("chosenSize", Vec2(340, 164));
+
+    State _state = State::Locked;
+};
+
+} // namespace game

@@ -1,0 +1,124 @@
+#pragma once
+
+#include "engine/text/Localization.h"
+#include "meta/prelevel/PreLevelPopupData.h"
+#include "ui/popups/PopupWithDynamicHud.h"
+
+#include <optional>
+#include <vector>
+
+namespace game {
+
+class AudioManager;
+class BetController;
+class BetLesson;
+class CommonModel;
+class Freebies;
+class LiveopsManager;
+class MetaTutorialManager;
+class PlayerInventoryModel;
+class PointingHand;
+class PreLevelBetRibbons;
+class PreLevelBoosterWidget;
+class PreLevelMoneyWidget;
+class PreLevelPlayButtonWidget;
+class SceneManager;
+class UserPrefs;
+class WinStreakPanel;
+enum class MetaTutorial;
+struct LevelStartData;
+
+// Lies between the map and a level, and between a lost level and the next try: the player bets, takes
+// boosters along and sees what he may win. Nothing is paid here; the level does that when it begins. Its id
+// is "prelevel".
+class PreLevelPopup : public PopupWith<PreLevelPopupData, PopupWithDynamicHud> {
+public:
+    PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }
+    Task<> RequestDismissOnBlockerTouch() override;
+
+    void CheckContent(ContentCheck& check) override;
+
+private:
+    Task<> OnPopulated() override;
+    Task<> OnPreShow() override;
+    void OnShown() override;
+    Task<> OnPreDismissed() override;
+    void OnDismissed() override;
+    DynamicHudData SetupDynamicHudData() override;
+
+    // The player has to do something first.
+    bool HasTutorial() const;
+    std::optional<int> FindBetToTeach() const;
+    // The highest bet that is new, if there is one.
+    std::optional<int> UnlockBets();
+    void TeachBet(int bet, std::optional<int> unlockedBet);
+
+    void OnExitClicked() { Launch(RequestDismissOnBlockerTouch()); }
+    void OnCornerClicked();
+    void OnRibbonSelected(int bet);
+    void ChangeBet(int bet, std::string_view trigger);
+    void ShowBet(int oldBet, int bet);
+    // What live events get for the level.
+    void ShowTokens(int bet);
+    void ShowCost();
+
+    void OnPlayClicked();
+    Task<> OfferEnergy();
+    void StartLevel();
+
+    AudioManager& _audioManager = inject;
+    BetController& _betController = inject;
+    CommonModel& _commonModel = inject;
+    Freebies& _freebies = inject;
+    LevelStartData& _levelStartData = inject;
+    LiveopsManager& _liveopsManager = inject;
+    Localization& _localization = inject;
+    MetaTutorialManager& _tutorials = inject;
+    PlayerInventoryModel& _inventory = inject;
+    SceneManager& _sceneManager = inject;
+    UserPrefs& _userPrefs = inject;
+
+    Label& _levelText = field("levelText");
+    Button& _exitButton = field("exitButton");
+    // All that a lesson takes away from the player.
+    CanvasGroup& _choices = field("choices");
+    PreLevelBetRibbons& _betRibbons = field("betRibbons");
+    std::vector<PreLevelBoosterWidget*> _boosters = field("boosters");
+    PreLevelPlayButtonWidget& _playButton = field("playButton");
+    Button& _cornerButton = field("cornerButton");
+    Image& _cornerImage = field("cornerImage");
+    Label& _cornerText = field("cornerText");
+    WinStreakPanel& _winStreakPanel = field("winStreakPanel");
+    BetLesson& _betLesson = field("betLesson");
+    PointingHand& _hand = field("hand");
+
+    struct Look {
+        Sprite* Background = field("background");
+        Sprite* Chef = field("chef");
+        Sprite* Title = field("title");
+        Sprite* Corner = field("corner");
+        KeyOf<Term> TitleText = field("titleText", "");
+    };
+    // Of each bet, from the lowest on.
+    std::vector<Look> _looks = field("looks");
+    Image& _background = field("background");
+    // The one of the bet before, while the new one appears.
+    Image& _oldBackground = field("oldBackground");
+    Image& _chef = field("chef");
+    Image& _title = field("title");
+    Label& _titleText = field("titleText");
+    PreLevelMoneyWidget& _money = field("money");
+    // How far the money makes room for the tokens.
+    float _moneyRise = field("moneyRise", 56.0f);
+    struct Token {
+        Image* Icon = field("icon");
+        Label* Count = field("count");
+    };
+    std::vector<Token> _tokens = field("tokens");
+
+    Vec2 _moneyPlace{0};
+    // The player goes on, or to the energy that he lacks. Whoever waits for the popup to close isn't told.
+    bool _isLeaving = false;
+};
+
+} // namespace game

@@ -1,0 +1,207 @@
+#include "meta/prelevel/PreLevelPopup.h"
+#include "app/persistence/Prefs.h"
+#include "app/startup/SceneManager.h"
+#include "board/data/ItemId.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "economy/BetController.h"
+#include "economy/Freebies.h"
+#include "economy/LevelStartData.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Object.h"
+#include "engine/input/InputQueue.h"
+#include "engine/ui/Button.h"
+#include "meta/prelevel/PreLevelBoosterWidget.h"
+#include "meta/screens/MetaTutorialManager.h"
+#include "testing/TestGame.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/PopupManager.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+constexpr const char* Play = "panel/content/play";
+constexpr const char* DoubleBet = "panel/content/choices/bets/x2";
+constexpr const char* Rocket = "panel/content/choices/boosters/rocket/button";
+
+// On the map, with a popup that writes down what it calls.
+struct PreLevelPopupTest : ::testing::Test {
+    TestGame game;
+    std::string calls;
+
+    // At 12 XP the player has the boosters and the double bet.
+    void OpenMap(int xp = 12)
+    {
+        game.BeginAtLevel(5);
+        game.Get<UserPrefs>().SetInt("XP", xp);
+        game.Get<UserPrefs>().SetInt("meta_tutorial_FirstTileUnlock", 1);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        game.RunFrames(20);
+    }
+
+    void Open()
+    {
+        Get<PopupManager>().Show("prelevel",
+                                 PreLevelPopupData{.OnPreDismissed = [this] { calls += "pre "; },
+                                                   .OnPopupClosed = [this] { calls += "closed "; }});
+        for (int i = 0; i < 600 && game.FindPopup("prelevel") == nullptr; ++i)
+            game.RunFrames(1);
+        game.RunFrames(20);
+    }
+    void Click(const char* button) { ASSERT_TRUE(game.Click("prelevel", button)); }
+    const PreLevelBoosterWidget& Booster(int itemId)
+    {
+        for (auto* const booster : game.FindPopup("prelevel")->object().AllBelow<PreLevelBoosterWidget>())
+            if (booster->ItemId() == itemId)
+                return *booster;
+        throw std::logic_error("There is no such booster.");
+    }
+
+    template <class T> T& Get() { return game.Scene().Get<T>(); }
+    PlayerInventoryModel& Inventory() { return Get<PlayerInventoryModel>(); }
+};
+
+TEST_F(PreLevelPopupTest, TakesWhatWasChosenIntoTheLevel)
+{
+    OpenMap();
+    Open();
+    Click(DoubleBet);
+    Click(Rocket);
+    Click("panel/content/choices/boosters/tnt/button");
+    Click("panel/content/choices/boosters/tnt/button");
+    Click(Play);
+    // The player is impatient, but nothing happens twice.
+    game.FindPopup("prelevel")->transform().Find(Play)->object().Get<Button>().Click();
+    EXPECT_EQ(Get<LevelStartData>().SelectedPreLevelBoosters, std::vector{static_cast<int>(ItemId::Rocket)});
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    for (int i = 0; i < 300 && Inventory().Energy.EnergyCount() == 100; ++i)
+        game.RunFrames(1);
+    EXPECT_EQ(Inventory().Energy.EnergyCount(), 80);
+    EXPECT_EQ(Get<LastPlayedLevelData>().CurrentBetMultiplier, 2);
+    EXPECT_EQ(calls, "");
+}
+
+TEST_F(PreLevelPopupTest, TellsWhoeverWaitsHoweverItCloses)
+{
+    OpenMap();
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"cross",  [&] { Click("panel/exit"); }                                               },
+        {"beside", [&] { Launch(game.FindPopup("prelevel")->RequestDismissOnBlockerTouch()); }},
+        {"back",
+         [&] {
+             InputQueue::PressKey(Key::Escape);
+             game.RunFrames(1);
+             InputQueue::ReleaseKey(Key::Escape);
+         }                                                                                    },
+    };
+    for (const auto& [name, close] : ways) {
+        SCOPED_TRACE(name);
+        calls.clear();
+        Open();
+        close();
+        game.RunFrames(2);
+        EXPECT_EQ(game.FindPopup("prelevel"), nullptr);
+        EXPECT_EQ(calls, "pre closed ");
+    }
+}
+
+TEST_F(PreLevelPopupTest, LowersTheBetToWhatThePlayerCanPay)
+{
+    OpenMap();
+    Get<BetController>().UnlockBetMultiplier(2);
+    Get<BetController>().SetCurrentMultiplier(2);
+    Inventory().Energy.Spend(81);
+    Open();
+    EXPECT_EQ(Get<BetController>().CurrentMultiplier(), 1);
+    Click(Play);
+    EXPECT_TRUE(game.RunUntilIn(SceneType::Game));
+}
+
+TEST_F(PreLevelPopupTest, SellsBoosters)
+{
+    OpenMap();
+    UnlimitedInventoryItem& rockets = Inventory().PreLevelBooster(ItemId::Rocket);
+    rockets.Decrement(rockets.GetAmount());
+    Inventory().Coin.Decrement(Inventory().Coin.Get() - 250);
+    Open();
+    Click(Rocket);
+    EXPECT_TRUE(Booster(ItemId::Rocket).IsSelected());
+    EXPECT_EQ(Inventory().Coin.Get(), 0);
+    // What was bought stays the player's.
+    Click(Rocket);
+    EXPECT_FALSE(Booster(ItemId::Rocket).IsSelected());
+    EXPECT_EQ(rockets.GetAmount(), 1);
+
+    // While using it costs none, it always comes along.
+    rockets.UnlimitedTime.Increment(5);
+    game.RunFrames(70);
+    EXPECT_TRUE(Booster(ItemId::Rocket).IsSelected());
+    Click(Rocket);
+    EXPECT_TRUE(Booster(ItemId::Rocket).IsSelected());
+    rockets.UnlimitedTime.Deactivate();
+    game.RunFrames(70);
+    EXPECT_FALSE(Booster(ItemId::Rocket).IsSelected());
+}
+
+TEST_F(PreLevelPopupTest, LosesNothingWhenTheGameIsKilledAfterAPurchase)
+{
+    for (const int frames : {0, 1, 40}) {
+        SCOPED_TRACE(frames);
+        OpenMap();
+        const auto worth = [&] {
+            return Inventory().Coin.Get() + 250 * Inventory().PreLevelBooster(ItemId::Rocket).GetAmount();
+        };
+        UnlimitedInventoryItem& rockets = Inventory().PreLevelBooster(ItemId::Rocket);
+        rockets.Decrement(rockets.GetAmount());
+        game.Get<UserPrefs>().ForceFlush();
+        const int before = worth();
+        Open();
+        Click(Rocket);
+        Click(Play);
+        game.RunFrames(frames);
+        game.Restart(TestGame::End::Killed);
+        OpenMap();
+        EXPECT_EQ(worth(), before);
+    }
+}
+
+TEST_F(PreLevelPopupTest, IsClosedToWhatIsLocked)
+{
+    OpenMap(3);
+    Open();
+    Click(Rocket);
+    Click(DoubleBet);
+    EXPECT_FALSE(Booster(ItemId::Rocket).IsSelected());
+    EXPECT_EQ(Get<BetController>().CurrentMultiplier(), 1);
+}
+
+TEST_F(PreLevelPopupTest, TeachesTheDoubleBetOnceAndForFree)
+{
+    OpenMap();
+    Get<Freebies>().SetFreeBet2XPlay(true);
+    Inventory().Energy.Spend(100);
+    Open();
+    game.RunFrames(150);
+    for (const char* const other : {"panel/exit", Play, "panel/content/choices/bets/x1"})
+        Click(other);
+    ASSERT_NE(game.FindPopup("prelevel"), nullptr);
+    EXPECT_EQ(Get<BetController>().CurrentMultiplier(), 1);
+
+    // Whoever leaves in the middle of it learns it the next time.
+    Get<AttentionManager>().ClearLayer(AttentionLayers::Home);
+    EXPECT_FALSE(Get<MetaTutorialManager>().IsTutorialActive(MetaTutorial::BetUnlock2X));
+    Open();
+    game.RunFrames(60);
+    Click(DoubleBet);
+    EXPECT_TRUE(Get<MetaTutorialManager>().IsCompleted(MetaTutorial::BetUnlock2X));
+    Click(Play);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    for (int i = 0; i < 300 && Get<Freebies>().FreeBet2XPlay(); ++i)
+        game.RunFrames(1);
+    EXPECT_FALSE(Get<Freebies>().FreeBet2XPlay());
+    EXPECT_EQ(Inventory().Energy.EnergyCount(), 0);
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,53 @@
+#include "sound/Recipes.h"
+
+namespace sound {
+
+namespace {
+
+// Something pours into the hat, ever higher.
+Samples Filling()
+{
+    Samples filling = Whoosh(1.6, 300, 2400);
+    for (int i = 0; i < 16; ++i)
+        Mix(filling, Bubble(260 + 34 * i), 0.09 * i, 0.35);
+    return filling;
+}
+
+// Three rockets: each rises, bursts and glitters.
+Samples Fireworks()
+{
+    Samples sky;
+    for (int i = 0; i < 3; ++i) {
+        const double start = 0.34 * i;
+        Mix(sky, Whoosh(0.3, 700 + 200 * i, 3200), start, 0.4);
+        Mix(sky, Boom(0.5), start + 0.28, 0.6);
+        Mix(sky, Melody({19 + 2 * i, 24 + 2 * i, 28 + 2 * i, 31 + 2 * i}, 0.05, 0.5), start + 0.32, 0.35);
+    }
+    return sky;
+}
+
+Recipes JourneySounds()
+{
+    return {
+        {"sfx_cj_rank_filling",          {0.3, &Filling}  },
+        {"sfx_cj_rank_fill_complete",
+         {0.45,
+          [] {
+              return Joined(Joined(Knock(190), Boom(0.25), 0, 0.4), Melody({12, 16, 19, 24}, 0.06, 0.8),
+                            0.03);
+          }}                                              },
+        {"sfx_cj_fireworks_celebration", {0.4, &Fireworks}},
+        // A padlock rattles and springs open.
+        {"sfx_bet_unlock",
+         {0.35,
+          [] {
+              return Joined(Joined(Knock(620), Knock(480), 0.07), Melody({12, 19, 24}, 0.06, 0.6), 0.12);
+          }}                                              },
+    };
+}
+
+[[maybe_unused]] const bool areAdded = AddRecipes(JourneySounds());
+
+} // namespace
+
+} // namespace sound
