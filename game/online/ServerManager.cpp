@@ -80,26 +80,10 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
         co_return HttpResponse();
 
     const std::string token = _player.AccessToken();
-    HttpRequest call = CreateHttpRequest(request, _player.AccountId());
-    if (SaveStatus == SessionServerSaveStatus::Unsaved)
-        Launch(Execute<SaveCommand>());
-    const std::chrono::milliseconds start = _clock.SinceBoot();
-    HttpResponse answer = co_await _http.Send(std::move(call));
-    if (!answer.HasAnswer()) {
-        Log::E(Tag, "Error ({}) has exception: ({})", request.Name, answer.Error);
-        co_return answer;
-    }
-
-    const std::string body = Readable(answer.Body);
-    Log::I(Tag, "Response: {}", body);
-    ProcessHeaders(answer, _clock.SinceBoot() - start);
+    HttpResponse answer = co_await Transfer(request);
     const ServerStatusCodeHandler code(answer);
-    if (TryProcessRefreshProgressAndAdminCommands(answer, code))
+    if (!answer.HasAnswer() || TryProcessRefreshProgressAndAdminCommands(answer, code))
         co_return answer;
-    if (answer.Status == 200 && code.IsSuccess()) {
-        Log::I(Tag, " {} is successful, {} is received", request.Name, body);
-        co_return answer;
-    }
     if (answer.Status == Forbidden && onTokenExpiry == OnTokenExpiry::LogIn) {
         Log::I(Tag, "Token expired while requesting {}. Trying to refresh.", request.Name);
         // Others may have got a new one meanwhile.
@@ -107,7 +91,26 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
             _player.RemoveTokensFromCache();
         co_return co_await Send(std::move(request), OnTokenExpiry::GiveUp);
     }
-    Log::E(Tag, "Error ({}): {}", code.Code(), answer.Status);
+    if (answer.Status == 200 && code.IsSuccess())
+        Log::I(Tag, " {} is successful, {} is received", request.Name, Readable(answer.Body));
+    else
+        Log::E(Tag, "Error ({}): {}", code.Code(), answer.Status);
+    co_return answer;
+}
+
+Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
+{
+    HttpRequest call = CreateHttpRequest(request, _player.AccountId());
+    if (SaveStatus == SessionServerSaveStatus::Unsaved)
+        Launch(Execute<SaveCommand>());
+    const std::chrono::milliseconds start = _clock.SinceBoot();
+    HttpResponse answer = co_await _http.Send(std::move(call));
+    if (answer.HasAnswer()) {
+        Log::I(Tag, "Response: {}", Readable(answer.Body));
+        ProcessHeaders(answer, _clock.SinceBoot() - start);
+    } else {
+        Log::E(Tag, "Error ({}) has exception: ({})", request.Name, answer.Error);
+    }
     co_return answer;
 }
 

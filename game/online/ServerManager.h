@@ -64,6 +64,8 @@ private:
 
     bool HasServer() const;
     Task<HttpResponse> Send(ServerRequest request, OnTokenExpiry onTokenExpiry);
+    // There and back, with its traces in the log.
+    Task<HttpResponse> Transfer(ServerRequest request);
     Task<bool> LogIn(std::string_view purpose);
     void ResetUser();
 

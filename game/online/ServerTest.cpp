@@ -1,16 +1,20 @@
 #include "app/startup/SceneManager.h"
 #include "app/time/BuildData.h"
+#include "app/time/DateProvider.h"
 #include "board/data/ItemId.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
+#include "liveops/LiveopsManager.h"
+#include "liveops/steps/StepRecords.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
 #include "online/commands/LevelCommands.h"
+#include "online/commands/MetaGameTileSaveCommand.h"
 #include "online/commands/SaveCommand.h"
 #include "testing/GameServer.h"
 #include "testing/HastyPlayer.h"
@@ -101,13 +105,26 @@ TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
     for (int i = 0; i < 600 && !Get<MapData>().IsUnlocked(Get<MapData>().HQ().tileIndex); ++i)
         game.RunFrames(1);
     EXPECT_TRUE(Save());
-    ASSERT_TRUE(game.WaitUntil([&] { return KnownProgress().value("coin", 0) > 777; }));
+    const BirthdayCakeLiveopsData event{.TotalTimeMinutes = 60,
+                                        .Steps = {{.Count = 5, .Rewards = {{RewardTypes::Coin, 10}}}},
+                                        .EpId = "ep01_ny",
+                                        .State = LiveopsState::Started,
+                                        .EndTime = game.Get<DateProvider>().Now() + std::chrono::hours(1),
+                                        .TotalCollected = 2};
+    const Task<bool> sending =
+        Get<ServerManager>().Execute<MetaGameTileSaveCommand>("birthday_cake", ToJson(event));
+    ASSERT_TRUE(game.WaitUntil([&] { return sending.IsFinished() && sending.Result(); }));
     const ordered_json before = HastyPlayer(game, 1).Progress();
 
     Wipe();
     // A newcomer begins in the first level, until the server has told more.
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    WaitForRefresh(game, SceneType::Meta);
+    const auto isBack = [&] {
+        return game.Scenes().LoadingState() == SceneLoadingState::InMeta &&
+               Get<LiveopsManager>().Find("birthday_cake")->State() == LiveopsState::Started;
+    };
+    // First the progress, then the event.
+    ASSERT_TRUE(game.WaitUntil(isBack) || game.WaitUntil(isBack));
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), before);
     WaitUntilSaved();
     ExpectSameProgress();

@@ -146,15 +146,17 @@ class Accounts:
         return [{'name': name, 'details': details}
                 for name, details in self.ask('select name, details from liveops where account = ?', account)]
 
-    def save_liveop(self, account, name, details):
-        """An older record doesn't take the place of a newer one."""
+    def save_liveop(self, player, name, details):
+        """Neither an older record takes the place of a newer one, nor one that belongs to another progress."""
         def age(text):
             record = json.loads(text)
             return record.get('ep_index', 0), record.get('sync_count', 0)
+        self.await_whole(player)
         with self.lock:
-            known = self.ask('select details from liveops where account = ? and name = ?', account, name)
-            if not known or age(details) >= age(known[0][0]):
-                self.ask('insert or replace into liveops values (?, ?, ?)', account, name, details)
+            (writer,), = self.ask('select writer from accounts where id = ?', player.account)
+            known = self.ask('select details from liveops where account = ? and name = ?', player.account, name)
+            if writer in (None, player.installation) and (not known or age(details) >= age(known[0][0])):
+                self.ask('insert or replace into liveops values (?, ?, ?)', player.account, name, details)
 
     def push(self, account, command, params):
         """The command goes to the account, or to all of them, with each answer until the game has reported it."""

@@ -69,7 +69,7 @@ def load_liveops(server, request, player):
 
 @endpoint('POST lops/api/v1/save')
 def save_liveop(server, request, player):
-    server.accounts.save_liveop(player.account, request.json['name'], request.json['details'])
+    server.accounts.save_liveop(player, request.json['name'], request.json['details'])
 
 
 @endpoint('POST pv/api/v1/purchase/consume')
