@@ -61,7 +61,9 @@ Json ReadDraft(const std::filesystem::path& file)
     };
     for (const auto& bundle : std::filesystem::directory_iterator(BundleStore::ShippedFolder())) {
         const std::optional<Archive> archive =
-            IsAssetName(bundle.path().filename().string()) ? Archive::Open(bundle.path()) : std::nullopt;
+            bundle.is_regular_file() && IsAssetName(bundle.path().filename().string())
+                ? Archive::Open(bundle.path())
+                : std::nullopt;
         if (!archive)
             continue;
         for (const std::string& name : archive->Names())
