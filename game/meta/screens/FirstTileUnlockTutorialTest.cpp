@@ -11,6 +11,8 @@
 #include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/screens/MetaTutorialManager.h"
 #include "testing/TestGame.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/Popup.h"
 
 #include <gtest/gtest.h>
 
@@ -33,6 +35,8 @@ struct FirstTileUnlockTutorialTest : ::testing::Test {
     template <class T> T& Get() { return game.Scene().Get<T>(); }
     bool IsRunning() { return Get<MetaTutorialManager>().IsTutorialActive(Lesson); }
     bool IsBuilt(const TileIndex& cell) { return Get<MapData>().IsUnlocked(cell); }
+
+    Popup* FindPopup() { return Get<AttentionManager>().GetActiveAttention<Popup>(AttentionLayers::Home); }
 
     template <class Condition> bool RunUntil(Condition condition)
     {
@@ -65,11 +69,15 @@ TEST_F(FirstTileUnlockTutorialTest, LeadsFromTheFirstTileToTheNextLevel)
     TapUntil({0, 1}, [&] { return ++taps == 30; });
     EXPECT_FALSE(IsBuilt({0, 1}));
     ASSERT_TRUE(TapUntil({1, 0}, [&] { return IsBuilt({1, 0}); }));
-    ASSERT_TRUE(TapUntil({2, 1}, [&] { return Get<MapManager>().HighlightedTile == TileIndex{2, 1}; }));
+    ASSERT_TRUE(TapUntil({2, 1}, [&] { return FindPopup() != nullptr; }));
+    EXPECT_EQ(FindPopup()->Id(), "not_enough_money");
+    Launch(FindPopup()->RequestDismissOnBlockerTouch());
+    ASSERT_NE(FindPopup(), nullptr);
     EXPECT_TRUE(IsRunning());
 
     // As the popup before the level does.
     Get<MetaTutorialManager>().FinishTutorial(Lesson);
+    Launch(FindPopup()->Dismiss());
     EXPECT_TRUE(RunUntil([&] { return !Get<MapManager>().HighlightedTile.has_value(); }));
     Get<PlayerInventoryModel>().Money.Increment(1000);
     EXPECT_TRUE(TapUntil({0, 1}, [&] { return IsBuilt({0, 1}); }));
