@@ -6,6 +6,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
+#include "engine/data/Archive.h"
 #include "engine/testing/CaughtLog.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/steps/StepRecords.h"
@@ -16,6 +17,7 @@
 #include "online/commands/LevelCommands.h"
 #include "online/commands/MetaGameTileSaveCommand.h"
 #include "online/commands/SaveCommand.h"
+#include "online/support/SupportChatController.h"
 #include "testing/GameServer.h"
 #include "testing/HastyPlayer.h"
 
@@ -221,6 +223,24 @@ TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
     EXPECT_FALSE(game.Scenes().IsRefreshingProgress());
     expectChanges();
     ASSERT_TRUE(game.WaitUntil([&] { return server.Order("logs") != "0"; }));
+}
+
+TEST_F(ServerTest, IsLeftOutOfTheSupportFile)
+{
+    PlayOn(12);
+    Get<SupportChatController>().OpenSupportChat();
+    ASSERT_TRUE(game.Click("help", "content/save"));
+    const std::filesystem::path file = game.folders.Data / "support.zip";
+    ASSERT_TRUE(game.WaitUntil([&] { return exists(file); }));
+    const std::optional<Archive> archive = Archive::Open(file);
+    ASSERT_TRUE(archive);
+    std::string all;
+    for (const std::string& name : archive->Names())
+        all += archive->Read(name).value();
+    EXPECT_NE(all.find("backend_id: " + Get<ServerPlayerModel>().AccountId()), std::string::npos);
+    EXPECT_NE(all.find("level: 12"), std::string::npos);
+    for (const std::string& secret : secrets)
+        EXPECT_EQ(all.find(secret), std::string::npos);
 }
 
 TEST_F(ServerTest, LetsThePlayerGoOnWhateverItAnswers)

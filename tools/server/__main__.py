@@ -164,13 +164,20 @@ def main():
     server = GameServer(options.folder.resolve(), options.port, options.seed)
     threading.Thread(target=server.serve_forever, daemon=True).start()
     print(server.address, server.write_settings(), flush=True)
+    game = None
     if options.play is not None:
         game = subprocess.Popen([PROJECT / 'play', '--servers', server.folder / 'servers.json', *options.play], stdin=subprocess.DEVNULL)
         threading.Thread(target=lambda: os._exit(game.wait()), daemon=True).start()
     for line in sys.stdin:
         if line.strip():
             print(obey(server, line), flush=True)
+    # Nobody gives orders, but somebody plays.
+    if game:
+        game.wait()
 
 
 if __name__ == '__main__':
-    main()
+    try:
+        main()
+    except KeyboardInterrupt:
+        print()
