@@ -40,14 +40,14 @@ class GameServer(ThreadingHTTPServer):
     daemon_threads = True
     request_queue_size = 64
 
-    def __init__(self, folder, port, seed):
+    def __init__(self, folder, port, bundles, seed):
         folder.mkdir(parents=True, exist_ok=True)
         super().__init__(('127.0.0.1', port), Service)
         self.folder = folder
         self.ahead = 0
         self.accounts = Accounts(folder / 'accounts.db')
         self.troubles = Troubles(seed)
-        self.shelf = Shelf(folder, self.find_key())
+        self.shelf = Shelf(folder, bundles, self.find_key())
         self.address = f'https://127.0.0.1:{self.server_port}'
         self.protect()
 
@@ -153,15 +153,22 @@ def obey(server, line):
         return str(fault)
 
 
+def find_bundles():
+    """What was packed last."""
+    folders = [PROJECT / 'build' / preset / 'content/server' for preset in ('release', 'debug')]
+    return max(folders, key=lambda folder: folder.stat().st_mtime if folder.exists() else 0)
+
+
 def main():
     parser = argparse.ArgumentParser(description=__doc__)
     parser.add_argument('--folder', type=pathlib.Path, default=PROJECT / '.cache/server', help='where it keeps everything')
     parser.add_argument('--port', type=int, default=8443, help='0 takes a free one')
+    parser.add_argument('--bundles', type=pathlib.Path, default=find_bundles(), help='the ones that games download')
     parser.add_argument('--seed', type=int, help='lets troubles come in the same order again')
     parser.add_argument('--play', nargs=argparse.REMAINDER, help='starts the game beside it, with the arguments that follow')
     options = parser.parse_args()
 
-    server = GameServer(options.folder.resolve(), options.port, options.seed)
+    server = GameServer(options.folder.resolve(), options.port, options.bundles, options.seed)
     threading.Thread(target=server.serve_forever, daemon=True).start()
     print(server.address, server.write_settings(), flush=True)
     game = None

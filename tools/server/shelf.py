@@ -14,10 +14,9 @@ PAGES = {
 
 
 class Shelf:
-    def __init__(self, folder, key):
-        self.folder, self.key = folder, key
-        for name in ('bundles', 'levels'):
-            (folder / name).mkdir(exist_ok=True)
+    def __init__(self, folder, bundles, key):
+        self.folder, self.bundles, self.key = folder, bundles, key
+        (folder / 'levels').mkdir(exist_ok=True)
         settings = folder / 'configuration.json'
         if not settings.exists():
             settings.write_text(json.dumps({'configuration': [
@@ -30,23 +29,15 @@ class Shelf:
             return PAGES[path].encode()
         if path == 'qv/prod/android.json':
             return self.encrypt(self.folder / 'configuration.json')
-        if path == 'bundles/remote_catalog.json':
-            return json.dumps({'Entries': [{'BundleName': file.name, 'Version': self.version(file)}
-                                           for file in sorted((self.folder / 'bundles').iterdir())]}).encode()
         if path == 'api/v1/levels-ext/TESTING/download':
             return self.pack(self.folder / 'levels')
-        file = self.folder / 'bundles' / pathlib.PurePosixPath(path).name
+        file = self.bundles / pathlib.PurePosixPath(path).name
         return file.read_bytes() if path == f'bundles/{file.name}' and file.is_file() else None
 
     def encrypt(self, file):
         key, start = self.key
         return subprocess.run(['openssl', 'enc', '-aes-256-cbc', '-base64', '-K', key.hex(), '-iv', start.hex(), '-in', file],
                               check=True, capture_output=True).stdout
-
-    @staticmethod
-    def version(bundle):
-        with zipfile.ZipFile(bundle) as archive:
-            return json.loads(archive.read('index.json'))['version']
 
     @staticmethod
     def pack(folder):
