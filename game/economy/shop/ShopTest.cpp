@@ -1,4 +1,5 @@
 #include "app/persistence/Prefs.h"
+#include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/IAPManager.h"
 #include "economy/shop/OutOfEnergyPopupData.h"
@@ -175,6 +176,43 @@ TEST_F(ShopTest, HandsOverEachPurchaseOnce)
     Begin();
     EXPECT_EQ(Open(), "");
     EXPECT_EQ(Coins(), coins + 3000);
+}
+
+TEST_F(ShopTest, SellsInLevelsToo)
+{
+    const int coins = Coins();
+    _game.Scenes().TryLoadScene(SceneType::Game);
+    ASSERT_TRUE(_game.RunUntilIn(SceneType::Game));
+    Run(3s);
+    Show("shop", ShopRequestData{.Trigger = ShopOpenTrigger::InGameBoosters});
+    Buy("simmer_bundle_tools");
+    Pay(PracticeOutcome::Paid);
+    Run(2s);
+    EXPECT_EQ(Open(), "purchase_successful ");
+    // Who leaves without taking it has it all the same.
+    _game.Scenes().TryLoadScene(SceneType::Meta);
+    ASSERT_TRUE(_game.RunUntilIn(SceneType::Meta));
+    EXPECT_EQ(Coins(), coins + 3000);
+}
+
+// However little they are told, and however often they are opened.
+TEST_F(ShopTest, ItsPopupsOpenTwiceAndClose)
+{
+    for (const char* const id : {"shop", "out_of_energy", "not_enough_money", "money_info", "loading",
+                                 "practice_store", "purchase_successful"}) {
+        SCOPED_TRACE(id);
+        Get<PopupManager>().Show(id);
+        Get<PopupManager>().Show(id);
+        Run(1s);
+        EXPECT_EQ(Open(), fmt::format("{0} {0} ", id));
+        for (int i = 0; i < 2; ++i) {
+            InputQueue::PressKey(Key::Escape);
+            Run(0.1s);
+            InputQueue::ReleaseKey(Key::Escape);
+            Run(1s);
+        }
+        EXPECT_EQ(Open(), "");
+    }
 }
 
 TEST_F(ShopTest, BeginsWithWhatFits)
