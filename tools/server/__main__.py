@@ -135,11 +135,15 @@ def statuses(server):
     return json.dumps(dict(server.accounts.ask('select id, status from commands')))
 
 
+def purchases(server):
+    return ' '.join(purchase for purchase, in server.accounts.ask('select id from purchases order by rowid'))
+
+
 def logs(server):
     return str(len(list(server.folder.glob('logs/*.zip'))))
 
 
-ORDERS = {order.__name__: order for order in (push, trouble, delay, clock, accounts, show, join, detach, statuses, logs)}
+ORDERS = {order.__name__: order for order in (push, trouble, delay, clock, accounts, show, join, detach, statuses, purchases, logs)}
 
 
 def obey(server, line):

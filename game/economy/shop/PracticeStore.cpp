@@ -1,8 +1,8 @@
 #include "economy/shop/PracticeStore.h"
 
 #include "app/persistence/Prefs.h"
+#include "app/time/DateProvider.h"
 #include "economy/shop/IAPSerializer.h"
-#include "economy/shop/PracticeStorePopup.h"
 #include "engine/Frame.h"
 #include "ui/popups/PopupManager.h"
 
@@ -59,15 +59,16 @@ Task<> PracticeStore::Sell(std::string productId)
 
 Task<> PracticeStore::Finish(std::string productId, PracticeOutcome outcome)
 {
-    if (const auto reason = ToFailureReason(outcome)) {
+    if (const auto* const reason = std::get_if<PurchaseFailureReason>(&outcome)) {
         co_await Delay(PaymentTime);
         PurchaseFailed.Tell(productId, *reason);
         co_return;
     }
+    const auto payment = std::get<PracticePayment>(outcome);
     const StorePurchase purchase = Note(productId);
-    co_await Delay(outcome == PracticeOutcome::PaidLate ? Late : PaymentTime);
+    co_await Delay(payment == PracticePayment::PaidLate ? Late : PaymentTime);
     Purchased.Tell(purchase);
-    if (outcome == PracticeOutcome::PaidTwice)
+    if (payment == PracticePayment::PaidTwice)
         Purchased.Tell(purchase);
 }
 
@@ -78,7 +79,10 @@ StorePurchase PracticeStore::Note(const std::string& productId)
     _globalPrefs.SetInt(SoldKey, number);
     _globalPrefs.ForceFlush();
     std::vector<StorePurchase> unconfirmed = Unconfirmed();
-    const StorePurchase purchase{.ProductId = productId, .TransactionId = fmt::format("practice_{}", number)};
+    // Those of other devices have other moments.
+    const auto moment = _dateProvider.Now().time_since_epoch().count();
+    const StorePurchase purchase{.ProductId = productId,
+                                 .TransactionId = fmt::format("practice_{}_{}", moment, number)};
     unconfirmed.push_back(purchase);
     SetUnconfirmed(unconfirmed);
     return purchase;

@@ -1,13 +1,14 @@
 #pragma once
 
+#include "economy/shop/PracticeStorePopup.h"
 #include "economy/shop/Store.h"
 
 namespace game {
 
+class DateProvider;
 class GlobalPrefs;
 class IAPSerializer;
 class PopupManager;
-enum class PracticeOutcome;
 
 // Stands in for the platform's store where there is none, so that the whole way of a purchase can be gone. It
 // says so, and no money is charged. It sells the shop's table at the prices that stand there, and lets each
@@ -29,6 +30,7 @@ private:
     std::vector<StorePurchase> Unconfirmed() const;
     void SetUnconfirmed(const std::vector<StorePurchase>& purchases);
 
+    DateProvider& _dateProvider = inject;
     GlobalPrefs& _globalPrefs = inject;
     IAPSerializer& _serializer = inject;
     PopupManager& _popupManager = inject;

@@ -12,19 +12,17 @@ REGISTER_COMPONENT(PracticeStorePopup, Popup);
 
 namespace {
 
-constexpr int FirstFailure = static_cast<int>(PracticeOutcome::PurchasingUnavailable);
-constexpr int OutcomeCount = static_cast<int>(PracticeOutcome::Unknown) + 1;
+constexpr int PaymentCount = static_cast<int>(PracticePayment::PaidTwice) + 1;
+constexpr int OutcomeCount = PaymentCount + static_cast<int>(PurchaseFailureReason::Unknown) + 1;
 
-static_assert(static_cast<int>(PurchaseFailureReason::Unknown) + FirstFailure ==
-              static_cast<int>(PracticeOutcome::Unknown));
+PracticeOutcome ToOutcome(int number)
+{
+    if (number < PaymentCount)
+        return static_cast<PracticePayment>(number);
+    return static_cast<PurchaseFailureReason>(number - PaymentCount);
+}
 
 } // namespace
-
-std::optional<PurchaseFailureReason> ToFailureReason(PracticeOutcome outcome)
-{
-    const int reason = static_cast<int>(outcome) - FirstFailure;
-    return reason < 0 ? std::nullopt : std::optional(static_cast<PurchaseFailureReason>(reason));
-}
 
 Task<> PracticeStorePopup::OnPopulated()
 {
@@ -36,27 +34,28 @@ Task<> PracticeStorePopup::OnPopulated()
 
 Task<> PracticeStorePopup::OnPreShow()
 {
-    _outcome = PracticeOutcome::UserCancelled;
+    _outcome = PurchaseFailureReason::UserCancelled;
     _product.SetText(_data.Product);
     _payText.SetText(_localization.Format("practice_store_pay", _data.Price));
-    Choose(PracticeOutcome::Paid);
+    Choose(0);
     return {};
 }
 
 void PracticeStorePopup::OnOutcomeClicked()
 {
-    Choose(static_cast<PracticeOutcome>((static_cast<int>(_chosen) + 1) % OutcomeCount));
+    Choose((_chosen + 1) % OutcomeCount);
 }
 
-void PracticeStorePopup::Choose(PracticeOutcome outcome)
+void PracticeStorePopup::Choose(int outcome)
 {
     _chosen = outcome;
-    _outcomeText.SetText(_localization.Format("practice_store_outcome", NameOf(outcome)));
+    const std::string_view name = std::visit([](auto end) { return NameOf(end); }, ToOutcome(outcome));
+    _outcomeText.SetText(_localization.Format("practice_store_outcome", name));
 }
 
 void PracticeStorePopup::OnPayClicked()
 {
-    _outcome = _chosen;
+    _outcome = ToOutcome(_chosen);
     Launch(Dismiss());
 }
 

@@ -3,27 +3,13 @@
 #include "economy/shop/Store.h"
 #include "ui/popups/Popup.h"
 
-#include <optional>
+#include <variant>
 
 namespace game {
 
-// How a purchase in the PracticeStore ends. Those behind PaidTwice are the reasons for which one fails.
-enum class PracticeOutcome {
-    Paid,
-    PaidLate,
-    PaidTwice,
-    PurchasingUnavailable,
-    ExistingPurchasePending,
-    ProductUnavailable,
-    SignatureInvalid,
-    UserCancelled,
-    PaymentDeclined,
-    DuplicateTransaction,
-    Unknown
-};
-
-// Nothing where the player pays.
-std::optional<PurchaseFailureReason> ToFailureReason(PracticeOutcome outcome);
+enum class PracticePayment { Paid, PaidLate, PaidTwice };
+// How a purchase in the PracticeStore ends.
+using PracticeOutcome = std::variant<PracticePayment, PurchaseFailureReason>;
 
 struct PracticeStorePopupData {
     std::string Product;
@@ -45,7 +31,7 @@ private:
     void OnOutcomeClicked();
     void OnPayClicked();
     void OnExitClicked() { Launch(Dismiss()); }
-    void Choose(PracticeOutcome outcome);
+    void Choose(int outcome);
 
     Localization& _localization = inject;
 
@@ -57,9 +43,10 @@ private:
     Button& _outcomeButton = field("outcomeButton");
     Label& _outcomeText = field("outcomeText");
 
-    PracticeOutcome _chosen = PracticeOutcome::Paid;
+    // First the payments, then the failures.
+    int _chosen = 0;
     // What the store is told when the popup has closed.
-    PracticeOutcome _outcome = PracticeOutcome::UserCancelled;
+    PracticeOutcome _outcome;
 };
 
 } // namespace game

@@ -9,6 +9,7 @@
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
 #include "engine/input/InputQueue.h"
+#include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "testing/TestGame.h"
 #include "ui/popups/PopupManager.h"
@@ -78,10 +79,12 @@ protected:
                 card->PurchaseButton().Click();
         Run(0.5s);
     }
-    void Pay(PracticeOutcome outcome)
+    void Pay(PracticeOutcome outcome = PracticePayment::Paid)
     {
-        for (int i = 0; i < static_cast<int>(outcome); ++i)
-            Top()->transform().Find("content/outcome")->object().Get<Button>().Click();
+        const std::string_view wanted = std::visit([](auto end) { return NameOf(end); }, outcome);
+        Object& button = Top()->transform().Find("content/outcome")->object();
+        while (!button.FindBelow<Label>()->Text().ends_with(wanted))
+            button.Get<Button>().Click();
         Click("content/pay");
     }
 
@@ -106,7 +109,7 @@ TEST_F(ShopTest, HandsOverWhatWasPaidFor)
                                  .PostPurchaseAction = [&] { ++claims; }});
     Buy("simmer_coins_1");
     EXPECT_EQ(Open(), "shop loading practice_store ");
-    Pay(PracticeOutcome::Paid);
+    Pay();
     Run(2s);
     EXPECT_EQ(Open(), "purchase_successful ");
     EXPECT_EQ(Coins(), coins);
@@ -124,14 +127,14 @@ TEST_F(ShopTest, SaysWhyNothingWasBought)
     const int coins = Coins();
     Show("shop");
     std::string expected;
-    for (int i = static_cast<int>(PracticeOutcome::PurchasingUnavailable);
-         i <= static_cast<int>(PracticeOutcome::Unknown); ++i) {
+    for (int i = 0; i <= static_cast<int>(PurchaseFailureReason::Unknown); ++i) {
+        const auto reason = static_cast<PurchaseFailureReason>(i);
         Buy("simmer_coins_1");
-        Pay(static_cast<PracticeOutcome>(i));
+        Pay(reason);
         Run(1s);
         EXPECT_EQ(Open(), "shop info ");
         TouchBeside();
-        expected += std::string(NameOf(static_cast<PracticeOutcome>(i))) + " ";
+        expected += std::string(NameOf(reason)) + " ";
     }
     // Who closes the till changes his mind.
     Buy("simmer_coins_1");
@@ -146,18 +149,18 @@ TEST_F(ShopTest, SaysWhyNothingWasBought)
 TEST_F(ShopTest, HandsOverEachPurchaseOnce)
 {
     const int coins = Coins();
-    const auto buy = [&](PracticeOutcome outcome) {
+    const auto buy = [&](PracticePayment payment) {
         Show("shop");
         Buy("simmer_coins_1");
-        Pay(outcome);
+        Pay(payment);
     };
-    buy(PracticeOutcome::PaidTwice);
+    buy(PracticePayment::PaidTwice);
     Run(2s);
     EXPECT_EQ(Open(), "purchase_successful ");
     TouchBeside();
     EXPECT_EQ(Coins(), coins + 1000);
 
-    buy(PracticeOutcome::PaidLate);
+    buy(PracticePayment::PaidLate);
     while (Top() != nullptr)
         TouchBeside();
     EXPECT_EQ(Coins(), coins + 1000);
@@ -167,7 +170,7 @@ TEST_F(ShopTest, HandsOverEachPurchaseOnce)
     EXPECT_EQ(Coins(), coins + 2000);
 
     // Killed before the game has heard of it, then before the player has seen it.
-    buy(PracticeOutcome::Paid);
+    buy(PracticePayment::Paid);
     EXPECT_EQ(Open(), "shop loading ");
     _game.Restart(TestProcess::End::Killed);
     Begin();
@@ -186,7 +189,7 @@ TEST_F(ShopTest, SellsInLevelsToo)
     Run(3s);
     Show("shop", ShopRequestData{.Trigger = ShopOpenTrigger::InGameBoosters});
     Buy("simmer_bundle_tools");
-    Pay(PracticeOutcome::Paid);
+    Pay();
     Run(2s);
     EXPECT_EQ(Open(), "purchase_successful ");
     // Who leaves without taking it has it all the same.
@@ -261,7 +264,7 @@ TEST_F(ShopTest, SellsEnergyForCoins)
     Click("panel/content/buy");
     EXPECT_EQ(Open(), "out_of_energy shop ");
     Buy("simmer_coins_2");
-    Pay(PracticeOutcome::Paid);
+    Pay();
     Run(2s);
     TouchBeside();
     EXPECT_EQ(Open(), "");

@@ -1,0 +1,35 @@
+#include "economy/shop/PurchaseReporter.h"
+
+#include "engine/testing/CaughtLog.h"
+#include "testing/GameServer.h"
+#include "testing/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+TEST(PurchaseReporter, TellsEachPurchaseUntilTheServerAnswers)
+{
+    engine::testing::CaughtLog quiet;
+    GameServer server;
+    TestGame game(server.Content());
+    game.BeginAtLevel(5);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+
+    server.Order("trouble 500 consume");
+    auto& reporter = game.Scene().Get<PurchaseReporter>();
+    reporter.Add("first");
+    reporter.Add("second");
+    const Task<> sending = reporter.SendPending();
+    ASSERT_TRUE(game.WaitUntil([&] { return sending.IsFinished(); }));
+    EXPECT_EQ(server.Order("purchases"), "done");
+
+    // They go out when the store answers after the next start.
+    server.Order("trouble");
+    game.Restart();
+    EXPECT_TRUE(game.WaitUntil([&] { return server.Order("purchases") == "first second"; }));
+}
+
+} // namespace
+} // namespace game
