@@ -333,14 +333,17 @@ float GridLayout::MeasureWidth(const std::vector<RectTransform*>& items) const
 
 void GridLayout::Arrange(const std::vector<RectTransform*>& items, Vec2 room)
 {
-    const int columns = ColumnsIn(room.x, items.size());
-    const Vec2 whole = Measure(items, room);
-    const Vec2 corner = Align(whole, room) + Vec2(0, whole.y - _cellSize.y);
-    for (std::size_t i = 0; i < items.size(); ++i) {
-        const Vec2 cell(static_cast<float>(static_cast<int>(i) % columns),
-                        -static_cast<float>(static_cast<int>(i) / columns));
-        items[i]->SetSize(_cellSize);
-        Put(*items[i], corner + cell * (_cellSize + _spacing));
+    const int count = static_cast<int>(items.size()), columns = ColumnsIn(room.x, items.size());
+    const Vec2 step = _cellSize + _spacing;
+    const float height = Measure(items, room).y;
+    for (int i = 0; i < count; ++i) {
+        // The last row may be shorter, and is aligned by itself.
+        const int row = i / columns, inRow = std::min(columns, count - row * columns);
+        const Vec2 corner = Align({static_cast<float>(inRow) * step.x - _spacing.x, height}, room);
+        RectTransform& item = *items[static_cast<std::size_t>(i)];
+        item.SetSize(_cellSize);
+        Put(item, corner + Vec2(static_cast<float>(i % columns) * step.x,
+                                height - _cellSize.y - static_cast<float>(row) * step.y));
     }
 }
 

@@ -69,6 +69,56 @@ Samples Ropeway()
     return ropeway;
 }
 
+// High bells, far apart. It begins as it ends, so that it can go on and on.
+Samples Sparkles()
+{
+    Samples sparkles(static_cast<std::size_t>(3 * SamplesPerSecond));
+    const std::vector<int> notes{24, 31, 28, 36, 33, 28, 40, 31};
+    for (std::size_t i = 0; i < notes.size(); ++i)
+        Mix(sparkles, Bell(PitchOf(notes[i]), 0.35), 0.1 + 0.31 * static_cast<double>(i), 0.7);
+    return sparkles;
+}
+
+// The bar beside an event's button.
+Recipes TrackerSounds()
+{
+    return {
+        {"sfx_reward_tracker_progress_bar_slide_out",
+         {0.22, [] { return Joined(Whoosh(0.25, 400, 1700), Knock(320), 0.16, 0.4); }}                           },
+        {"sfx_reward_tracker_progress_bar_slide_in",  {0.2, [] { return Whoosh(0.22, 1500, 500); }}              },
+        {"sfx_reward_tracker_progress_bar_fill",      {0.24, [] { return Melody({12, 14, 16, 19}, 0.09, 0.25); }}},
+        {"sfx_reward_tracker_reward_pop",
+         {0.34, [] { return Joined(Bubble(520), Melody({19, 24, 28}, 0.05, 0.5), 0.02, 0.8); }}                  },
+
+        {"sfx_liveops_reward_title",
+         {0.45, [] { return Joined(Whoosh(0.3, 300, 2400), Melody({12, 16, 19, 24, 28}, 0.05, 1), 0.12); }}      },
+        {"sfx_liveops_reward_ribbon",
+         {0.3, [] { return Joined(Whoosh(0.2, 900, 2600), Knock(260), 0.14, 0.6); }}                             },
+        {"sfx_liveops_reward_sparkle_loop",           {0.08, &Sparkles}                                          },
+    };
+}
+
+// Pages rustle, a stamp comes down, and the headquarters hops over the paper.
+Recipes BookSounds()
+{
+    return {
+        {"sfx_book_ui_episode_complete",
+         {0.45,
+          [] {
+              return Joined(Joined(Whoosh(0.15, 900, 400), Knock(120), 0.13, 1.2), Bell(PitchOf(12), 0.8),
+                            0.2, 0.5);
+          }}                                                                                                },
+        {"sfx_book_ui_new_episode_unlock",
+         {0.4,
+          [] {
+              return Joined(Joined(Knock(600), Knock(520), 0.09), Melody({7, 12, 16, 19, 24}, 0.08, 0.8),
+                            0.3);
+          }}                                                                                                },
+        {"sfx_book_ui_hq_fly",             {0.35, [] { return Engine(2.8, 220, 520); }}                     },
+        {"sfx_book_ui_hq_sit",             {0.38, [] { return Joined(Knock(180), Bubble(300), 0.03, 0.7); }}},
+    };
+}
+
 Recipes MapSounds()
 {
     return {
@@ -125,7 +175,8 @@ Recipes MapSounds()
     };
 }
 
-[[maybe_unused]] const bool areAdded = AddRecipes(MapSounds());
+[[maybe_unused]] const bool areAdded =
+    AddRecipes(MapSounds()) && AddRecipes(TrackerSounds()) && AddRecipes(BookSounds());
 
 } // namespace
 

@@ -43,6 +43,8 @@ struct BuildData {
     std::string TermsPage = column("TermsPage");
     // Where no platform's store sells what the game offers, one that takes no money stands in for it.
     bool HasPracticeStore = column("HasPracticeStore");
+    // Where players get the newest version of the game.
+    std::string StorePage = column("StorePage");
 };
 
 // Reads them from beside the shipped bundles, before other services begin. Developers can name a file that

@@ -23,7 +23,7 @@ constexpr float Rise = 50;
 void RewardTrackerWidget::Awake()
 {
     _contentPlace = _content.AnchoredPosition();
-    _rewardPlace = _reward.Rectangle().AnchoredPosition();
+    _rewardPlace = _rewardGroup.Rectangle().AnchoredPosition();
     _content.SetAnchoredPosition(_contentPlace + Vec2(_hiddenOffset, 0));
     _group.SetAlpha(0);
     _group.SetBlocksTouches(false);
@@ -88,7 +88,7 @@ Task<> RewardTrackerWidget::PopReward()
 {
     _audioManager.PlayOnce("sfx_reward_tracker_reward_pop");
     _popEffect.Play();
-    RectTransform& reward = _reward.Rectangle();
+    RectTransform& reward = _rewardGroup.Rectangle();
     reward.ScaleTo(1.2f, Popping);
     _rewardGroup.FadeTo(0, Popping);
     co_await reward.AnchoredMoveYTo(_rewardPlace.y + Rise, Popping);
@@ -106,8 +106,8 @@ Task<> RewardTrackerWidget::PopReward()
 
 void RewardTrackerWidget::PlaceReward()
 {
-    _reward.Rectangle().SetAnchoredPosition(_rewardPlace);
-    _reward.Rectangle().SetLocalScale(1);
+    _rewardGroup.Rectangle().SetAnchoredPosition(_rewardPlace);
+    _rewardGroup.Rectangle().SetLocalScale(1);
     _rewardGroup.SetAlpha(1);
 }
 

@@ -45,6 +45,7 @@ private:
     CanvasGroup& _group = field("group");
     ProgressBar& _bar = field("bar");
     RewardMarker& _reward = field("reward");
+    // In which it lies.
     CanvasGroup& _rewardGroup = field("rewardGroup");
     ParticleGraphic& _popEffect = field("popEffect");
     // To where the button hides it.

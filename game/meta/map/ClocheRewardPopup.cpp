@@ -3,9 +3,9 @@
 #include "app/util/SkeletonAnimationUtilities.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
-#include "engine/text/Label.h"
-#include "engine/text/Localization.h"
+#include "engine/Object.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/popups/TouchHint.h"
 
 namespace game {
 
@@ -26,7 +26,6 @@ Task<> ClocheRewardPopup::OnPreShow()
     // From now on they can't be lost, whatever happens to the popup.
     _rewards =
         _rewardDistributeSystem.DistributeRewards(_data.Rewards, {.Parent = &_rewardPivot, .Scale = 1.95f});
-    _hint.SetAlpha(0);
     _cloche.SetTint(White);
     _cloche.ResetPose();
     _cloche.Freeze("chest_unlock", 0);
@@ -35,11 +34,14 @@ Task<> ClocheRewardPopup::OnPreShow()
 
 Task<> ClocheRewardPopup::Serve()
 {
-    co_await PlayUntilEvent(_cloche, "chest_unlock", _landed);
+    if (_data.LiftsOffFrom != nullptr)
+        co_await LiftOff();
+    else
+        co_await PlayUntilEvent(_cloche, "chest_unlock", _landed);
     _audioManager.PlayOnce("cloche_popup_landed");
     co_await Delay(500ms);
     _cloche.Play("waits", {.IsLooping = true});
-    co_await WaitForTouch("tap_to_open");
+    co_await _hint.WaitForTouch("tap_to_open");
 
     co_await PlayUntilEvent(_cloche, "closh_open", _rewardsComeOut);
     _audioManager.PlayOnce("cloche_rewards_comeout");
@@ -50,7 +52,7 @@ Task<> ClocheRewardPopup::Serve()
         co_await Delay(100ms);
     }
     co_await Delay(500ms);
-    co_await WaitForTouch("tap_to_claim");
+    co_await _hint.WaitForTouch("tap_to_claim");
 
     _cloche.FadeTo(0, 0.2s);
     co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), 100ms);
@@ -59,18 +61,22 @@ Task<> ClocheRewardPopup::Serve()
     co_await Dismiss();
 }
 
-Task<> ClocheRewardPopup::WaitForTouch(std::string_view hint)
+Task<> ClocheRewardPopup::LiftOff()
 {
-    _hint.SetText(_localization.Find(hint));
-    _hint.FadeTo(1, 0.45s);
-    _touched.Reset();
-    co_await _touched;
-    _hint.FadeTo(0, 0.15s);
+    const RectTransform& small = _data.LiftsOffFrom->Rectangle();
+    small.object().SetActive(false);
+    _cloche.Freeze("chest_unlock", 1);
+    Transform& cloche = _cloche.transform();
+    const Vec3 place = cloche.Position(), size = cloche.LocalScale();
+    cloche.SetPosition(small.Position());
+    cloche.SetLocalScale(size * 0.15f);
+    cloche.ScaleTo(size, 0.6s, Ease::OutBack(1.1f));
+    co_await cloche.MoveTo(place, 0.6s, Ease::InOutQuad);
 }
 
 Task<> ClocheRewardPopup::RequestDismissOnBlockerTouch()
 {
-    _touched.Complete();
+    _hint.Touch();
     return {};
 }
 

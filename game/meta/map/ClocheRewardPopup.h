@@ -9,10 +9,13 @@
 namespace game {
 
 class AudioManager;
+class TouchHint;
 
 struct ClocheRewardPopupData {
     // They were granted unclaimed.
     std::vector<Reward> Rewards;
+    // A small cloche on a screen, which becomes this one. Else it falls from above.
+    const RectComponent* LiftsOffFrom = nullptr;
     // When the player has taken them.
     std::function<void()> OnRewardsClaimed;
     // Others may be on their way at the same time.
@@ -33,21 +36,19 @@ protected:
 
 private:
     Task<> Serve();
-    Task<> WaitForTouch(std::string_view hint);
+    Task<> LiftOff();
 
     AudioManager& _audioManager = inject;
-    Localization& _localization = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
 
     Skeleton& _cloche = field("cloche");
-    Label& _hint = field("hint");
+    TouchHint& _hint = field("hint");
     // Around which the rewards lie.
     Transform& _rewardPivot = field("rewardPivot");
 
     AwaitedEvent _landed = awaited("chest_unlock:landed");
     AwaitedEvent _rewardsComeOut = awaited("closh_open:animate_reward");
     std::vector<RewardVisualDistributeData> _rewards;
-    Completion _touched;
 };
 
 } // namespace game

@@ -1,10 +1,13 @@
 #include "meta/map/EpisodeCompleteAttention.h"
 
 #include "app/startup/SceneManager.h"
+#include "economy/rewards/RewardMarker.h"
 #include "engine/Frame.h"
 #include "meta/map/ClocheRewardPopup.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapManager.h"
+#include "meta/map/MapProgressWidget.h"
+#include "meta/map/book/BookPopup.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/HQTile.h"
 #include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
@@ -39,6 +42,7 @@ Task<> EpisodeCompleteAttention::Run()
     _mapCamera.FocusCameraToHQ(CameraFocusLevel::Mid, 1s);
     co_await _popupManager.ShowAsyncAndStart(
         "reward", ClocheRewardPopupData{.Rewards = _mapData.Episode().Rewards,
+                                        .LiftsOffFrom = &_metaScreen.Progress().Rewards(),
                                         .OnRewardsClaimed = [this] { _claimed.Complete(); },
                                         .Group = AttentionGroup::EpisodeFinished});
     co_await _claimed;
@@ -49,7 +53,16 @@ Task<> EpisodeCompleteAttention::Run()
     const Task<> celebration = TilesCelebrationAnimation(), flight = HeadquarterLiftoff();
     co_await celebration;
     co_await flight;
+    co_await ShowBook();
     _sceneManager.TryLoadScene(SceneType::Meta);
+}
+
+Task<> EpisodeCompleteAttention::ShowBook()
+{
+    const Popup* const book = co_await _popupManager.ShowAsyncAndStart(
+        "book", BookPopupData{.Animate = true, .OnCompleted = [this] { _isBookRead.Complete(); }});
+    if (book != nullptr)
+        co_await _isBookRead;
 }
 
 Task<> EpisodeCompleteAttention::TilesCelebrationAnimation()

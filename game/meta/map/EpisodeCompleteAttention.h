@@ -33,6 +33,7 @@ public:
 private:
     Task<> TilesCelebrationAnimation();
     Task<> HeadquarterLiftoff();
+    Task<> ShowBook();
 
     AudioManager& _audioManager = inject;
     LockedTileViewIdleAnimationManager& _lockedTileViewIdleAnimationManager = inject;
@@ -47,6 +48,7 @@ private:
     TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;
 
     Completion _claimed;
+    Completion _isBookRead;
 };
 
 } // namespace game

@@ -16,7 +16,7 @@ Task<> FinishedEpisodeContentAttention::Run()
     if (!_episodeProgress.IsLastEpisodeAndCompleted() || _userPrefs.GetInt(shownKey, 0) >= index)
         co_return;
     co_await Delay(500ms);
-    _popupManager.Show("coming_soon_episodes");
+    _popupManager.Show(_episodeContent.IsNewEpisodesReleased() ? "update_available" : "coming_soon_episodes");
     _userPrefs.SetInt(shownKey, index);
 }
 

@@ -1,3 +1,4 @@
+#include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "liveops/LiveopsButtons.h"
 #include "meta/map/MapCameraController.h"
@@ -10,6 +11,7 @@
 #include "meta/map/tiles/TileEffects.h"
 #include "meta/map/tiles/TilePositionService.h"
 #include "meta/map/tiles/TileSpecialAnimationManager.h"
+#include "meta/map/tour/CityTourManager.h"
 
 namespace game {
 
@@ -18,7 +20,9 @@ public:
     void Install(Container& container) override
     {
         BindEpisodes(container);
+        container.Signals().Declare<AnalyticsCityTourOpenSignal>();
         container.Add<LiveopsButtons>();
+        container.Add<CityTourManager>();
         container.Add<LockedTileViewIdleAnimationManager>();
         container.Add<MapInputSystem>();
         container.Add<MapManager>();

@@ -27,6 +27,7 @@
 #include "meta/map/tiles/TilePositionService.h"
 #include "meta/map/tiles/TileSpecialAnimationManager.h"
 #include "meta/map/tiles/TileVisual.h"
+#include "meta/map/tour/CityTourManager.h"
 #include "meta/screens/MetaScreen.h"
 #include "meta/screens/MetaTutorialLockedTileReminder.h"
 #include "ui/attention/AttentionManager.h"
@@ -55,6 +56,7 @@ Task<bool> MapManager::Initialize()
     _tileViews.Initialize();
     _mapInput.Initialize();
     _metaScreen.Progress().Initialize();
+    _cityTour.Initialize();
     _tileSpecialAnimationManager.Reset();
     _lockedTileViewIdleAnimationManager.Set();
     if (_episodeContent.IsFirstEpisode(_mapData.Id()))
@@ -70,8 +72,8 @@ const Template& MapManager::Get(std::string_view key) const
 
 Task<> MapManager::MakeTile(const TileData* data)
 {
-    const std::string kind = data->Id + "_tile", ownPlot = data->Id + "_locked";
-    auto& tile = Get(_assetBundleManager.ContainsKey(kind) ? kind : "tile").Make<Tile>(_container, _map);
+    const std::string ownPlot = data->Id + "_locked";
+    auto& tile = Get(GetTileKind(*data)).Make<Tile>(_container, _map);
     _tiles.push_back(&tile);
     tile.transform().SetPosition(_tilePositions.GetTilePosition(data->tileIndex));
 
@@ -86,6 +88,14 @@ Task<> MapManager::MakeTile(const TileData* data)
                          hasOwn ? nullptr : _assetBundleManager.LoadAsset<Sprite>(data->Id + "_emblem"));
     }
     return tile.Init(parts);
+}
+
+std::string MapManager::GetTileKind(const TileData& data) const
+{
+    const std::string own = data.Id + "_tile";
+    if (_assetBundleManager.ContainsKey(own))
+        return own;
+    return _cityTour.IsCityTourTile(data) ? "city_tour_tile" : "tile";
 }
 
 void MapManager::Unload()

@@ -16,6 +16,7 @@ using namespace engine;
 
 class AssetBundleManager;
 class AttentionManager;
+class CityTourManager;
 class EpisodeContentManager;
 class EpisodeLoader;
 class EpisodeProgress;
@@ -68,11 +69,13 @@ private:
     // Of the loaded episode. Throws where it is missing.
     const Template& Get(std::string_view key) const;
     Task<> MakeTile(const TileData* data);
+    std::string GetTileKind(const TileData& data) const;
     Task<> UnlockTile(TileIndex cell);
     Task<> RevealTile(TileIndex cell, Seconds delay);
 
     AssetBundleManager& _assetBundleManager = inject;
     AttentionManager& _attentionManager = inject;
+    CityTourManager& _cityTour = inject;
     Container& _container = inject;
     EpisodeContentManager& _episodeContent = inject;
     EpisodeLoader& _episodeLoader = inject;

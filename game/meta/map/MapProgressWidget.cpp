@@ -5,16 +5,28 @@
 #include "engine/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/kit/Punch.h"
+#include "ui/popups/PopupManager.h"
 #include "ui/widgets/ProgressBar.h"
 
 namespace game {
 
 REGISTER_COMPONENT(MapProgressWidget);
+
+void MapProgressWidget::Awake()
+{
+    _button.Clicked.Add(this, &MapProgressWidget::OnClicked);
+}
+
+void MapProgressWidget::OnClicked()
+{
+    _popupManager.Show("book");
+}
 
 void MapProgressWidget::Initialize()
 {

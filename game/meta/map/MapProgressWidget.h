@@ -10,6 +10,7 @@ class AssetBundleManager;
 class AudioManager;
 class EpisodeProgress;
 class MapData;
+class PopupManager;
 class ProgressBar;
 class RewardMarker;
 
@@ -24,13 +25,22 @@ public:
     // One has arrived; so many buildings stand.
     void OnTokenReached(int unlockedTileCount);
 
+    // The cloche over what the whole city brings.
+    const RewardMarker& Rewards() const { return _rewards; }
+
 private:
+    void Awake() override;
+    void OnClicked();
+
     AssetBundleManager& _assetBundleManager = inject;
     AudioManager& _audioManager = inject;
     EpisodeProgress& _episodeProgress = inject;
     Localization& _localization = inject;
     MapData& _mapData = inject;
+    PopupManager& _popupManager = inject;
 
+    // Opens the book of cities.
+    Button& _button = field("button");
     Image& _background = field("background");
     Label& _episodeTitle = field("title");
     ProgressBar& _progress = field("progress");

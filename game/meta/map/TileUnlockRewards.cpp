@@ -29,14 +29,18 @@ Task<> TileUnlockRewards::HandOver(Tile* tile, int tier)
 Task<> TileUnlockRewards::AnimateMetaProgress(const Tile* tile, int unlockedTileCount, Seconds delay)
 {
     co_await Delay(delay);
-    auto& token = _effects.GetEffect<UIProgressTokenEffect>("UIEpisodeProgressEffect");
-    co_await token.Play(_rewardStage.transform().ToWorld(tile->PlaceOnScreen()));
-    co_await Delay(100ms);
     MapProgressWidget& widget = _metaScreen.Progress();
-    const Vec3 target = widget.ProgressTarget();
-    co_await token.Collect(target);
-    _effects.GetEffect<UIHitEffect>("UIProgressHitEffect").Play(target);
+    co_await FlyToken(tile, "UIEpisodeProgressEffect", "UIProgressHitEffect", widget.ProgressTarget());
     widget.OnTokenReached(unlockedTileCount);
+}
+
+Task<> TileUnlockRewards::FlyToken(const Tile* tile, std::string token, std::string hit, Vec3 target)
+{
+    auto& flying = _effects.GetEffect<UIProgressTokenEffect>(token);
+    co_await flying.Play(_rewardStage.transform().ToWorld(tile->PlaceOnScreen()));
+    co_await Delay(100ms);
+    co_await flying.Collect(target);
+    _effects.GetEffect<UIHitEffect>(hit).Play(target);
 }
 
 } // namespace game

@@ -20,6 +20,9 @@ class TileUnlockRewards {
 public:
     // They were granted. Ends when all has arrived.
     Task<> HandOver(Tile* tile, int tier);
+    // A token comes out of the building and flies to where such are counted, in pixels of the screen. Both
+    // effects are by their names in the UIEffectLoader.
+    Task<> FlyToken(const Tile* tile, std::string token, std::string hit, Vec3 target);
 
 private:
     Task<> AnimateMetaProgress(const Tile* tile, int unlockedTileCount, Seconds delay);

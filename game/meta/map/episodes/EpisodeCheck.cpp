@@ -10,6 +10,8 @@
 #include "meta/map/tiles/LockTileVisual.h"
 #include "meta/map/tiles/TileVisual.h"
 
+#include <algorithm>
+
 namespace game {
 
 namespace {
@@ -22,6 +24,11 @@ public:
     void Check()
     {
         _check.Expect<MapBackground>(_episode.Id);
+        for (const char* picture : {"_episode_progress_background", "_episode_preview_image",
+                                    "_episode_city_tour_button", "_episode_city_tour_background"})
+            _check.Expect<Sprite>(_episode.Id + picture);
+        for (const std::string& landmark : _episode.cityTourData.RequiredTileIDs)
+            _check.Expect<Sprite>(landmark + "_thumbnail");
         for (const TileIndex& cell : _episode.Cells())
             Check(_episode.Tile(cell));
     }
@@ -37,7 +44,7 @@ private:
         if (tile.IsHQ())
             _check.Expect<HQTile>(kind);
         else if (_check.Find<Template>(kind) != nullptr)
-            _check.Expect<Tile>(kind);
+            CheckKind(tile, kind);
         if (tile.IsHQ())
             return;
         if (_check.Find<Template>(ownPlot) != nullptr) {
@@ -46,6 +53,16 @@ private:
             _check.Expect<LockTileVisual>(EpisodeContentManager::LockTileVisualAssetName(_episode.Id));
             _check.Expect<Sprite>(tile.Id + "_emblem");
         }
+    }
+
+    // The city tour counts on all that belong to it, and on no others.
+    void CheckKind(const EpisodeTile& tile, const std::string& kind)
+    {
+        _check.Expect<Tile>(kind);
+        const bool isLandmark = std::ranges::count(_episode.cityTourData.RequiredTileIDs, tile.Id) > 0;
+        if (isLandmark != _check.Has<CityTourTile>(kind))
+            _check.Refuse("{} {} a CityTourTile, as all in the tour are", tile.Id,
+                          isLandmark ? "must be" : "can't be");
     }
 
     ContentCheck& _check;

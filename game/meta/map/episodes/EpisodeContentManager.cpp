@@ -5,6 +5,7 @@
 #include "engine/Log.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/data/Json.h"
+#include "online/RemoteConfig.h"
 
 #include <algorithm>
 
@@ -83,6 +84,11 @@ const std::string& EpisodeContentManager::GetNextEpisodeId(std::string_view epis
 {
     const auto next = static_cast<std::size_t>(GetEpisodeIndex(episodeId) + 1);
     return _episodes.at(std::min(next, _episodes.size() - 1)).Id;
+}
+
+bool EpisodeContentManager::IsNewEpisodesReleased() const
+{
+    return _remoteConfig.GetInt("max_episode_index") >= std::ssize(_episodes);
 }
 
 } // namespace game

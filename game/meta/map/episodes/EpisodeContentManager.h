@@ -14,6 +14,7 @@ using namespace engine;
 
 class AssetBundleManager;
 class CommonModel;
+class RemoteConfig;
 
 // An episode of the list "episodes".
 struct EpisodeMetaData {
@@ -49,6 +50,8 @@ public:
     const std::string& GetNextEpisodeId(std::string_view episodeId) const;
     bool IsFirstEpisode(std::string_view episodeId) const { return GetEpisodeIndex(episodeId) == 0; }
     bool IsLastEpisode(std::string_view episodeId) const { return GetNextEpisodeId(episodeId) == episodeId; }
+    // A newer version of the game has more of them.
+    bool IsNewEpisodesReleased() const;
 
     static std::string ToEpisodeBundleName(std::string_view episodeId)
     {
@@ -68,6 +71,7 @@ private:
 
     AssetBundleManager& _assetBundleManager = inject;
     CommonModel& _commonModel = inject;
+    RemoteConfig& _remoteConfig = inject;
 
     std::vector<EpisodeMetaData> _episodes;
     std::vector<std::string> _loadedBundles;

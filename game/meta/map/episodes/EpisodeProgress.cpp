@@ -7,8 +7,11 @@
 #include "economy/RewardManager.h"
 #include "engine/SignalBus.h"
 #include "engine/data/Json.h"
+#include "liveops/BaseLiveopsController.h"
+#include "liveops/LiveopsManager.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/MapData.h"
+#include "online/RemoteConfig.h"
 
 namespace game {
 
@@ -35,6 +38,9 @@ EpisodeProgress::Unlock EpisodeProgress::UnlockTile(const TileIndex& cell,
     });
     SendServerSave();
     Report(tile, unlock);
+    // The player will want to know whether there is more.
+    if (IsLastEpisodeAndCompleted())
+        _remoteConfig.ForcedFetch();
     return unlock;
 }
 
@@ -55,8 +61,13 @@ void EpisodeProgress::Report(const TileData& tile, const Unlock& unlock)
                                             .TileLocation = tile.tileIndex,
                                             .Cost = tile.Cost,
                                             .Rewards = _mapData.GetTileUnlockGains(unlock.Tier)});
-    if (unlock.IsEpisodeCompleted)
-        _bus.Fire(AnalyticsEpisodeCompleteSignal{_commonModel.LastCompletedEpisode()});
+    if (!unlock.IsEpisodeCompleted)
+        return;
+    AnalyticsEpisodeCompleteSignal completed{.CompletedEpisode = _commonModel.LastCompletedEpisode()};
+    if (_liveopsManager != nullptr)
+        for (const BaseLiveopsController* const liveops : _liveopsManager->GetCurrentActiveLiveops())
+            completed.ActiveLiveOps.push_back(liveops->Id());
+    _bus.Fire(completed);
 }
 
 bool EpisodeProgress::TryProgressToNextEpisode(CompleteRewards rewards)

@@ -13,8 +13,10 @@ namespace game {
 class CommonModel;
 class DatabaseManager;
 class EpisodeContentManager;
+class LiveopsManager;
 class MapData;
 class PlayerInventoryModel;
+class RemoteConfig;
 class RewardManager;
 class UserPrefs;
 struct TileData;
@@ -30,6 +32,8 @@ struct AnalyticsTileUnlockSignal {
 };
 struct AnalyticsEpisodeCompleteSignal {
     std::string CompletedEpisode;
+    // The ids of the events that are running.
+    std::vector<std::string> ActiveLiveOps;
 };
 
 // The copy of the player's city on the server, as the JSON of its EpisodeStatusData. Bound where there is a
@@ -75,8 +79,10 @@ private:
     DatabaseManager& _databaseManager = inject;
     EpisodeContentManager& _episodeContent = inject;
     IEpisodeBackup* _backup = inject;
+    LiveopsManager* _liveopsManager = inject;
     MapData& _mapData = inject;
     PlayerInventoryModel& _inventory = inject;
+    RemoteConfig& _remoteConfig = inject;
     RewardManager& _rewardManager = inject;
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;

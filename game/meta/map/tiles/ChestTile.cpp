@@ -4,6 +4,7 @@
 #include "engine/Frame.h"
 #include "meta/map/ClocheRewardPopup.h"
 #include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/TileRewardsAttention.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
@@ -13,16 +14,6 @@ namespace game {
 
 REGISTER_COMPONENT(ChestTile, Tile);
 REGISTER_TILE_DATA("chest", ChestTileCustomData);
-
-AttentionProperties ChestUnlockAttention::GetProperties() const
-{
-    return {.Name = "chest_unlock",
-            .ShowType = AttentionShowType::UserInput,
-            .Group = Group,
-            .Layer = AttentionLayers::Home,
-            .ShouldLockInputWhileActive = true,
-            .ShouldLockInputWhileInQueue = true};
-}
 
 Task<> ChestTile::Init(Parts parts)
 {
@@ -39,11 +30,8 @@ void ChestTile::OnUnlockRecorded()
 
 void ChestTile::PreUnlock()
 {
-    _unlockAttention = &_attentionManager.RequestAttention<ChestUnlockAttention>();
-    // With the last tile the city's celebration has begun, and waits for this.
-    _unlockAttention->Group =
-        _mapData.IsAllTilesUnlocked() ? AttentionGroup::EpisodeFinished : AttentionGroup::Reward;
-    _attentionManager.AddAndStart(*_unlockAttention);
+    _attention = &_attentionManager.RequestAttention<TileRewardsAttention>();
+    _attentionManager.AddAndStart(*_attention);
 }
 
 Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds delay)
@@ -52,12 +40,13 @@ Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds delay)
     _audioManager.PlayOnce("sfx_chest_open");
     co_await Visual().PlayAnimation("opening");
     Visual().SetPose("open");
-    co_await _popupManager.ShowAsyncAndStart(
+    const Popup* const popup = co_await _popupManager.ShowAsyncAndStart(
         "reward", ClocheRewardPopupData{.Rewards = _rewards,
                                         .OnRewardsClaimed = [this] { _emptied.Complete(); },
-                                        .Group = _unlockAttention->Group});
-    _unlockAttention->RewardsShown.Complete();
-    co_await _emptied;
+                                        .Group = _attention->Group()});
+    _attention->RewardsShown.Complete();
+    if (popup != nullptr)
+        co_await _emptied;
     Visual().SetPose("over");
 }
 

@@ -2,27 +2,16 @@
 
 #include "economy/Reward.h"
 #include "meta/map/tiles/Tile.h"
-#include "ui/attention/Attention.h"
 
 namespace game {
 
 class AttentionManager;
 class PopupManager;
 class RewardManager;
+class TileRewardsAttention;
 
 struct ChestTileCustomData {
     std::vector<Reward> Rewards = column("rewards");
-};
-
-// The player waits until the chest's rewards are on the screen.
-class ChestUnlockAttention : public IAttention {
-public:
-    // That of the rewards.
-    AttentionGroup Group;
-    Completion RewardsShown;
-
-    Task<> Run() override { co_await RewardsShown; }
-    AttentionProperties GetProperties() const override;
 };
 
 // A chest, which opens soon after it has come. What it holds belongs to the player as soon as it is paid.
@@ -41,7 +30,7 @@ private:
 
     std::vector<Reward> _rewards;
     Completion _emptied;
-    ChestUnlockAttention* _unlockAttention = nullptr;
+    TileRewardsAttention* _attention = nullptr;
 };
 
 } // namespace game

@@ -11,7 +11,7 @@
 
 namespace game {
 
-REGISTER_COMPONENT(ConnectedTile, Tile);
+REGISTER_COMPONENT(ConnectedTile, Tile, CityTourTile);
 
 Task<> ConnectedTile::Init(Parts parts)
 {
@@ -43,7 +43,7 @@ Task<> ConnectedTile::Unlock()
 
 void ConnectedTile::OnClicked()
 {
-    Tile::OnClicked();
+    CityTourTile::OnClicked();
     if (!IsAllSiblingTilesUnlocked())
         return;
     for (ConnectedTile* const sibling : Siblings())

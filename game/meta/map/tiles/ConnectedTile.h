@@ -1,6 +1,6 @@
 #pragma once
 
-#include "meta/map/tiles/Tile.h"
+#include "meta/map/tiles/CityTourTile.h"
 
 #include <vector>
 
@@ -8,10 +8,10 @@ namespace game {
 
 class MapManager;
 
-// One of several buildings that belong together: the stations of a ropeway. Once all with the same sibling id
+// One of several landmarks that belong together: the stations of a ropeway. Once all with the same sibling id
 // are built, what joins them comes into view, and they answer a touch together. One of them has it in its
 // template.
-class ConnectedTile : public Tile {
+class ConnectedTile : public CityTourTile {
 public:
     Task<> Init(Parts parts) override;
     Task<> Unlock() override;

@@ -1,6 +1,7 @@
 #include "meta/map/tiles/HQTile.h"
 
 #include "meta/map/MapCameraController.h"
+#include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
@@ -18,7 +19,8 @@ void HQTile::OnClicked()
 {
     Tile::OnClicked();
     if (_episodeProgress.IsLastEpisodeAndCompleted())
-        _popupManager.Show("coming_soon_episodes");
+        _popupManager.Show(_episodeContent.IsNewEpisodesReleased() ? "update_available"
+                                                                   : "coming_soon_episodes");
 }
 
 // It raises its own dust.

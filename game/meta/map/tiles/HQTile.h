@@ -4,6 +4,7 @@
 
 namespace game {
 
+class EpisodeContentManager;
 class EpisodeProgress;
 class PopupManager;
 
@@ -17,6 +18,7 @@ protected:
     void PlayUnlockTileEffect() override;
 
 private:
+    EpisodeContentManager& _episodeContent = inject;
     EpisodeProgress& _episodeProgress = inject;
     PopupManager& _popupManager = inject;
 };

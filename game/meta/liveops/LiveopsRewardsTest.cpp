@@ -1,0 +1,95 @@
+#include "app/startup/SceneManager.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/RewardManager.h"
+#include "engine/input/InputQueue.h"
+#include "meta/liveops/MetaLiveopsButtonWidget.h"
+#include "meta/liveops/MetaLiveopsButtons.h"
+#include "meta/liveops/MetaRewardTracker.h"
+#include "meta/liveops/RewardTrackerWidget.h"
+#include "testing/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// The map, to which the player comes back from a level that has brought something for live events.
+struct LiveopsRewardsTest : ::testing::Test {
+    TestGame game;
+
+    void SetUp() override
+    {
+        game.BeginAtLevel(2);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        game.RunFrames(300); // the headquarters lands
+    }
+
+    template <class T> T& Get() { return game.Scene().Get<T>(); }
+    int Coins() { return Get<PlayerInventoryModel>().Coin.GetClaimedAmount(); }
+    void Win(int coins)
+    {
+        const std::vector<Reward> step{
+            {RewardTypes::Coin, coins}
+        };
+        Get<RewardManager>().GiveRewards(step, "test", Grant::Unclaimed);
+        Get<MetaRewardTracker>().GiveRewards("city_tour_reward", step);
+    }
+    void Touch()
+    {
+        InputQueue::PressKey(Key::Escape);
+        game.RunFrames(1);
+        InputQueue::ReleaseKey(Key::Escape);
+    }
+};
+
+TEST_F(LiveopsRewardsTest, AreShownAndClaimedOnTheMap)
+{
+    const int coins = Coins();
+    Win(10);
+    Win(20);
+    Get<MetaRewardTracker>().AddAttention();
+    game.RunFrames(200);
+    EXPECT_EQ(Coins(), coins);
+    Touch();
+    game.RunFrames(200);
+    EXPECT_EQ(Coins(), coins + 30);
+
+    // A player who leaves before gets them, too.
+    Win(5);
+    Get<MetaRewardTracker>().AddAttention();
+    game.RunFrames(5);
+    ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    EXPECT_EQ(Coins(), coins + 35);
+}
+
+TEST_F(LiveopsRewardsTest, BarsShowAllThatComes)
+{
+    const MetaLiveopsButtons& buttons = Get<MetaLiveopsButtons>();
+    RewardTrackerWidget& bar = *Get<MetaLiveopsButtons>().Add("city_tour_button")->Tracker();
+    bar.Initialize(
+        {
+            {2,  {{RewardTypes::Coin, 5}}                      },
+            {5,  {{RewardTypes::Coin, 5}, {RewardTypes::XP, 1}}},
+            {10, {{RewardTypes::Coin, 5}}                      }
+    },
+        1);
+    const Task<> first = bar.AddProgress(2);
+    game.RunFrames(40);
+    const Task<> second = bar.AddProgress(20);
+    game.RunFrames(60);
+    EXPECT_FALSE(first.IsFinished());
+    EXPECT_TRUE(buttons.AreShowingProgress());
+    game.RunFrames(300);
+    EXPECT_TRUE(first.IsFinished());
+    EXPECT_TRUE(second.IsFinished());
+    EXPECT_FALSE(buttons.AreShowingProgress());
+
+    // There is nothing left to reach.
+    const Task<> third = bar.AddProgress(3);
+    game.RunFrames(60);
+    EXPECT_TRUE(third.IsFinished());
+}
+
+} // namespace
+} // namespace game
