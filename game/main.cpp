@@ -1,6 +1,7 @@
 #include "app/AppServices.h"
 #include "app/startup/Scenes.h"
 #include "app/startup/Shortcut.h"
+#include "devtools/LiveopsTrial.h"
 #include "engine/Container.h"
 #include "engine/runtime/Application.h"
 
@@ -10,6 +11,7 @@ int main(int argumentCount, char** arguments)
         game::BindAppServices(process);
         game::BindScenes(process);
         process.Add<game::Shortcut>();
+        process.Add<game::LiveopsTrial>();
     };
     return engine::Run(
         {
@@ -17,6 +19,8 @@ int main(int argumentCount, char** arguments)
             .Fill = fill,
             .Options = {{"--level", "N", "Begin in this level, with a progress that doesn't count"},
                         {"--map", "N", "The same, but begin on the map before it"},
+                        {"--city", "ID", "On the map of this city, with the money to build it"},
+                        {"--liveops", "ID", "With this live event running, or with all of them"},
                         {"--servers", "FILE",
                          "Use the servers that the file names, as tools/server writes it"}}
     },

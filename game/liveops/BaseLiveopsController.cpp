@@ -7,8 +7,8 @@
 #include "engine/text/Localization.h"
 #include "liveops/ILiveopsBackup.h"
 #include "liveops/LiveopsManager.h"
-#include "liveops/LiveopsPopupData.h"
 #include "liveops/LiveopsSignals.h"
+#include "liveops/popups/LiveopsPopupData.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "ui/popups/PopupManager.h"
 

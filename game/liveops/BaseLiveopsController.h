@@ -7,6 +7,7 @@
 #include "engine/data/Date.h"
 #include "engine/device/Notifications.h"
 #include "liveops/LiveOpsProgressData.h"
+#include "meta/prelevel/PreLevelPopupData.h"
 
 #include <optional>
 #include <string>
@@ -45,6 +46,7 @@ struct LiveopsTraits {
     // In reports.
     std::string_view AnalyticsShortName;
     std::string_view NotificationName;
+    TriggerFrom PreLevelTriggerFrom = TriggerFrom::PlayButton;
     // Its button on the map; the lowest comes first.
     int ButtonPriority = 0;
     // Where several events are listed, the lowest comes first.

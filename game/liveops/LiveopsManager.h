@@ -33,6 +33,7 @@ public:
 
     // When the common scene is loaded. An event that fails takes no part until the next time.
     Task<> Load();
+    bool IsLoaded() const { return _loaded.IsDone(); }
     // After the login. Where the server has newer records, all scenes are loaded anew.
     Task<> SendServerUpdateRequest();
 

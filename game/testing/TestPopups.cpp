@@ -35,13 +35,18 @@ Container& TestPopups::OpenScene(const std::vector<Kind>& kinds, const Fill& fil
     opened.Add<PopupLoader>();
     if (fill)
         fill(opened);
+    OpenHost(opened);
+    return opened;
+}
+
+void TestPopups::OpenHost(Container& scene)
+{
     struct : AssetSource {
         void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
     } noAssets;
     const AssetFile host = engine::testing::ReadContent("bundles/essential_ui/popup_manager.json");
     Template("popup_manager", nlohmann::ordered_json::parse(host.Content, nullptr, true, true), noAssets)
-        .Open(opened);
-    return opened;
+        .Open(scene);
 }
 
 Popup& TestPopups::Show(std::string id, std::any data)

@@ -20,6 +20,9 @@ public:
     // Binds what the popups need.
     explicit TestPopups(const std::vector<Kind>& kinds, const Fill& fill = {});
 
+    // Gives another scene what shows popups, and opens it.
+    static void OpenHost(Container& scene);
+
     // Started as soon as the queue lets it.
     Popup& Show(std::string id, std::any data = {});
     void Wait(Seconds time);

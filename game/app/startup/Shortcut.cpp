@@ -16,6 +16,10 @@ void Shortcut::Initialize()
         // Each level won has brought one.
         _userPrefs.SetInt("XP", *reached);
     }
+    if (const std::string* const city = _options.Find("--city")) {
+        _userPrefs.SetString("CurrentEpisode", *city);
+        _userPrefs.SetInt("Money", 99999);
+    }
 }
 
 bool Shortcut::TakeToLevel()

@@ -106,6 +106,7 @@ BirthdayCakeTileLiveopsController::BirthdayCakeTileLiveopsController()
     : RecordedStepLiveopsController({.Id = "birthday_cake",
                                      .AnalyticsShortName = "BirthdayCake",
                                      .NotificationName = "Birthday Cake",
+                                     .PreLevelTriggerFrom = TriggerFrom::BirthdayCake,
                                      .ButtonPriority = 100,
                                      .RewardPriority = 1})
 {
@@ -120,6 +121,7 @@ ElectroChefTileLiveopsController::ElectroChefTileLiveopsController()
     : RecordedStepLiveopsController({.Id = "electro_chef",
                                      .AnalyticsShortName = "ElectroChef",
                                      .NotificationName = "Electro Chef",
+                                     .PreLevelTriggerFrom = TriggerFrom::ElectroChef,
                                      .ButtonPriority = 103,
                                      .RewardPriority = 2})
 {
@@ -174,6 +176,7 @@ RocketCollectTileLiveopsController::RocketCollectTileLiveopsController()
     : SpecialItemCollectLiveopsController({.Id = "rocket_collect",
                                            .AnalyticsShortName = "RocketRush",
                                            .NotificationName = "Rocket Rush",
+                                           .PreLevelTriggerFrom = TriggerFrom::RocketRush,
                                            .ButtonPriority = 101,
                                            .RewardPriority = 3,
                                            .IsAnnounced = true},
@@ -185,6 +188,7 @@ HelibombCollectTileLiveopsController::HelibombCollectTileLiveopsController()
     : SpecialItemCollectLiveopsController({.Id = "helibomb_collect",
                                            .AnalyticsShortName = "HelibombStrike",
                                            .NotificationName = "Helibomb Strike",
+                                           .PreLevelTriggerFrom = TriggerFrom::HelibombStrike,
                                            .ButtonPriority = 102,
                                            .RewardPriority = 4,
                                            .IsAnnounced = true},

@@ -53,6 +53,14 @@ Task<> Tile::AnimateUnlock()
         _parts.Plot->object().SetActive(false);
 }
 
+void Tile::ReplaceBuilding(TileVisual& building)
+{
+    Visual().object().Destroy();
+    _parts.Building = &building;
+    building.Init(Data(), TileStatus::Unlocked);
+    building.PlayIdleAnimation();
+}
+
 void Tile::OnAnimationEvent(const AnimationEvent& event)
 {
     if (event.Name != "unlock_effect")

@@ -73,6 +73,8 @@ protected:
     virtual void OnAnimationEvent(const AnimationEvent& event);
     virtual void PlayUnlockTileEffect();
     virtual std::string TileUnlockSFXName() const { return "sfx_tile_unlock_" + Data().Id; }
+    // Another building stands there from now on.
+    void ReplaceBuilding(TileVisual& building);
     // A term, which rises from the building.
     void ShowLocalizedSlidingText(std::string term);
 

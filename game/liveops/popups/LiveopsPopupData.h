@@ -10,9 +10,10 @@ struct LiveopsPopupData {
     // What has opened the popup, for reports.
     std::string Trigger;
 
-    // Their names for what opens popups that the player hasn't asked for, which wait for their turn.
+    // Those that make a difference. The first two open popups that the player hasn't asked for.
     static constexpr std::string_view TileUnlock = "tile_unlock";
     static constexpr std::string_view LiveopsEnded = "liveops_ended";
+    static constexpr std::string_view BackFromPreLevel = "back_from_play_button";
 };
 
 } // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+
+namespace engine {
+struct Options;
+}
+
+namespace game {
+
+using namespace engine;
+
+class AssetBundleManager;
+class BaseLiveopsController;
+class LiveopsManager;
+struct TopSceneChangedSignal;
+
+// Lets developers try live events: with `./play --liveops rocket_collect` that event has begun when the game
+// starts, as if its tile had just been built, and with `--liveops all` every event has. In levels F7 wins.
+class LiveopsTrial : public Initializable {
+public:
+    void Initialize() override;
+
+private:
+    void OnTopSceneChanged(const TopSceneChangedSignal& signal);
+    Task<> Begin(LiveopsManager* manager);
+    // With the tile of the first city that has one.
+    Task<> Begin(BaseLiveopsController* liveops);
+
+    AssetBundleManager& _assetBundleManager = inject;
+    Options& _options = inject;
+    SignalBus& _bus = inject;
+};
+
+} // namespace game

@@ -1,0 +1,76 @@
+#include "liveops/popups/LiveopsStarterPopup.h"
+
+#include "engine/Frame.h"
+#include "engine/sound/Sound.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "liveops/BaseLiveopsController.h"
+#include "ui/audio/AudioManager.h"
+
+namespace game {
+
+REGISTER_COMPONENT(LiveopsStarterPopup, Popup);
+
+Task<> LiveopsStarterPopup::OnPopulated()
+{
+    _stage.Subscribe(this, &LiveopsStarterPopup::OnAnimationEvent);
+    return LiveopsPopup::OnPopulated();
+}
+
+Task<> LiveopsStarterPopup::OnPreShow()
+{
+    // The player has just seen it.
+    _isIntroduced = _data.Trigger == LiveopsPopupData::BackFromPreLevel;
+    _stage.Freeze("unlock", _isIntroduced ? 1 : 0);
+    return LiveopsPopup::OnPreShow();
+}
+
+void LiveopsStarterPopup::OnShown()
+{
+    if (!_isIntroduced)
+        Launch(Introduce());
+}
+
+Task<> LiveopsStarterPopup::Introduce()
+{
+    _audioManager.PlayOnce("sfx_claim_button_appear");
+    co_await _stage.Play("unlock");
+    _isIntroduced = true;
+}
+
+void LiveopsStarterPopup::OnAnimationEvent(const AnimationEvent& event)
+{
+    if (event.Name != _built.Name)
+        return;
+    _audioManager.PlayOnce(_sound);
+    for (ParticleGraphic* const effect : _sparks)
+        effect->Play();
+    if (_data.Trigger == LiveopsPopupData::TileUnlock)
+        Launch(PlayFireworks());
+}
+
+Task<> LiveopsStarterPopup::PlayFireworks()
+{
+    for (ParticleGraphic* const effect : _fireworks) {
+        effect->Play();
+        co_await Delay(150ms);
+    }
+}
+
+Task<> LiveopsStarterPopup::RequestDismissOnBlockerTouch()
+{
+    if (_isIntroduced)
+        Launch(Dismiss());
+    return {};
+}
+
+void LiveopsStarterPopup::OnDismissed()
+{
+    Liveops().OnStarterPopupDismissed();
+}
+
+std::string LiveopsStarterPopup::ReportedName() const
+{
+    return std::string(Liveops().Traits().AnalyticsShortName);
+}
+
+} // namespace game

@@ -1,0 +1,51 @@
+#include "liveops/popups/StepEventPopups.h"
+
+#include "engine/Object.h"
+#include "engine/text/Label.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "liveops/steps/StepLiveopsController.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/widgets/SteppedProgressBar.h"
+
+namespace game {
+
+REGISTER_COMPONENT(StepEventProgressPopup, Popup);
+REGISTER_COMPONENT(StepEventCompletedPopup, Popup);
+
+Task<> StepEventProgressPopup::OnPreShow()
+{
+    const auto& liveops = dynamic_cast<const StepLiveopsController&>(Liveops());
+    std::vector<ProgressStep> steps;
+    for (const LiveopsStep& step : liveops.Steps())
+        steps.push_back({.Value = step.Count,
+                         .IsClaimed = static_cast<int>(steps.size()) <= liveops.Progress().LastClaimedStep,
+                         .Rewards = step.Rewards});
+    _bar.Show(std::move(steps), liveops.Progress().Collected);
+    _count.SetText(liveops.ProgressText());
+    return LiveopsPopup::OnPreShow();
+}
+
+Task<> StepEventCompletedPopup::OnPreShow()
+{
+    const auto& liveops = dynamic_cast<const StepLiveopsController&>(Liveops());
+    _count.SetText(liveops.ProgressText());
+    for (Object* const part : _won)
+        part->SetActive(liveops.IsWon());
+    for (Object* const part : _lost)
+        part->SetActive(!liveops.IsWon());
+    return LiveopsPopup::OnPreShow();
+}
+
+void StepEventCompletedPopup::OnShown()
+{
+    _audioManager.PlayOnce(Liveops().IsWon() ? "sfx_item_progress_bar_completion" : "sfx_button_deselect");
+    if (Liveops().IsWon())
+        _cheer.Play();
+}
+
+void StepEventCompletedPopup::OnDismissed()
+{
+    Liveops().OnCompletedPopupDismissed();
+}
+
+} // namespace game

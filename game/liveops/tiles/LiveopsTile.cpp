@@ -1,0 +1,174 @@
+#include "liveops/tiles/LiveopsTile.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "engine/Frame.h"
+#include "engine/Object.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "liveops/LiveopsManager.h"
+#include "liveops/LiveopsSignals.h"
+#include "liveops/popups/LiveopsPopupData.h"
+#include "liveops/steps/StepLiveopsController.h"
+#include "meta/map/episodes/EpisodeContentManager.h"
+#include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/MapTileViewManager.h"
+#include "meta/map/tiles/TileVisual.h"
+#include "meta/map/tiles/TimerTileView.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/PopupManager.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+#include <utility>
+
+namespace game {
+
+REGISTER_COMPONENT(LiveopsTile, Tile);
+
+AttentionProperties LiveopsTileUnlockAttention::GetProperties() const
+{
+    return {.Name = "liveops_tile_unlock",
+            .ShowType = AttentionShowType::UserInput,
+            .Priority = AttentionPriorities::Reward,
+            .Group = AttentionGroup::Reward,
+            .Layer = AttentionLayers::Home,
+            .ShouldLockInputWhileActive = true,
+            .ShouldLockInputWhileInQueue = true};
+}
+
+BaseLiveopsController* LiveopsTile::Liveops() const
+{
+    return _liveopsManager.Find(Data().Id);
+}
+
+Task<> LiveopsTile::Init(Parts parts)
+{
+    const BaseLiveopsController* const liveops = _liveopsManager.Find(parts.Data->Id);
+    const bool isBuilt = _mapData.IsUnlocked(parts.Data->tileIndex);
+    _isOver = isBuilt && liveops != nullptr && liveops->State() == LiveopsState::Claimed;
+    if (_isOver && !_remains.empty()) {
+        parts.Building->object().Destroy();
+        parts.Building = &MakeRemains();
+    }
+    co_await Tile::Init(parts);
+    if (isBuilt)
+        ShowSteps();
+    _bus.Subscribe<LiveopsActivatedSignal>(this, &LiveopsTile::OnLiveopsActivated);
+    _bus.Subscribe(this, &LiveopsTile::OnLiveopsDeactivated);
+    _bus.Subscribe(this, &LiveopsTile::OnLiveopsCompletePopupDismissed);
+}
+
+TileVisual& LiveopsTile::MakeRemains()
+{
+    return _assetBundleManager.LoadAsset<Template>(_remains)->Make<TileVisual>(_container, &transform());
+}
+
+void LiveopsTile::OnUnlockRecorded()
+{
+    BaseLiveopsController* const liveops = Liveops();
+    _hasStarted =
+        liveops != nullptr && liveops->OnTileUnlocked(Data(), _episodeContent.GetCurrentEpisodeIndex());
+}
+
+void LiveopsTile::PreUnlock()
+{
+    if (!_hasStarted)
+        return;
+    _unlockAttention = &_attentionManager.RequestAttention<LiveopsTileUnlockAttention>();
+    _attentionManager.AddAndStart(*_unlockAttention);
+}
+
+Task<> LiveopsTile::Unlock()
+{
+    ShowSteps();
+    return Tile::Unlock();
+}
+
+// What every tile brings has flown away by then.
+Task<> LiveopsTile::AnimateTileProgressOnUnlocked(Seconds delay)
+{
+    if (!_hasStarted)
+        co_return;
+    BaseLiveopsController& liveops = *Liveops();
+    Launch(liveops.SendToBackend());
+    co_await liveops.LoadAssets();
+    co_await Delay(delay + 1.2s);
+    const LiveopsPopupData data{.LiveopsId = liveops.Id(),
+                                .Trigger = std::string(LiveopsPopupData::TileUnlock)};
+    if (Popup* const introduction = co_await _popupManager.GetPopup(liveops.Id() + "_starter", data))
+        _popupManager.ShowPopup(*introduction);
+    else
+        liveops.OnStarterPopupDismissed();
+    _unlockAttention->IsIntroduced.Complete();
+}
+
+void LiveopsTile::ShowSteps()
+{
+    const auto* const liveops = dynamic_cast<const StepLiveopsController*>(Liveops());
+    if (_stepPoses > 0 && liveops != nullptr && !_isOver)
+        Visual().SetPose(
+            fmt::format("step_{}", std::clamp(liveops->Progress().LastClaimedStep + 2, 1, _stepPoses)));
+}
+
+void LiveopsTile::OnClicked()
+{
+    Tile::OnClicked();
+    BaseLiveopsController* const liveops = Liveops();
+    if (liveops != nullptr && liveops->IsActive()) {
+        liveops->ShowCurrentPopup("tile");
+        return;
+    }
+    _bus.Fire(AnalyticsLiveOpsPopupOpen{.Trigger = "tile",
+                                        .EventName = Data().Id,
+                                        .EventSituation =
+                                            liveops != nullptr ? static_cast<int>(liveops->State()) : 0});
+    ShowLocalizedSlidingText("liveops_game_ended_sliding_text");
+}
+
+std::string LiveopsTile::TileViewAssetName() const
+{
+    const BaseLiveopsController* const liveops = Liveops();
+    return liveops != nullptr && liveops->IsActive() && liveops->EndTime() ? "timer_tile_view" : "";
+}
+
+Task<> LiveopsTile::ShowTime()
+{
+    co_await _tileViews.SetTileView(Cell(), MapTileViewManager::Enter::AtOnce);
+    if (auto* const view = dynamic_cast<TimerTileView*>(_tileViews.GetTileView(Cell()))) {
+        view->CountDownTo(*Liveops()->EndTime());
+        co_await view->PlayEnterAnimation();
+    }
+}
+
+void LiveopsTile::OnLiveopsActivated()
+{
+    if (_mapData.IsUnlocked(Cell()))
+        ShowTileView();
+}
+
+// One that only makes room for the next of its kind hasn't ended.
+void LiveopsTile::OnLiveopsDeactivated(const LiveopsDeactivatedSignal& signal)
+{
+    if (signal.LiveopsId == Data().Id && _mapData.IsUnlocked(Cell()) &&
+        Liveops()->State() == LiveopsState::Ended)
+        Launch(LeaveRemains());
+}
+
+void LiveopsTile::OnLiveopsCompletePopupDismissed(const LiveopsCompletePopupDismissedSignal& signal)
+{
+    if (signal.LiveopsId != Data().Id || !_mapData.IsUnlocked(Cell()))
+        return;
+    Launch(_tileViews.RemoveTileView(Cell()));
+    Launch(LeaveRemains());
+}
+
+Task<> LiveopsTile::LeaveRemains()
+{
+    if (std::exchange(_isOver, true) || _remains.empty())
+        co_return;
+    co_await Visual().PlayExitAnimation();
+    ReplaceBuilding(MakeRemains());
+    co_await Visual().PlayUnlockAnimation();
+}
+
+} // namespace game

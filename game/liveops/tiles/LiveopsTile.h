@@ -1,0 +1,69 @@
+#pragma once
+
+#include "meta/map/tiles/Tile.h"
+#include "ui/attention/Attention.h"
+
+namespace game {
+
+class AssetBundleManager;
+class AttentionManager;
+class BaseLiveopsController;
+class EpisodeContentManager;
+class LiveopsManager;
+class PopupManager;
+struct LiveopsCompletePopupDismissedSignal;
+struct LiveopsDeactivatedSignal;
+
+// The player waits until the event that his tile has started introduces itself.
+class LiveopsTileUnlockAttention : public IAttention {
+public:
+    Completion IsIntroduced;
+
+    Task<> Run() override { co_await IsIntroduced; }
+    AttentionProperties GetProperties() const override;
+};
+
+// A tile that starts the live event of its id. While that runs, its time hangs over the tile; afterwards
+// something else stands there.
+class LiveopsTile : public Tile {
+public:
+    Task<> Init(Parts parts) override;
+    void OnUnlockRecorded() override;
+    void PreUnlock() override;
+    Task<> Unlock() override;
+    Task<> AnimateTileProgressOnUnlocked(Seconds delay) override;
+    void OnClicked() override;
+    std::string TileViewAssetName() const override;
+    void ShowTileView() override { Launch(ShowTime()); }
+
+protected:
+    // Null where this version of the game doesn't have the event: the tile is a building like any other.
+    BaseLiveopsController* Liveops() const;
+
+private:
+    void OnLiveopsActivated();
+    void OnLiveopsDeactivated(const LiveopsDeactivatedSignal& signal);
+    void OnLiveopsCompletePopupDismissed(const LiveopsCompletePopupDismissedSignal& signal);
+    Task<> ShowTime();
+    TileVisual& MakeRemains();
+    Task<> LeaveRemains();
+    void ShowSteps();
+
+    AssetBundleManager& _assetBundleManager = inject;
+    AttentionManager& _attentionManager = inject;
+    Container& _container = inject;
+    EpisodeContentManager& _episodeContent = inject;
+    LiveopsManager& _liveopsManager = inject;
+    PopupManager& _popupManager = inject;
+
+    // What stands there when the event is over.
+    KeyOf<TileVisual> _remains = field("remains", "");
+    // Some grow with the steps of their event: they have the poses "step_1" and so on.
+    int _stepPoses = field("stepPoses", 0);
+
+    LiveopsTileUnlockAttention* _unlockAttention = nullptr;
+    bool _hasStarted = false;
+    bool _isOver = false;
+};
+
+} // namespace game
