@@ -45,9 +45,14 @@ struct PreLevelPopupTest : ::testing::Test {
         Get<PopupManager>().Show("prelevel",
                                  PreLevelPopupData{.OnPreDismissed = [this] { calls += "pre "; },
                                                    .OnPopupClosed = [this] { calls += "closed "; }});
-        for (int i = 0; i < 600 && game.FindPopup("prelevel") == nullptr; ++i)
-            game.RunFrames(1);
+        RunUntilOpen("prelevel");
         game.RunFrames(20);
+    }
+    void RunUntilOpen(const char* popup)
+    {
+        for (int i = 0; i < 600 && game.FindPopup(popup) == nullptr; ++i)
+            game.RunFrames(1);
+        ASSERT_NE(game.FindPopup(popup), nullptr) << popup;
     }
     void Click(const char* button) { ASSERT_TRUE(game.Click("prelevel", button)); }
     const PreLevelBoosterWidget& Booster(int itemId)
@@ -118,6 +123,22 @@ TEST_F(PreLevelPopupTest, LowersTheBetToWhatThePlayerCanPay)
     EXPECT_TRUE(game.RunUntilIn(SceneType::Game));
 }
 
+TEST_F(PreLevelPopupTest, ComesBackWhenThePlayerHasSeenWhereEnergyIsSold)
+{
+    OpenMap();
+    Inventory().Energy.Spend(91);
+    Open();
+    Click(Play);
+    RunUntilOpen("out_of_energy");
+    EXPECT_EQ(game.FindPopup("prelevel"), nullptr);
+    EXPECT_EQ(calls, "");
+    Launch(game.FindPopup("out_of_energy")->Dismiss());
+    RunUntilOpen("prelevel");
+    game.RunFrames(20);
+    Click("panel/exit");
+    EXPECT_EQ(calls, "pre closed ");
+}
+
 TEST_F(PreLevelPopupTest, SellsBoosters)
 {
     OpenMap();
@@ -142,6 +163,14 @@ TEST_F(PreLevelPopupTest, SellsBoosters)
     rockets.UnlimitedTime.Deactivate();
     game.RunFrames(70);
     EXPECT_FALSE(Booster(ItemId::Rocket).IsSelected());
+
+    // The shop has what is missing.
+    rockets.Decrement(1);
+    Inventory().Coin.Increment(249);
+    Click(Rocket);
+    RunUntilOpen("shop");
+    EXPECT_FALSE(Booster(ItemId::Rocket).IsSelected());
+    EXPECT_EQ(Inventory().Coin.Get(), 249);
 }
 
 TEST_F(PreLevelPopupTest, LosesNothingWhenTheGameIsKilledAfterAPurchase)
