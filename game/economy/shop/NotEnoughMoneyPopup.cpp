@@ -1,3 +1,4 @@
+#include "engine/Object.h"
 #include "engine/ui/Button.h"
 #include "meta/prelevel/PreLevelPopupData.h"
 #include "meta/screens/MetaTutorialManager.h"
@@ -22,6 +23,12 @@ private:
     {
         _exitButton.Clicked.Add(this, &NotEnoughMoneyPopup::OnExitClicked);
         _playButton.Clicked.Add(this, &NotEnoughMoneyPopup::OnPlayClicked);
+        return {};
+    }
+
+    Task<> OnPreShow() override
+    {
+        _exitButton.object().SetActive(!IsLesson());
         return {};
     }
 
