@@ -25,6 +25,11 @@ Task<> BaseLiveopsController::LoadAssets()
         co_await _assetBundleManager.LoadAssetBundle(Bundle());
 }
 
+void BaseLiveopsController::UnloadAssets()
+{
+    _assetBundleManager.UnloadAssetBundle(Bundle());
+}
+
 const Sprite* BaseLiveopsController::Picture(std::string_view name) const
 {
     return _assetBundleManager.LoadAsset<Sprite>(Id() + "_" + std::string(name));

@@ -78,6 +78,7 @@ public:
     // The event's bundle, which has its pictures, sounds and popups. Those of active events are loaded.
     std::string Bundle() const { return "liveops_" + Id(); }
     Task<> LoadAssets();
+    void UnloadAssets();
     // "logo", "button", "banner", "token", "token_flying" or "token_shadow".
     const Sprite* Picture(std::string_view name) const;
 

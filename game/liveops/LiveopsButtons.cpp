@@ -18,14 +18,14 @@ constexpr int firstLevelWithAnnouncements = 4;
 
 } // namespace
 
-Task<> LiveopsButtons::Initialize()
+void LiveopsButtons::Initialize()
 {
-    if (_columns == nullptr)
-        co_return;
     for (BaseLiveopsController* const liveops : _liveopsManager.All())
-        co_await Update(liveops);
+        if (StateOf(*liveops) == State::Hidden)
+            liveops->UnloadAssets();
     _bus.Subscribe<LiveopsActivatedSignal>(this, &LiveopsButtons::OnLiveopsChanged);
     _bus.Subscribe<LiveopsCompletePopupDismissedSignal>(this, &LiveopsButtons::OnLiveopsChanged);
+    OnLiveopsChanged();
 }
 
 MetaLiveopsButtonWidget* LiveopsButtons::Of(const BaseLiveopsController& liveops) const
@@ -58,14 +58,14 @@ Task<> LiveopsButtons::Update(BaseLiveopsController* liveops)
     const State state = StateOf(*liveops);
     Handle<MetaLiveopsButtonWidget>& button = _buttons[liveops];
     if (state == State::Hidden) {
-        _columns->Remove(button.Get());
+        _columns.Remove(button.Get());
         button = {};
         co_return;
     }
     if (!button)
         co_await liveops->LoadAssets();
     if (!button) {
-        button = _columns->Add(liveops->Id() + "_ui_button");
+        button = _columns.Add(liveops->Id() + "_ui_button");
         if (!button)
             co_return;
         button->Clicked.Add([liveops] { liveops->ShowCurrentPopup("widget"); });

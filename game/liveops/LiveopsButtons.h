@@ -23,8 +23,8 @@ class MetaLiveopsButtons;
 // that isn't built yet and, in the first city, those that come with the next. The map's container has it.
 class LiveopsButtons {
 public:
-    // When the city is there.
-    Task<> Initialize();
+    // When the city is there. The pictures of events that the map doesn't need are freed.
+    void Initialize();
     // Null where the event has none.
     MetaLiveopsButtonWidget* Of(const BaseLiveopsController& liveops) const;
 
@@ -38,7 +38,7 @@ private:
     EpisodeContentManager& _episodeContent = inject;
     LiveopsManager& _liveopsManager = inject;
     MapData& _mapData = inject;
-    MetaLiveopsButtons* _columns = inject;
+    MetaLiveopsButtons& _columns = inject;
     SignalBus& _bus = inject;
 
     std::map<const BaseLiveopsController*, Handle<MetaLiveopsButtonWidget>> _buttons;

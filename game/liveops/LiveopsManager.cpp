@@ -59,8 +59,9 @@ Task<> LiveopsManager::Load(BaseLiveopsController* liveops)
 {
     try {
         co_await liveops->Init();
+        // Nobody waits for its pictures before the map is there.
         if (liveops->IsActive())
-            co_await liveops->LoadAssets();
+            Launch(liveops->LoadAssets());
     } catch (const std::exception& error) {
         Log::Ex(Tag, error);
     }

@@ -40,12 +40,13 @@ Task<> MetaSceneController::Load()
 
 Task<> MetaSceneController::OnLoaded()
 {
-    co_await _liveopsButtons.Initialize();
+    _liveopsButtons.Initialize();
     _audioManager.PlayRandomMetaMusic();
     if (_sceneManager.LastScene() == SceneType::Game)
         _audioManager.PlayOnceVoiceOver(EpisodeContentManager::EpisodeUnlockSFX(_mapData.Id()), 0s, 0.1f);
     _mapManager.AddOpeningAttention();
     _attentionManager.ProcessQueue(AttentionLayers::Home);
+    co_return;
 }
 
 void MetaSceneController::OnSceneReady()

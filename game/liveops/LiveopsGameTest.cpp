@@ -1,0 +1,152 @@
+#include "app/persistence/Prefs.h"
+#include "app/startup/SceneManager.h"
+#include "board/data/ItemId.h"
+#include "board/data/LevelStatusData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Object.h"
+#include "engine/input/InputQueue.h"
+#include "engine/ui/EventSystem.h"
+#include "level_scene/GameSceneController.h"
+#include "liveops/LiveopsButtons.h"
+#include "liveops/LiveopsManager.h"
+#include "meta/liveops/MetaLiveopsButtonWidget.h"
+#include "meta/map/MapManager.h"
+#include "meta/map/episodes/EpisodeData.h"
+#include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/MapTileViewManager.h"
+#include "meta/map/tiles/Tile.h"
+#include "meta/map/tiles/TileVisual.h"
+#include "testing/TestGame.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/Popup.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// A player in Tokyo who is rich enough to build all of it.
+struct LiveopsGameTest : ::testing::Test {
+    TestGame game;
+
+    void SetUp() override
+    {
+        game.BeginAtLevel(12);
+        game.Get<UserPrefs>().SetString("CurrentEpisode", "ep02_tokyo");
+        game.Get<UserPrefs>().SetInt("Money", 99'999);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        RunUntil([this] { return IsQuiet(); });
+    }
+
+    template <class T> T& Get() { return game.Scene().Get<T>(); }
+    template <class Condition> void RunUntil(Condition condition)
+    {
+        for (int i = 0; i < 3000 && !condition(); ++i)
+            game.RunFrames(1);
+        ASSERT_TRUE(condition());
+    }
+    // Nothing has the player's attention, and what he touches answers.
+    bool IsQuiet()
+    {
+        game.RunFrames(60);
+        return !Get<AttentionManager>().HasAnyActiveAttention(AttentionLayers::Home) &&
+               Get<EventSystem>().IsEnabled();
+    }
+    void GoBack()
+    {
+        InputQueue::PressKey(Key::Escape);
+        game.RunFrames(1);
+        InputQueue::ReleaseKey(Key::Escape);
+        game.RunFrames(1);
+    }
+    void WinLevel()
+    {
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        auto& scene = Get<GameSceneController>();
+        const auto& status = *scene.FindInLevel<LevelStatusData>();
+        RunUntil([&] { return status.State() == LevelState::Playing; });
+        auto& played = Get<LastPlayedLevelData>();
+        played.EnhancedActivated(5);
+        played.ItemPopped(ItemId::Rocket, 3);
+        played.ItemPopped(ItemId::Helibomb, 2);
+        for (const Goal& goal : std::vector(scene.FindInLevel<LevelGoalManager>()->Goals()))
+            for (int i = 0; i < goal.Amount; ++i) {
+                ItemData item;
+                item.GoalId = goal.ItemGoalId;
+                scene.FindInLevel<Level>()->CollectGoalItem(item);
+            }
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    }
+};
+
+TEST_F(LiveopsGameTest, ATileStartsItsEventAndOutlivesIt)
+{
+    BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");
+    const MetaLiveopsButtonWidget& button = *Get<LiveopsButtons>().Of(cake);
+    EXPECT_TRUE(button.IsLocked());
+
+    // Step by step to its plot.
+    const auto& map = Get<MapData>();
+    const TileIndex cell = map.FindTile("birthday_cake")->tileIndex;
+    const auto build = [&](const TileIndex& next) {
+        RunUntil([&] { return !Get<MapManager>().GetTile(next).AnimationLocked; });
+        ASSERT_TRUE(Get<MapManager>().TryUnlockTile(next));
+    };
+    while (map.GetTileStatus(cell) == TileStatus::Hidden) {
+        const auto next = std::ranges::find_if(map.Tiles(), [&](const TileData& tile) {
+            return map.GetTileStatus(tile.tileIndex) == TileStatus::Locked && tile.CustomData.Text == "null";
+        });
+        ASSERT_NE(next, map.Tiles().end());
+        build(next->tileIndex);
+    }
+    build(cell);
+    EXPECT_EQ(cake.State(), LiveopsState::Started);
+    RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; });
+    ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
+    RunUntil([this] { return IsQuiet(); });
+    EXPECT_FALSE(button.IsLocked());
+    EXPECT_NE(Get<MapTileViewManager>().GetTileView(cell), nullptr);
+
+    // Three days later.
+    game.Run(std::chrono::hours(72));
+    game.RunFrames(60);
+    EXPECT_EQ(cake.State(), LiveopsState::Ended);
+    Get<MapManager>().OnTileClicked(cell);
+    RunUntil([&] { return game.FindPopup("birthday_cake_completed") != nullptr; });
+    ASSERT_TRUE(game.Click("birthday_cake_completed", "content/continue"));
+    RunUntil([this] { return IsQuiet(); });
+    EXPECT_EQ(cake.State(), LiveopsState::Claimed);
+    EXPECT_EQ(Get<LiveopsButtons>().Of(cake), nullptr);
+    EXPECT_EQ(Get<MapTileViewManager>().GetTileView(cell), nullptr);
+    EXPECT_EQ(Get<MapManager>().GetTile(cell).Visual().object().Name(), "birthday_cake_over");
+}
+
+TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
+{
+    const EpisodeTile tile{
+        .CustomData = {
+            R"({"minutes": 60, "steps": [{"count": 1, "rewards": [{"reward_type": "coin", "amount": 7}]}]})"}};
+    auto& manager = Get<LiveopsManager>();
+    for (BaseLiveopsController* const liveops : manager.All())
+        ASSERT_TRUE(liveops->OnTileUnlocked(tile, 1));
+    const auto coins = [this] { return Get<PlayerInventoryModel>().Coin.GetClaimedAmount(); };
+    const int before = coins();
+    WinLevel();
+
+    // He looks at all that comes, and closes it.
+    for (int i = 0; i < 60 && !IsQuiet(); ++i)
+        GoBack();
+    EXPECT_TRUE(IsQuiet());
+    EXPECT_EQ(coins(), before + 7 * static_cast<int>(manager.All().size()));
+    for (const BaseLiveopsController* const liveops : manager.All())
+        EXPECT_EQ(liveops->State(), LiveopsState::Claimed) << liveops->Id();
+}
+
+} // namespace
+} // namespace game
