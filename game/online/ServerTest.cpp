@@ -22,6 +22,7 @@
 #include "testing/HastyPlayer.h"
 
 #include <gtest/gtest.h>
+#include <set>
 
 namespace game {
 namespace {

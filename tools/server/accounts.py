@@ -14,8 +14,9 @@ TABLES = '''
     -- Neither the proofs of the devices nor the tokens are kept themselves, only what is made of them.
     create table if not exists devices (id text primary key, proof text, account text, installation integer);
     create table if not exists tokens (token text primary key, device text, expires real);
-    -- The writer is the installation of the game that the progress came from last.
-    create table if not exists accounts (id text primary key, progress text, version integer, writer text);
+    -- The writer is the installation of the game that the progress came from last. Each part of it has an age: the
+    -- version of the progress with which it came.
+    create table if not exists accounts (id text primary key, progress text, ages text, version integer, writer text);
     create table if not exists liveops (account text, name text, details text, primary key (account, name));
     create table if not exists commands (id integer primary key, account text, type integer, params text, status integer);
     create table if not exists purchases (id text primary key, account text, consumed text);
@@ -105,30 +106,37 @@ class Accounts:
         if not whole:
             self.await_whole(player)
         with self.lock:
-            (text, known, writer), = self.ask('select progress, version, writer from accounts where id = ?', player.account)
-            progress = json.loads(text) if text else {}
-            if writer == player.installation:
-                # Requests overtake each other. Only the latest one counts.
-                if version < known:
+            found, = self.ask('select progress, ages, version, writer from accounts where id = ?', player.account)
+            progress, ages = (json.loads(text or '{}') for text in found[:2])
+            known, writer = found[2:]
+            if writer != player.installation:
+                if writer:
+                    self.compare(player, news, (progress['level'], known), version, whole)
+                elif not whole:
+                    # All of it is on its way.
                     return
-            elif writer:
-                is_behind = (news.get('level', progress['level']), version) < (progress['level'], known)
-                if is_behind or (not whole and player.installation in self.behind):
-                    self.behind.add(player.installation)
-                    raise Behind
-                if not whole:
-                    # A part would mix two progresses, so the game has to send all of it.
-                    raise Refused(409, 'E0410')
-            elif not whole:
-                # All of it is on its way.
-                return
-            if 'episodeData' not in news and news.get('episodeId', progress.get('episodeId')) == progress.get('episodeId'):
-                news = {**news, 'episodeData': progress.get('episodeData')}
+                # Nothing of the other one may stay.
+                progress, ages, known = {}, {}, 0
+            if news.get('episodeId', progress.get('episodeId')) != progress.get('episodeId'):
+                progress.pop('episodeData', None)
+            # Requests overtake each other.
+            news = {key: value for key, value in news.items() if version >= ages.get(key, 0)}
+            ages.update(dict.fromkeys(news, version))
+            known = max(known, version)
+            progress = {**progress, **news, 'inventoryVersion': known}
             self.behind.discard(player.installation)
-            progress = news if whole else {**progress, **news}
-            progress['inventoryVersion'] = version
-            self.ask('update accounts set progress = ?, version = ?, writer = ? where id = ?', json.dumps(progress), version,
-                     player.installation, player.account)
+            self.ask('update accounts set progress = ?, ages = ?, version = ?, writer = ? where id = ?', json.dumps(progress),
+                     json.dumps(ages), known, player.installation, player.account)
+
+    def compare(self, player, news, known, version, whole):
+        """The progress of another device is there already. The one that is further counts."""
+        is_behind = (news.get('level', known[0]), version) < known
+        if is_behind or (not whole and player.installation in self.behind):
+            self.behind.add(player.installation)
+            raise Behind
+        if not whole:
+            # A part would mix two progresses, so the game has to send all of it.
+            raise Refused(409, 'E0410')
 
     def join(self, device_account, account):
         """From now on the devices of the one account play on the other one."""

@@ -10,6 +10,8 @@
 #include "online/admin/ServerAdminCommand.h"
 
 #include <algorithm>
+#include <array>
+#include <cctype>
 #include <charconv>
 
 namespace game {
@@ -79,6 +81,17 @@ std::optional<int> GetPreLevelBooster(const std::string& name)
     return GetBooster(name, PlayerInventoryModel::PreLevelBoosterIds, "pre level");
 }
 
+// By the number that the command has under the key.
+AdminChanges::Outcome Update(CountableInventoryItem& item, const ServerAdminCommand& command,
+                             std::string_view key, std::string_view name)
+{
+    const std::optional<int> change = GetInt(command, key);
+    if (!change)
+        return std::nullopt;
+    item.Set(Add(item.Get(), *change));
+    return AnalyticsAdminCommandSignal{std::string(name), *change};
+}
+
 } // namespace
 
 const AdminChanges::Kind* AdminChanges::Find(int type)
@@ -91,7 +104,10 @@ const AdminChanges::Kind* AdminChanges::Find(int type)
         {6, "SetUnlimitedPreLevelBoosterAdminCommand", &AdminChanges::SetUnlimitedPreLevelBooster},
         {7, "CancelUnlimitedPreLevelBoosterAdminCommand", &AdminChanges::CancelUnlimitedPreLevelBooster},
         {8, "UpdateInGameBoosterAdminCommand", &AdminChanges::UpdateInGameBooster},
-        {9, "SendLogsAdminCommand", &AdminChanges::SendLogs, false},
+        {.Type = 9,
+         .Name = "SendLogsAdminCommand",
+         .Apply = &AdminChanges::SendLogs,
+         .RequiresReboot = false},
         {12, "UpdateMoneyAdminCommand", &AdminChanges::UpdateMoney},
         {13, "UpdateXPAdminCommand", &AdminChanges::UpdateXP},
     });
@@ -101,29 +117,17 @@ const AdminChanges::Kind* AdminChanges::Find(int type)
 
 AdminChanges::Outcome AdminChanges::UpdateCoin(const ServerAdminCommand& command)
 {
-    const std::optional<int> count = GetInt(command, "count");
-    if (!count)
-        return std::nullopt;
-    _inventory.Coin.Set(Add(_inventory.Coin.Get(), *count));
-    return AnalyticsAdminCommandSignal{"UpdateCoin", *count};
+    return Update(_inventory.Coin, command, "count", "UpdateCoin");
 }
 
 AdminChanges::Outcome AdminChanges::UpdateMoney(const ServerAdminCommand& command)
 {
-    const std::optional<int> money = GetInt(command, "money");
-    if (!money)
-        return std::nullopt;
-    _inventory.Money.Set(Add(_inventory.Money.Get(), *money));
-    return AnalyticsAdminCommandSignal{"UpdateMoney", *money};
+    return Update(_inventory.Money, command, "money", "UpdateMoney");
 }
 
 AdminChanges::Outcome AdminChanges::UpdateXP(const ServerAdminCommand& command)
 {
-    const std::optional<int> xp = GetInt(command, "xp");
-    if (!xp)
-        return std::nullopt;
-    _inventory.XP.Set(Add(_inventory.XP.Get(), *xp));
-    return AnalyticsAdminCommandSignal{"UpdateXP", *xp};
+    return Update(_inventory.XP, command, "xp", "UpdateXP");
 }
 
 AdminChanges::Outcome AdminChanges::UpdateEnergy(const ServerAdminCommand& command)
