@@ -63,9 +63,7 @@ void HastyPlayer::PlayLevel(LevelEnd end)
     else
         scene.FindInLevel<SignalBus>()->Fire(
             LevelLostSignal{end == LevelEnd::Lost ? LoseReason::OutOfMoves : LoseReason::Quit});
-    // A level that was left leads to the map by itself.
-    if (end != LevelEnd::Left)
-        _game.Scenes().TryLoadScene(SceneType::Meta);
+    _game.Scenes().TryLoadScene(SceneType::Meta);
     WaitFor(SceneType::Meta);
 }
 
