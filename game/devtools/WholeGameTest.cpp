@@ -1,9 +1,11 @@
+#include "app/startup/SceneManager.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Random.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
 #include "engine/testing/CaughtLog.h"
+#include "meta/prelevel/PreLevelInvitation.h"
 #include "testing/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -39,6 +41,14 @@ void Press(TestGame& game, Key key)
     InputQueue::ReleaseKey(key);
 }
 
+// There is much else to look at on the map.
+void ShowWayToLevel(TestGame& game)
+{
+    Press(game, Key::Escape);
+    if (game.Scenes().LoadingState() == SceneLoadingState::InMeta)
+        game.Scene().Get<PreLevelInvitation>().ShowPreLevelPopup();
+}
+
 // Ten minutes of the game's time in the hands of a child, whom somebody helps with the levels.
 // --gtest_random_seed=7 is another one.
 TEST(WholeGame, BearsAllThatFingersDo)
@@ -53,10 +63,12 @@ TEST(WholeGame, BearsAllThatFingersDo)
     for (int i = 0; i < 2000; ++i) {
         if (Random::Chance(0.2f))
             Press(game, Key::F8);
+        if (Random::Chance(0.03f))
+            ShowWayToLevel(game);
         Touch(game);
         game.RunFrames(Random::Range(1, 30));
     }
-    EXPECT_GT(game.Scene().Get<CommonModel>().CurrentLevelIndex(), firstLevel + 1);
+    EXPECT_GT(game.Scene().Get<CommonModel>().CurrentLevelIndex(), firstLevel);
     EXPECT_EQ(problems.Take(), "");
 }
 

@@ -4,13 +4,13 @@
 
 namespace game {
 
-// Special items that the next level begins with, by item id.
+// How the next level begins. Whoever leads to it fills this in, and the level takes it when it starts.
 struct LevelStartData {
-    // In the order in which the player chose them.
+    // Special items, by item id, in the order in which the player chose them.
     std::vector<int> SelectedPreLevelBoosters;
     std::vector<int> WinStreakSpecialItems;
-
-    void Reset() { *this = {}; }
+    // Each try costs once, also when it begins anew.
+    bool IsPaid = false;
 };
 
 } // namespace game

@@ -18,8 +18,6 @@
 #include "economy/FeatureManager.h"
 #include "economy/GameDemoModel.h"
 #include "economy/LevelStartData.h"
-#include "economy/PlayerInventoryModel.h"
-#include "economy/WinStreakController.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Log.h"
 #include "engine/Object.h"
@@ -44,8 +42,6 @@
 #include "level_scene/offer/EndGameOfferController.h"
 #include "level_scene/offer/ProgressAtStake.h"
 #include "level_scene/start/SpawnGridFinderForSpecialItem.h"
-#include "online/ServerManager.h"
-#include "online/commands/LevelCommands.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 
@@ -120,9 +116,7 @@ Task<> GameSceneController::MakeLevel(int levelNo)
 
 Task<> GameSceneController::OnLoaded()
 {
-    _inventory.LevelStarted();
-    _winStreakController.OnLevelStart();
-    Launch(_serverManager.Execute<LevelStartCommand>());
+    _levelStartData.IsPaid = false;
     co_return;
 }
 
@@ -178,7 +172,6 @@ void GameSceneController::Unload()
 {
     _audioManager.StopAll();
     _demoModel.IsDemo = false;
-    _levelStartData.Reset();
     _background.Unload();
 }
 

@@ -17,10 +17,7 @@ class GameplayTutorialManager;
 class ILevelScreen;
 class LastPlayedLevelData;
 class LevelLoader;
-class PlayerInventoryModel;
 class RewardVisualLoader;
-class ServerManager;
-class WinStreakController;
 struct BuildData;
 struct GameDemoModel;
 struct LevelStartData;
@@ -67,12 +64,9 @@ private:
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelLoader& _levelLoader = inject;
     LevelStartData& _levelStartData = inject;
-    PlayerInventoryModel& _inventory = inject;
     RemainingMoveMeritocracyData& _remainingMoveData = inject;
     RewardVisualLoader& _rewardVisualLoader = inject;
-    ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
-    WinStreakController& _winStreakController = inject;
 
     Container* _level = nullptr;
     int _levelNo = 0;

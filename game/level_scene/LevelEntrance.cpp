@@ -5,14 +5,21 @@
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
 #include "boosters/GameplayTutorialManager.h"
+#include "economy/GameDemoModel.h"
+#include "economy/LevelStartData.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/WinStreakController.h"
 #include "engine/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/start/LevelStartTransaction.h"
+#include "online/ServerManager.h"
+#include "online/commands/LevelCommands.h"
 #include "ui/audio/AudioManager.h"
 
 #include <array>
+#include <utility>
 
 namespace game {
 
@@ -27,6 +34,7 @@ Task<> LevelEntrance::Play(int levelNo)
     co_await _screen.PlayEnterAnimations();
     co_await zoom;
 
+    Pay();
     _lastPlayedLevelData.LevelStarted(levelNo, _userPrefs);
     _level.Start();
     Launch(_tm.StartTransaction<LevelStartTransaction>());
@@ -34,6 +42,15 @@ Task<> LevelEntrance::Play(int levelNo)
     if (!_tutorialManager.IsFirstLevelTutorial() && !_tutorialManager.IsEnhancedTutorial() &&
         !_tutorialManager.NewObstacle())
         _audioManager.PlayRandomVoiceOver(invitations);
+}
+
+void LevelEntrance::Pay()
+{
+    if (_demoModel.IsDemo || std::exchange(_levelStartData.IsPaid, true))
+        return;
+    _inventory.LevelStarted();
+    _winStreakController.OnLevelStart();
+    Launch(_serverManager.Execute<LevelStartCommand>());
 }
 
 } // namespace game

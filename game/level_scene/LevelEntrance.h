@@ -13,8 +13,13 @@ class GameplayTutorialManager;
 class ILevelScreen;
 class LastPlayedLevelData;
 class Level;
+class PlayerInventoryModel;
+class ServerManager;
 class TransactionManager;
 class UserPrefs;
+class WinStreakController;
+struct GameDemoModel;
+struct LevelStartData;
 
 // Lets the level come in before the player's eyes, and then lets him play.
 class LevelEntrance {
@@ -22,15 +27,23 @@ public:
     Task<> Play(int levelNo);
 
 private:
+    // In the frame in which the player can play: who is stopped on the way to the level has paid nothing.
+    void Pay();
+
     AudioManager& _audioManager = inject;
+    GameDemoModel& _demoModel = inject;
     GameplayCameraManager& _cameraManager = inject;
     GameplayTutorialManager& _tutorialManager = inject;
     ILevelScreen& _screen = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     Level& _level = inject;
+    LevelStartData& _levelStartData = inject;
+    PlayerInventoryModel& _inventory = inject;
+    ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
     TransactionManager& _tm = inject;
     UserPrefs& _userPrefs = inject;
+    WinStreakController& _winStreakController = inject;
 };
 
 } // namespace game

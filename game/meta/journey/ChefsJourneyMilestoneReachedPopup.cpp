@@ -11,6 +11,7 @@
 #include "ui/audio/AudioManager.h"
 #include "ui/text/TypeWriter.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <utility>
 
@@ -25,6 +26,9 @@ constexpr Seconds LongestLook = 5s;
 // While it fills, before it takes its place.
 constexpr float LargeScale = 1.4f;
 constexpr float LargeY = 60;
+// What all icons together may take.
+constexpr float RowWidth = 1200;
+constexpr float LargestIconScale = 1.5f;
 
 } // namespace
 
@@ -87,6 +91,9 @@ void ChefsJourneyMilestoneReachedPopup::MakeIcons()
     for (const Reward& reward : _data.NewMilestone.Rewards)
         if (reward.Amount > 0)
             add(reward);
+    if (!_icons.empty())
+        _rewards.SetLocalScale(std::min(LargestIconScale, RowWidth / (static_cast<float>(_icons.size()) *
+                                                                      _icons.front()->Rectangle().Size().x)));
 }
 
 Task<> ChefsJourneyMilestoneReachedPopup::Celebrate()

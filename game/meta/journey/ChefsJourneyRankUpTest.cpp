@@ -3,6 +3,7 @@
 #include "board/data/ItemId.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Object.h"
+#include "engine/input/InputQueue.h"
 #include "engine/text/Label.h"
 #include "testing/TestGame.h"
 #include "ui/popups/Popup.h"
@@ -96,6 +97,27 @@ TEST_F(ChefsJourneyRankUpTest, TheJourneyMarksThePlayersPlaceBetweenTwoRanks)
             EXPECT_EQ(shown.Find("xp")->object().Get<Label>().Text(), marker);
         EXPECT_TRUE(game.Click("chefs_journey", "safeArea/exit"));
         game.Restart();
+    }
+}
+
+// Whoever calls them doesn't know better, and the player is impatient.
+TEST_F(ChefsJourneyRankUpTest, ItsPopupsBearToBeOpenedTwiceWithNothingToTell)
+{
+    OpenMap();
+    for (const char* const id : {"chefs_journey", RankPopup, "prelevel"}) {
+        SCOPED_TRACE(id);
+        game.Scene().Get<PopupManager>().Show(id);
+        game.Scene().Get<PopupManager>().Show(id);
+        RunUntil([&] { return game.FindPopup(id) != nullptr; });
+        const auto goBack = [&] {
+            InputQueue::PressKey(Key::Escape);
+            game.RunFrames(1);
+            InputQueue::ReleaseKey(Key::Escape);
+            return game.FindPopup(id) == nullptr;
+        };
+        RunUntil(goBack);
+        game.RunFrames(5);
+        RunUntil(goBack);
     }
 }
 

@@ -173,26 +173,49 @@ TEST_F(PreLevelPopupTest, SellsBoosters)
     EXPECT_EQ(Inventory().Coin.Get(), 249);
 }
 
-TEST_F(PreLevelPopupTest, LosesNothingWhenTheGameIsKilledAfterAPurchase)
+TEST_F(PreLevelPopupTest, CostsNothingWhenTheGameIsKilledBeforeTheLevelBegins)
 {
-    for (const int frames : {0, 1, 40}) {
-        SCOPED_TRACE(frames);
+    for (const bool isLevelThere : {false, true}) {
+        SCOPED_TRACE(isLevelThere);
         OpenMap();
         const auto worth = [&] {
             return Inventory().Coin.Get() + 250 * Inventory().PreLevelBooster(ItemId::Rocket).GetAmount();
         };
         UnlimitedInventoryItem& rockets = Inventory().PreLevelBooster(ItemId::Rocket);
         rockets.Decrement(rockets.GetAmount());
-        game.Get<UserPrefs>().ForceFlush();
-        const int before = worth();
+        const int before = worth(), energy = Inventory().Energy.EnergyCount();
         Open();
         Click(Rocket);
         Click(Play);
-        game.RunFrames(frames);
+        if (isLevelThere)
+            ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        else
+            game.RunFrames(3);
+        game.Get<UserPrefs>().ForceFlush();
         game.Restart(TestGame::End::Killed);
         OpenMap();
         EXPECT_EQ(worth(), before);
+        EXPECT_EQ(Inventory().Energy.EnergyCount(), energy);
     }
+}
+
+TEST_F(PreLevelPopupTest, TakesBoostersIntoTheNextTryOfALevel)
+{
+    OpenMap();
+    ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    game.RunFrames(60);
+    Get<PopupManager>().Show("prelevel", PreLevelPopupData{.IsRetry = true});
+    RunUntilOpen("prelevel");
+    game.RunFrames(20);
+    Click(Rocket);
+    Click(Play);
+    game.RunFrames(2);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    const auto used = [&] { return Get<LastPlayedLevelData>().PreLevelBoosters; };
+    for (int i = 0; i < 900 && used().empty(); ++i)
+        game.RunFrames(1);
+    EXPECT_EQ(used(), std::vector{static_cast<int>(ItemId::Rocket)});
 }
 
 TEST_F(PreLevelPopupTest, IsClosedToWhatIsLocked)

@@ -30,6 +30,7 @@ void XPWidget::Start()
 void XPWidget::OnXPChanged(const XPChangedSignal& change)
 {
     if (!change.Claimed) {
+        // The journey would show the new rank before its popup does.
         const auto partAt = [&](int xp) { return _chefsJourney.GetXPPercentForNextMilestone(xp); };
         if (partAt(change.OldValue) > partAt(change.NewValue))
             _button.SetInteractable(false);
@@ -47,6 +48,7 @@ void XPWidget::OnMilestoneReached(const ChefsJourneyMilestoneReachedSignal& sign
 
 void XPWidget::OnRankUpClaimed()
 {
+    _button.SetInteractable(true);
     if (_isMilestoneReached)
         Launch(GoOn());
 }
@@ -60,11 +62,6 @@ Task<> XPWidget::GoOn()
     _bar.SetPart(0);
     _bar.FillTo(_chefsJourney.GetXPPercentForNextMilestone());
     ShowXp(_chefsJourney.CurrentXp());
-}
-
-void XPWidget::SetButtonActive()
-{
-    _button.SetInteractable(true);
 }
 
 void XPWidget::ShowXp(int xp)

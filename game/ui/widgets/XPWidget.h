@@ -13,10 +13,6 @@ struct XPChangedSignal;
 // The XP, and how near the next rank is. When it is reached, the bar stays full until the player has got what
 // it pays.
 class XPWidget : public CurrencyWidget {
-public:
-    // Ranks that the player doesn't know of yet lock it.
-    void SetButtonActive();
-
 private:
     void Awake() override;
     void Start() override;
