@@ -113,12 +113,14 @@ TEST_F(LiveopsGameTest, ATileStartsItsEventAndOutlivesIt)
     EXPECT_FALSE(button.IsLocked());
     EXPECT_NE(Get<MapTileViewManager>().GetTileView(cell), nullptr);
 
-    // Three days later.
+    // Three days later, while the player still looks at it.
+    Get<MapManager>().OnTileClicked(cell);
+    RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; });
     game.Run(std::chrono::hours(72));
     game.RunFrames(60);
     EXPECT_EQ(cake.State(), LiveopsState::Ended);
-    Get<MapManager>().OnTileClicked(cell);
     RunUntil([&] { return game.FindPopup("birthday_cake_completed") != nullptr; });
+    EXPECT_EQ(game.FindPopup("birthday_cake_starter"), nullptr);
     ASSERT_TRUE(game.Click("birthday_cake_completed", "content/continue"));
     RunUntil([this] { return IsQuiet(); });
     EXPECT_EQ(cake.State(), LiveopsState::Claimed);

@@ -267,6 +267,24 @@ TEST_F(LiveopsTest, OnlyNewerRecordsThatCanBeRightAreTakenFromTheServer)
     Restart();
     EXPECT_EQ(Event("rocket_collect").Progress().Collected, 7);
 
+    // All scenes are loaded anew, once.
+    struct Refreshes {
+        int Count = 0;
+        void OnRefresh(const RefreshProgressSignal&) { ++Count; }
+    } refreshes;
+    scene->Signals().Subscribe(&refreshes, &Refreshes::OnRefresh);
+    Json newer = own;
+    newer["sync_count"] = changes + 10;
+    newer["ep_index"] = 3;
+    server.Records = {
+        {"rocket_collect", newer.dump()},
+        {"electro_chef",   "damaged"   }
+    };
+    Launch(Manager().SendServerUpdateRequest());
+    Launch(Manager().SendServerUpdateRequest());
+    EXPECT_EQ(refreshes.Count, 1);
+    player.log.Take();
+
     // A new device has nothing to compare with.
     server.Records["birthday_cake"] =
         R"({"ep_id": "ep01_ny", "steps": [{"count": 3, "rewards": [{"reward_type": 1,

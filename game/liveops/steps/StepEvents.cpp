@@ -4,6 +4,10 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
 #include "economy/CommonModel.h"
+#include "engine/assets/ContentCheck.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/text/Localization.h"
+#include "ui/popups/Popup.h"
 
 #include <fmt/format.h>
 
@@ -18,6 +22,21 @@ std::string ToRecordId(const SpecialItemCollectLiveopsData& record)
 {
     return fmt::format("{}{}", record.EpId, record.SpecialItemId);
 }
+
+void CheckStepEvents(ContentCheck& check)
+{
+    for (const std::string id : {"birthday_cake", "electro_chef", "rocket_collect", "helibomb_collect"}) {
+        check.Place = id;
+        check.Expect<Popup>("popup_" + id + "_progress");
+        check.Expect<Popup>("popup_" + id + "_completed");
+        check.Expect<Sprite>(id + "_token");
+        for (const std::string& term :
+             {id + "_tokens", "notification_" + id + "_title", "notification_" + id + "_body"})
+            check.Expect<Term>(term);
+    }
+}
+
+REGISTER_CHECK(CheckStepEvents);
 
 } // namespace
 

@@ -5,10 +5,13 @@
 #include "engine/Object.h"
 #include "engine/SignalBus.h"
 #include "engine/Template.h"
+#include "engine/assets/ContentCheck.h"
+#include "engine/graphics/Sprite.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/LiveopsSignals.h"
 #include "liveops/popups/LiveopsPopupData.h"
 #include "liveops/steps/StepLiveopsController.h"
+#include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/MapTileViewManager.h"
@@ -170,5 +173,26 @@ Task<> LiveopsTile::LeaveRemains()
     ReplaceBuilding(MakeRemains());
     co_await Visual().PlayUnlockAnimation();
 }
+
+namespace {
+
+// All that the map asks for by the id of an event's tile.
+void CheckLiveops(ContentCheck& check)
+{
+    constexpr std::string_view ending = "_tile";
+    for (const std::string& name : check.Keys<Template>()) {
+        if (!name.ends_with(ending) || !check.Has<LiveopsTile>(name))
+            continue;
+        check.Place = name;
+        const std::string id = name.substr(0, name.size() - ending.size());
+        check.Expect<MetaLiveopsButtonWidget>(id + "_ui_button");
+        check.Expect<Popup>("popup_" + id + "_starter");
+        check.Expect<Sprite>(id + "_logo");
+    }
+}
+
+REGISTER_CHECK(CheckLiveops);
+
+} // namespace
 
 } // namespace game
