@@ -13,6 +13,11 @@ struct HelpPopupData {
 
 // Answers to common questions, and a button that packs the logs into a file.
 class HelpPopup : public PopupWith<HelpPopupData> {
+public:
+    // It comes over the settings.
+    PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }
+
+private:
     Task<> OnPopulated() override;
     Task<> OnPreShow() override;
 
