@@ -292,6 +292,8 @@ try {
     // The game begins with that scene, but not for long.
     const int usualFrame = arguments[1] == std::string_view("loader_scene") ? 3 : 30;
     const Options options = ReadOptions({arguments + 2, arguments + count}, usualFrame);
+    if (options.Pictures.empty())
+        throw std::runtime_error("Where shall the picture go? Name a file.png.");
     if (!Screen::Open({.Title = arguments[1],
                        .Width = options.Width,
                        .Height = options.Height,
