@@ -119,6 +119,16 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
     EXPECT_TRUE(Get<PopupManager>().object().AllBelow<SpeechBubble>().empty());
 }
 
+TEST_F(GameSceneTest, ABoardWithoutMovesCostsNothing)
+{
+    Play(2);
+    InLevel<Container>().Signals().Fire(PossibleMovesFoundSignal{.HasPossibleMove = false});
+    EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 100);
+    Click("info", "content/continue");
+    TouchBeside("prelevel");
+    EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
+}
+
 TEST_F(GameSceneTest, NoLevelIsLostWhileSpecialItemsAreBeingCharged)
 {
     Play(20);
@@ -146,6 +156,29 @@ TEST_F(GameSceneTest, NoLevelIsLostWhileSpecialItemsAreBeingCharged)
     RunUntil([&] { return watcher.PhaseOfLoss.has_value(); });
     EXPECT_EQ(watcher.PhaseOfLoss, EnhancedPhase::Zapped);
     game.Scene().Signals().Unsubscribe(&watcher);
+}
+
+TEST_F(GameSceneTest, WhoLeavesSeesWhatHeLoses)
+{
+    Play(2);
+    Get<PopupManager>().Show("level_quit");
+    Click("level_quit", "content/buttons/keep");
+    game.RunFrames(2);
+    EXPECT_EQ(OpenPopup("level_quit"), nullptr);
+    EXPECT_EQ(Status().State(), LevelState::Playing);
+
+    ItemData item;
+    item.GoalId = InLevel<LevelGoalManager>().Goals().front().ItemGoalId;
+    InLevel<Level>().CollectGoalItem(item);
+    Get<PopupManager>().Show("level_quit");
+    Click("level_quit", "content/buttons/quit");
+    EXPECT_EQ(Status().State(), LevelState::Playing);
+    EXPECT_TRUE(OpenPopup("level_quit")->transform().Find("content/loss")->object().IsActive());
+    Click("level_quit", "content/buttons/quit");
+    EXPECT_EQ(Status().State(), LevelState::Lost);
+    TouchBeside("prelevel");
+    EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
+    EXPECT_EQ(Get<PlayerInventoryModel>().Money.Get(), 0);
 }
 
 TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)

@@ -4,18 +4,15 @@
 #include "board/data/LevelStatusData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
-#include "engine/Object.h"
-#include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
 #include "testing/TestGame.h"
 #include "ui/popups/Popup.h"
-#include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
 
-// The whole game, in one of its levels. What belongs to tests of single things lives in their own files.
+// The whole game, in one of its levels.
 struct LevelSceneTest : ::testing::Test {
     TestGame game;
 
@@ -62,26 +59,8 @@ struct LevelSceneTest : ::testing::Test {
         ASSERT_TRUE(condition());
     }
 
-    Popup* OpenPopup(std::string_view id)
-    {
-        for (Popup* const popup : Get<PopupManager>().object().AllBelow<Popup>())
-            if (popup->Id() == id)
-                return popup;
-        return nullptr;
-    }
-    // As soon as it is there.
-    void Click(std::string_view popup, std::string_view button)
-    {
-        const auto find = [&]() -> Button* {
-            Popup* const open = OpenPopup(popup);
-            const Transform* const found = open != nullptr ? open->transform().Find(button) : nullptr;
-            return found != nullptr && found->object().IsActiveInTree() ? found->object().Find<Button>()
-                                                                        : nullptr;
-        };
-        RunUntil([&] { return find() != nullptr; });
-        find()->Click();
-    }
-
+    Popup* OpenPopup(std::string_view id) { return game.FindPopup(id); }
+    void Click(std::string_view popup, std::string_view button) { ASSERT_TRUE(game.Click(popup, button)); }
     // Beside the popup, which many take for "go on".
     void TouchBeside(std::string_view popup)
     {

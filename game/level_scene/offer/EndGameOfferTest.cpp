@@ -30,7 +30,32 @@ TEST_F(EndGameOfferTest, SellsMoreEachTime)
     RunUntil([&] { return Status().MoveCount() == 5; });
     RunUntil([&] { return !InLevel<BoardItemInfo>().FindStrongestSpecialItems().empty(); });
 
+    // There aren't enough left. The offer waits behind the shop.
+    SpendAllMoves();
+    Click("end_game_offer", buy);
+    game.RunFrames(60);
+    EXPECT_NE(OpenPopup("end_game_offer"), nullptr);
+    EXPECT_EQ(Coins(), 200);
     EXPECT_EQ(Get<LastPlayedLevelData>().UsedEgoCount, 2);
+}
+
+TEST_F(EndGameOfferTest, TellsWhatIsLostBeforeItIs)
+{
+    game.BeginAtLevel(12);
+    WaitOnMap();
+    Get<CommonModel>().SetCurrentWinStreak(2);
+    Get<FeatureManager>().WinStreakUnlocked = true;
+    StartLevel();
+    SpendAllMoves();
+    Click("end_game_offer", decline);
+    // First the streak, then the money.
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(Status().State(), LevelState::Playing);
+        Click("end_game_progress_lost", decline);
+        game.RunFrames(30);
+    }
+    EXPECT_EQ(Status().State(), LevelState::Lost);
+    EXPECT_EQ(Get<CommonModel>().CurrentWinStreak(), 0);
 }
 
 } // namespace
