@@ -3,6 +3,7 @@
 #include "app/startup/SceneManager.h"
 #include "economy/rewards/RewardMarker.h"
 #include "engine/Frame.h"
+#include "engine/ui/Graphic.h"
 #include "meta/map/ClocheRewardPopup.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapManager.h"
@@ -96,6 +97,7 @@ Task<> EpisodeCompleteAttention::HeadquarterLiftoff()
     co_await Delay(3.5s);
     hq.Visual().SortingParent().SetSortingLayer("Roof");
     _mapCamera.FocusCameraToHQ(CameraFocusLevel::Default, 2.75s);
+    _metaScreen.GetBlackoutScreenWidget().FadeTo(1, 2s, Ease::InQuart);
     co_await flight;
 }
 
