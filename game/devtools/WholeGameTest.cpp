@@ -6,6 +6,7 @@
 #include "engine/input/InputQueue.h"
 #include "engine/testing/CaughtLog.h"
 #include "meta/prelevel/PreLevelInvitation.h"
+#include "meta/screens/MetaTutorialManager.h"
 #include "testing/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -60,6 +61,8 @@ TEST(WholeGame, BearsAllThatFingersDo)
     game.BeginAtLevel(firstLevel);
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     game.Scene().Get<PlayerInventoryModel>().Energy.Increment(1000);
+    // The lesson waits for a touch of a single tile, which may take a child longer than this test.
+    game.Scene().Get<MetaTutorialManager>().FinishTutorial(MetaTutorial::FirstTileUnlock);
     for (int i = 0; i < 2000; ++i) {
         if (Random::Chance(0.2f))
             Press(game, Key::F8);
