@@ -1,3 +1,5 @@
+#include "ui/settings/SettingsToggleWidget.h"
+#include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "engine/ui/Toggle.h"
 #include "testing/TestProcess.h"
@@ -10,11 +12,19 @@
 namespace game {
 namespace {
 
+struct Reports {
+    std::string Actions;
+
+    void OnSwitched(const AnalyticsSettingsSignal& report) { Actions += report.Action + " "; }
+};
+
 TEST(SettingsToggleWidget, ShowsAndSwitchesItsSetting)
 {
     TestProcess process(&BindAudio);
     SettingsModel& settings = process.Get<SettingsModel>();
     settings.Toggle(Setting::Sound);
+    Reports reports;
+    process.Bus().Subscribe(&reports, &Reports::OnSwitched);
 
     struct : AssetSource {
         void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
@@ -34,6 +44,8 @@ TEST(SettingsToggleWidget, ShowsAndSwitchesItsSetting)
     EXPECT_TRUE(settings.IsOn(Setting::Sound));
     EXPECT_TRUE(other.IsOn());
     EXPECT_TRUE(settings.IsOn(Setting::Music));
+    // Once, whoever else shows the setting.
+    EXPECT_EQ(reports.Actions, "sfx_on ");
 }
 
 } // namespace
