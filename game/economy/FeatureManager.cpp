@@ -61,6 +61,12 @@ std::string_view FeatureKeys::OfInGameBooster(int itemId)
     }
 }
 
+bool FeatureManager::IsUnlocked(std::string_view key) const
+{
+    const auto* const feature = std::ranges::find(features, key, &Feature::Key);
+    return feature != features.end() && this->*feature->IsUnlocked;
+}
+
 void FeatureManager::UnlockFeatures(const ChefsJourneyMilestoneData& milestone)
 {
     for (const std::string& key : milestone.FeatureUnlocks) {

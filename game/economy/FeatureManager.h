@@ -46,6 +46,9 @@ public:
     bool BetX2Unlocked = false;
     bool BetX3Unlocked = false;
 
+    // One of those above, by its key.
+    bool IsUnlocked(std::string_view key) const;
+
     // Of what levels pay without a rank.
     int MoneyPercent = 100;
     float MoneyMultiplier() const { return static_cast<float>(MoneyPercent) / 100.0f; }

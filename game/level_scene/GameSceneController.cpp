@@ -9,6 +9,7 @@
 #include "board/level/Level.h"
 #include "board/level/LevelServices.h"
 #include "board/level/LevelTry.h"
+#include "boosters/BoosterManager.h"
 #include "boosters/GameplayTutorialManager.h"
 #include "boosters/lessons/BoardLesson.h"
 #include "boosters/lessons/EnhancedHint.h"
@@ -98,7 +99,7 @@ Task<> GameSceneController::MakeLevel(int levelNo)
     AddLevelServices(*_level);
     AddServices<LevelEntrance, LevelExit, LevelLoss, LevelReferee, LevelRewards, LevelStateLogger, LevelWin,
                 WinCelebration>(*_level);
-    AddServices<BoardLesson, EndGameOfferController, EnhancedHint, ProgressAtStake,
+    AddServices<BoardLesson, BoosterManager, EndGameOfferController, EnhancedHint, ProgressAtStake,
                 SpawnGridFinderForSpecialItem>(*_level);
     if (_buildData.IsDevBuild)
         AddDeveloperTools(*_level);

@@ -2,6 +2,7 @@
 #include "board/items/GameplayObstaclesList.h"
 #include "board/items/RemainingMoveMeritocracyData.h"
 #include "board/level/IGoalPanel.h"
+#include "boosters/BoosterScreen.h"
 #include "boosters/GameplayTutorialManager.h"
 #include "engine/Template.h"
 #include "level_scene/GameSceneController.h"
@@ -27,6 +28,7 @@ public:
         container.Add<PopupLoader>();
         container.Add<RemainingMoveMeritocracyData>();
         container.AddExisting(_background);
+        container.AddExisting(_boosterScreen);
         container.AddExisting(_cameraManager);
         container.AddExisting(_enhancedMeter);
         container.AddExisting(_goalPanel);
@@ -36,6 +38,7 @@ public:
 
 private:
     GameplayBackgroundController& _background = field("background");
+    BoosterScreen& _boosterScreen = field("boosterScreen");
     GameplayCameraManager& _cameraManager = field("camera");
     IEnhancedMeter& _enhancedMeter = field("screen");
     GameplayObstaclesList& _obstacles = field("obstacles");

@@ -167,6 +167,14 @@ Task<> GameplayCameraManager::ZoomBack(CameraZoom zoom)
         --_zoomCount;
 }
 
+Task<> GameplayCameraManager::ZoomInAndBack(CameraZoom zoom)
+{
+    const int level = _level;
+    co_await ZoomIn(zoom);
+    if (level == _level)
+        co_await ZoomBack(zoom);
+}
+
 void GameplayCameraManager::OnShakeRequested(const RequestCameraShakeSignal& signal)
 {
     if (_hasLevelEnded)

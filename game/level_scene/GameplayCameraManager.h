@@ -50,6 +50,8 @@ public:
     // Each needs a ZoomBack. Until then explosions shake the picture, but not its size.
     Task<> ZoomIn(CameraZoom zoom, Vec2 pivot = Vec2(0));
     Task<> ZoomBack(CameraZoom zoom);
+    // One after the other.
+    Task<> ZoomInAndBack(CameraZoom zoom);
 
     void Tick() override;
 

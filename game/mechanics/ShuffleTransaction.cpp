@@ -4,15 +4,13 @@
 #include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/Level.h"
-#include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/Transform.h"
+#include "mechanics/ItemFlight.h"
 #include "mechanics/ItemPool.h"
 
-#include <algorithm>
-#include <glm/geometric.hpp>
 #include <optional>
 
 namespace game {
@@ -21,18 +19,7 @@ POOLED_TRANSACTION(ShuffleTransaction, 1);
 
 namespace {
 
-constexpr Seconds flightTime = 750ms;
 constexpr Seconds restTime = 100ms;
-
-void Fly(const Item& item, Vec2 target)
-{
-    item.visualParent().UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Ceiling);
-    // Short flights swing out more than long ones.
-    constexpr float longestFlight = 14.2126f;
-    Transform& transform = item.transform();
-    const float share = std::min(glm::distance(Vec2(transform.Position()), target) / longestFlight, 1.0f);
-    transform.MoveTo(Vec3(target, 0), flightTime, Ease::InOutBack(1.35f - 1.05f * share));
-}
 
 } // namespace
 
@@ -54,21 +41,18 @@ Task<> ShuffleTransaction::Start()
         _recolored->object().SetActive(false);
     }
     ForEachMatchItem([&](const ItemData& itemData) {
-        Fly(*itemData.item, itemData.Pos);
+        ItemFlight::Begin(*itemData.item, itemData.Pos);
         if (itemData.item == _recolored)
-            Fly(**oldLook, itemData.Pos);
+            ItemFlight::Begin(**oldLook, itemData.Pos);
     });
 
-    co_await Delay(flightTime / 2);
+    co_await Delay(ItemFlight::Duration / 2);
     if (_recolored != nullptr) {
         oldLook.reset();
         _recolored->object().SetActive(true);
     }
-    co_await Delay(flightTime / 2);
-    ForEachMatchItem([](const ItemData& itemData) {
-        itemData.item->visualParent().ResetSorting();
-        itemData.item->visualParent().SetOrder(itemData.gridIndex);
-    });
+    co_await Delay(ItemFlight::Duration / 2);
+    ForEachMatchItem(&ItemFlight::End);
     co_await Delay(restTime);
     _level.ActivateGame();
 }

@@ -57,7 +57,7 @@ Task<> PlayedLevel::LoadBundles()
 {
     auto& bundles = _container.Get<AssetBundleManager>();
     for (const char* const bundle :
-         {"common", "font_materials", "gameplay_common", "gameplay_common_sfx", "levels"})
+         {"common", "font_materials", "gameplay_common", "gameplay_common_sfx", "boosters", "levels"})
         if (!bundles.IsBundleLoaded(bundle))
             co_await bundles.LoadAssetBundle(bundle);
 }

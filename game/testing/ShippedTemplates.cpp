@@ -34,7 +34,7 @@ void LoadBundle(const std::string& name)
 
 Task<> ShippedTemplates::Load(std::vector<int> itemIds)
 {
-    for (const char* const bundle : {"common", "gameplay_common"})
+    for (const char* const bundle : {"common", "gameplay_common", "boosters"})
         LoadBundle(bundle);
     for (const int itemId : itemIds)
         LoadBundle(ItemTemplates::GetBundle(itemId));

@@ -33,7 +33,7 @@ const SceneLoader::Content& SceneLoader::Content::Of(SceneType type)
     static const Content game{
         .Template = "game_scene",
         .Tag = "GameSceneController",
-        .Bundles = {"gameplay_common", "gameplay_common_sfx", "win_streak"},
+        .Bundles = {"gameplay_common", "gameplay_common_sfx", "gameplay_hud", "boosters", "win_streak"},
     };
     return type == SceneType::Common ? common : type == SceneType::Meta ? meta : game;
 }

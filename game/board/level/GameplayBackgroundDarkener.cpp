@@ -1,6 +1,5 @@
 #include "board/level/GameplayBackgroundDarkener.h"
 
-#include "board/sorting/SortingSnapController.h"
 #include "engine/Object.h"
 #include "engine/Transform.h"
 
@@ -30,12 +29,13 @@ GameplayBackgroundDarkener::Shade GameplayBackgroundDarkener::MakeShade(const ch
     return {.Overlay = &overlay};
 }
 
-void GameplayBackgroundDarkener::DarkenGameplay(const Color& color, Seconds duration, SortingLayer layer)
+void GameplayBackgroundDarkener::DarkenGameplay(const Color& color, Seconds duration, SortingLayer layer,
+                                                SnappingType type)
 {
     ++_gameplay.Users;
     HoleOverlay& overlay = *_gameplay.Overlay;
     overlay.SetSortingLayer(SortingLayers::Number(layer));
-    overlay.SetSortingOrder(_snaps.SnapLayer(layer, SnappingType::Ceiling));
+    overlay.SetSortingOrder(_snaps.SnapLayer(layer, type));
     Tween::Kill(&overlay);
     Tween::Kill(overlay.HoleTarget());
     // Where it has gone through a hole, that closes again.

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "board/sorting/SortingLayer.h"
+#include "board/sorting/SortingSnapController.h"
 #include "engine/Hooks.h"
 #include "engine/Inject.h"
 #include "engine/graphics/HoleOverlay.h"
 
 namespace game {
-
-class SortingSnapController;
 
 // Dims the view, so that a great moment stands out. Several may ask for it at once: each gives it back, and
 // it ends with the last one.
@@ -15,8 +13,10 @@ class GameplayBackgroundDarkener : public Initializable {
 public:
     void Initialize() override;
 
-    // Everything below the top of that layer. The colour's alpha is how dark it gets.
-    void DarkenGameplay(const Color& color, Seconds duration, SortingLayer layer);
+    // Everything below the top of that layer, or with Floor only what lies below the layer. The colour's
+    // alpha is how dark it gets.
+    void DarkenGameplay(const Color& color, Seconds duration, SortingLayer layer,
+                        SnappingType type = SnappingType::Ceiling);
     void RemoveDarkening(Seconds duration);
     // Through a hole that opens there.
     void RemoveDarkening(Vec2 center, Seconds duration);

@@ -21,6 +21,7 @@
 #include "board/transactions/LevelSettleInfoSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "boosters/BoosterSignals.h"
+#include "boosters/LadlePlanner.h"
 #include "engine/Container.h"
 #include "engine/SignalBus.h"
 #include "mechanics/AutoMatchSystem.h"
@@ -76,9 +77,9 @@ void AddLevelServices(Container& level)
     Add<Level, BoardMask, BoardShape, GameLoop, TransactionManager, TransactionPool>(level);
     Add<AutoMatchSystem, HintSystem, ItemDropLookSystem, ItemMoveSystem, ItemSpawnerSystem, LevelInputSystem,
         LevelSettleInfoSystem, PossibleMatchFinderSystem>(level);
-    Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemHiderManager, ItemPool, MatchController,
-        PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController, SpawnLottery,
-        SpreadingItemController>(level);
+    Add<DropEntrance, DropMover, DropPlanner, InitialBoard, ItemHiderManager, ItemPool, LadlePlanner,
+        MatchController, PossibleMatchController, ShuffleController, ShufflePlanner, SortingSnapController,
+        SpawnLottery, SpreadingItemController>(level);
     Add<BoardItemInfo, EffectsManager, EnhancedManager, GameplayBackgroundDarkener, HelibombClaims,
         HelibombTargetManager, HelibombValues, TileableItemVisualManager, ZappedColorData>(level);
     Declare<BoardRevealedSignal, BoardSettledSignal, EnhancedChargeGivenSignal, ItemDespawnedSignal,

@@ -52,8 +52,8 @@ protected:
     GameScreenTest() : _scene(_process.AddScene())
     {
         _process.Get<SettingsModel>().Toggle(Setting::Sound);
-        for (const char* const bundle :
-             {"font_materials", "common", "essential_ui", "reward_visual", "gameplay_common", "win_streak"}) {
+        for (const char* const bundle : {"font_materials", "common", "essential_ui", "reward_visual",
+                                         "gameplay_common", "gameplay_hud", "win_streak"}) {
             const Task<bool> load = _process.Get<AssetBundleManager>().LoadAssetBundle(bundle);
             EXPECT_TRUE(_process.WaitUntil([&] { return load.IsFinished(); }));
         }

@@ -19,7 +19,6 @@ POOLED_TRANSACTION(RocketHalfPopTransaction, 64);
 namespace {
 
 // Cells a second.
-constexpr float speed = 20;
 constexpr float diagonalSpeed = 27.5f;
 // It is that wide on both sides of its nose.
 constexpr float halfWidth = 0.3f;
@@ -46,14 +45,13 @@ RocketHalfPopTransaction& RocketHalfPopTransaction::SetData(const RocketHalfData
 Task<> RocketHalfPopTransaction::Start()
 {
     const Vec2 velocity =
-        ToDirectionVector(_data.Direction) * (IsCross(_data.Direction) ? diagonalSpeed : speed);
+        ToDirectionVector(_data.Direction) * (IsCross(_data.Direction) ? diagonalSpeed : Speed);
     _popSource = PopSource::ChildOf(_data.Source, *this);
     _nose = _levelPlacementData.GetGridIndexPosition(_data.Start);
     _lastCell = _data.Start;
     bool isOnBoard = true;
 
-    Effect* const picture = _effectsManager.PlayAt(
-        _data.IsBlue ? "rocket_half_blue_enhanced_explosion" : "rocket_half_explosion", Vec3(_nose, 0));
+    Effect* const picture = _effectsManager.PlayAt(_data.Effect, Vec3(_nose, 0));
     if (picture != nullptr)
         picture->transform().SetRotation(ToDegrees(_data.Direction));
     _audioManager.PlayOnce("sfx_half_rocket_pop");

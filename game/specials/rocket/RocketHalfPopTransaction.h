@@ -32,13 +32,17 @@ struct RocketHalfData {
     GridIndex Start;
     LevelDirection Direction;
     PopSource Source;
-    // Of the second pop of two.
-    bool IsBlue;
+    // How it looks, flying to the right.
+    std::string_view Effect;
 };
 
-// A half of a rocket: it flies in a straight line and pops all that it passes, until it is out of sight.
+// A half of a rocket, or something else that comes to the board like one: it flies in a straight line and
+// pops all that it passes, until it is out of sight.
 class RocketHalfPopTransaction : public Transaction {
 public:
+    // In cells a second, along rows and columns.
+    static constexpr float Speed = 20;
+
     // What the explosion has popped already, it leaves alone. The axis lives longer than the flight.
     RocketHalfPopTransaction& SetData(const RocketHalfData& data, const Blast& explosion, RocketAxis& axis);
 

@@ -92,9 +92,12 @@ void RocketPopTransaction::Launch(RocketAxis& axis, LevelDirection direction)
             const GridIndex start = axis.IsColumn ? center.Right(offset) : center.Bottom(offset);
             auto& half = _tm.CreateTransaction<RocketHalfPopTransaction>("Rocket");
             _spreadingItemController.TryInfect(*this, half);
-            _tm.AddAndStart(half.SetData(
-                {.Start = start, .Direction = side, .Source = popSource, .IsBlue = explosion().IsBlue},
-                _blast, axis));
+            _tm.AddAndStart(half.SetData({.Start = start,
+                                          .Direction = side,
+                                          .Source = popSource,
+                                          .Effect = explosion().IsBlue ? "rocket_half_blue_enhanced_explosion"
+                                                                       : "rocket_half_explosion"},
+                                         _blast, axis));
         }
 }
 

@@ -1,0 +1,62 @@
+#include "boosters/AimedBoosterTransaction.h"
+
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/items/IBoardHiderItem.h"
+#include "board/items/Item.h"
+#include "boosters/BoosterSignals.h"
+#include "engine/SignalBus.h"
+#include "mechanics/SpreadingItemController.h"
+
+namespace game {
+
+AimedBoosterTransaction& AimedBoosterTransaction::SetData(const GridIndex& cell)
+{
+    _cell = cell;
+    return *this;
+}
+
+Task<> AimedBoosterTransaction::Start()
+{
+    if (!IsOfUse()) {
+        // Who touches something beside the board has changed his mind.
+        if (_levelPlacementData.HasWallAt(_cell))
+            _bus.Fire(BoosterSelectionCancelledSignal{.BoosterId = _boosterId});
+        _bus.Fire(BoosterUseResponseSignal{.BoosterId = _boosterId});
+        co_return;
+    }
+    // It carries jam along, wherever it strikes.
+    _spreadingItemController.Infect(*this);
+    co_await Use();
+}
+
+bool AimedBoosterTransaction::IsOfUse() const
+{
+    if (!_levelPlacementData.IsPlayable(_cell))
+        return false;
+    const ItemData& target = Target();
+    if (!target.IsItem())
+        return IsOfUseInEmptyCell();
+    const auto* const hider = dynamic_cast<const IBoardHiderItem*>(target.item);
+    return hider == nullptr || hider->CanHelibombTarget();
+}
+
+const ItemData& AimedBoosterTransaction::Target() const
+{
+    const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(_cell, IsBreakable);
+    return first.IsNull() ? ItemData::Null : _levelData[first];
+}
+
+bool AimedBoosterTransaction::IsBreakable(const ItemData& itemData)
+{
+    return itemData.Has(ItemFeatures::BreakableBySpecialItem) ||
+           itemData.Has(ItemFeatures::BreakableByMatchItem);
+}
+
+void AimedBoosterTransaction::Succeed(Seconds boosterScreenDelay)
+{
+    _bus.Fire(BoosterUseResponseSignal{
+        .BoosterId = _boosterId, .IsSuccessful = true, .BoosterScreenDelay = boosterScreenDelay});
+}
+
+} // namespace game

@@ -1,0 +1,199 @@
+#include "boosters/BoosterManager.h"
+
+#include "board/data/ItemId.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/data/LevelStatusData.h"
+#include "board/items/LastPlayedLevelData.h"
+#include "board/level/GameplayBackgroundDarkener.h"
+#include "board/level/Level.h"
+#include "board/transactions/LevelSettleData.h"
+#include "board/transactions/TransactionManager.h"
+#include "boosters/BoosterScreen.h"
+#include "boosters/ChilibombTransaction.h"
+#include "boosters/CutterTransaction.h"
+#include "boosters/HammerTransaction.h"
+#include "boosters/LadleTransaction.h"
+#include "economy/Freebies.h"
+#include "economy/GameDemoModel.h"
+#include "economy/PlayerInventoryModel.h"
+#include "economy/shop/ShopRequestData.h"
+#include "engine/Frame.h"
+#include "engine/SignalBus.h"
+#include "engine/graphics/Camera.h"
+#include "level_scene/LevelSceneSignals.h"
+#include "mechanics/PossibleMatchData.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/popups/PopupManager.h"
+
+#include <algorithm>
+#include <array>
+
+namespace game {
+
+namespace {
+
+struct Booster {
+    int ItemId;
+    int CoinCost;
+    // The shop's reports know it by its cook.
+    const char* Cook;
+    // The player says where.
+    bool IsAimed = false;
+};
+
+constexpr std::array boosters{
+    Booster{.ItemId = ItemId::Hammer, .CoinCost = 600, .Cook = "butcher", .IsAimed = true},
+    Booster{.ItemId = ItemId::Cutter, .CoinCost = 900, .Cook = "slicer", .IsAimed = true},
+    Booster{.ItemId = ItemId::Chilibomb, .CoinCost = 1500, .Cook = "mrfire"},
+    Booster{.ItemId = ItemId::Ladle, .CoinCost = 1800, .Cook = "monk"},
+};
+
+// Null where there is none.
+const Booster* Find(int boosterId)
+{
+    const auto* const found = std::ranges::find(boosters, boosterId, &Booster::ItemId);
+    return found != boosters.end() ? found : nullptr;
+}
+
+} // namespace
+
+void BoosterManager::Initialize()
+{
+    _bus.Subscribe(this, &BoosterManager::OnBoosterSelected);
+    _bus.Subscribe<BoosterSelectionCancelledSignal>(this, &BoosterManager::OnBoosterSelectionCancelled);
+    _bus.Subscribe(this, &BoosterManager::OnBoosterUseRequested);
+    _bus.Subscribe(this, &BoosterManager::OnBoosterUseResponse);
+}
+
+int BoosterManager::GetBoosterCoinCost(int boosterId)
+{
+    const Booster* const booster = Find(boosterId);
+    return booster != nullptr ? booster->CoinCost : -1;
+}
+
+bool BoosterManager::CanUseBooster() const
+{
+    return _levelSettleData.IsSettled && _possibleMatchData.State == PossibleMatchData::SearchState::Ready &&
+           _level.IsValidInputState();
+}
+
+void BoosterManager::OnBoosterSelected(const BoosterSelectedSignal& signal)
+{
+    const int id = signal.BoosterId;
+    if (Find(id) == nullptr || !CanUseBooster())
+        return;
+    if (IsFree(id) || _inventory.InGameBooster(id).HaveEnough(1) || TryBuy(id))
+        UseBooster(id);
+    else
+        OpenShop(id);
+}
+
+// Who tries out a level pays nothing.
+bool BoosterManager::IsFree(int boosterId) const
+{
+    return _demoModel.IsDemo || _freebies.IsBoosterFree(boosterId);
+}
+
+bool BoosterManager::TryBuy(int boosterId)
+{
+    const int cost = GetBoosterCoinCost(boosterId);
+    if (!_inventory.Coin.HaveEnough(cost))
+        return false;
+    _inventory.Coin.Decrement(cost);
+    _inventory.InGameBooster(boosterId).Increment(1);
+    return true;
+}
+
+void BoosterManager::OpenShop(int boosterId)
+{
+    _popupManager.Show(
+        "shop", ShopRequestData{.CoinNeeded = _inventory.Coin.GetNeededAmount(GetBoosterCoinCost(boosterId)),
+                                .Trigger = ShopOpenTrigger::InGameBoosters,
+                                .TriggerDetails = Find(boosterId)->Cook,
+                                .PostPurchaseAction = [this, boosterId] { OnPostPurchase(boosterId); }});
+}
+
+// The pack may have had the booster itself in it.
+void BoosterManager::OnPostPurchase(int boosterId)
+{
+    if (_inventory.InGameBooster(boosterId).HaveEnough(1) || TryBuy(boosterId))
+        UseBooster(boosterId);
+}
+
+void BoosterManager::UseBooster(int boosterId)
+{
+    if (Find(boosterId)->IsAimed)
+        ShowBoosterScreen(boosterId);
+    else
+        _bus.Fire(BoosterUseRequestSignal{.BoosterId = boosterId});
+}
+
+void BoosterManager::ShowBoosterScreen(int boosterId)
+{
+    if (std::exchange(_isScreenShown, true))
+        return;
+    _bus.Fire(SetHintStateSignal{.IsEnabled = false});
+    _boosterScreen.Show(boosterId);
+    _bus.Fire(HideGameScreenSignal{});
+    // The kitchen behind the board.
+    _darkener.DarkenGameplay(Color::FromHex(0x040405, 0.78f), 100ms, SortingLayer::BoardBackground,
+                             SnappingType::Floor);
+}
+
+void BoosterManager::ShowGameScreen()
+{
+    if (!std::exchange(_isScreenShown, false))
+        return;
+    _bus.Fire(SetHintStateSignal{.IsEnabled = true});
+    _darkener.RemoveDarkening(150ms);
+    _bus.Fire(ShowGameScreenSignal{.Duration = 150ms});
+}
+
+void BoosterManager::OnBoosterUseRequested(const BoosterUseRequestSignal& signal)
+{
+    const Vec2 position(Camera::Main()->ToWorld(signal.ScreenPosition));
+    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(position);
+    if (!CanUseBooster())
+        _bus.Fire(BoosterUseResponseSignal{.BoosterId = signal.BoosterId});
+    else if (signal.BoosterId == ItemId::Hammer)
+        _tm.AddAndStart(_tm.CreateTransaction<HammerTransaction>("BoosterManager").SetData(cell));
+    else if (signal.BoosterId == ItemId::Cutter)
+        _tm.AddAndStart(_tm.CreateTransaction<CutterTransaction>("BoosterManager").SetData(cell));
+    else if (signal.BoosterId == ItemId::Chilibomb)
+        _tm.AddAndStart(_tm.CreateTransaction<ChilibombTransaction>("BoosterManager"));
+    else if (signal.BoosterId == ItemId::Ladle)
+        _tm.AddAndStart(_tm.CreateTransaction<LadleTransaction>("BoosterManager"));
+}
+
+void BoosterManager::OnBoosterUseResponse(const BoosterUseResponseSignal& signal)
+{
+    if (!signal.IsSuccessful) {
+        _audioManager.PlayOnce("sfx_button_exit");
+        return;
+    }
+    Consume(signal.BoosterId);
+    _bus.Fire(AnalyticsBoosterUseSignal{.BoosterId = signal.BoosterId,
+                                        .MovesLeft = _levelStatus.MoveCount(),
+                                        .Trigger = BoosterTrigger::InGameBooster});
+    Launch(ShowGameScreenAfter(signal.BoosterScreenDelay));
+}
+
+void BoosterManager::Consume(int boosterId)
+{
+    _lastPlayedLevelData.InGameBoosterUsed(boosterId);
+    if (_demoModel.IsDemo)
+        return;
+    const bool isFree = _freebies.IsBoosterFree(boosterId);
+    if (isFree)
+        _freebies.SetBoosterFree(boosterId, false);
+    // Also tells those who show how many there are that the free one is gone.
+    _inventory.InGameBooster(boosterId).Decrement(isFree ? 0 : 1);
+}
+
+Task<> BoosterManager::ShowGameScreenAfter(Seconds delay)
+{
+    co_await Delay(delay);
+    ShowGameScreen();
+}
+
+} // namespace game

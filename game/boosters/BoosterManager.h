@@ -1,0 +1,78 @@
+#pragma once
+
+#include "boosters/BoosterSignals.h"
+#include "engine/Forward.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/Task.h"
+
+namespace game {
+
+class AudioManager;
+class BoosterScreen;
+class Freebies;
+class GameplayBackgroundDarkener;
+class LastPlayedLevelData;
+class Level;
+class LevelPlacementData;
+class LevelStatusData;
+class PlayerInventoryModel;
+class PopupManager;
+class TransactionManager;
+struct GameDemoModel;
+struct LevelSettleData;
+struct PossibleMatchData;
+
+// The boosters of a level: hammer, cutter, chilibomb and ladle. The player pays for one, aims it or lets it
+// find its way, and loses it when it has done its work. What it does to the board is an action of its own,
+// like HammerTransaction; the signals lead from one to the next.
+class BoosterManager : public Initializable {
+public:
+    void Initialize() override;
+
+    // For one. -1 where coins don't buy it.
+    static int GetBoosterCoinCost(int boosterId);
+
+    // The board rests, its moves are known, and the player has one left.
+    bool CanUseBooster() const;
+
+    // Clears the view for the booster until it has done its work. Those call it that aren't aimed, as soon as
+    // they know that they can begin.
+    void ShowBoosterScreen(int boosterId);
+
+private:
+    void OnBoosterSelected(const BoosterSelectedSignal& signal);
+    void OnBoosterSelectionCancelled() { ShowGameScreen(); }
+    void OnBoosterUseRequested(const BoosterUseRequestSignal& signal);
+    void OnBoosterUseResponse(const BoosterUseResponseSignal& signal);
+
+    bool IsFree(int boosterId) const;
+    // False where the player lacks the coins.
+    bool TryBuy(int boosterId);
+    void OpenShop(int boosterId);
+    void OnPostPurchase(int boosterId);
+    void UseBooster(int boosterId);
+    void Consume(int boosterId);
+    Task<> ShowGameScreenAfter(Seconds delay);
+    void ShowGameScreen();
+
+    AudioManager& _audioManager = inject;
+    BoosterScreen& _boosterScreen = inject;
+    Freebies& _freebies = inject;
+    GameDemoModel& _demoModel = inject;
+    GameplayBackgroundDarkener& _darkener = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
+    Level& _level = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    LevelSettleData& _levelSettleData = inject;
+    LevelStatusData& _levelStatus = inject;
+    PlayerInventoryModel& _inventory = inject;
+    PopupManager& _popupManager = inject;
+    PossibleMatchData& _possibleMatchData = inject;
+    SignalBus& _bus = inject;
+    TransactionManager& _tm = inject;
+
+    bool _isScreenShown = false;
+};
+
+} // namespace game

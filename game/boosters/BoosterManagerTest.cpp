@@ -1,0 +1,191 @@
+#include "boosters/BoosterManager.h"
+
+#include "app/startup/SceneManager.h"
+#include "board/data/ItemId.h"
+#include "board/data/LevelData.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/data/LevelStatusData.h"
+#include "boosters/BoosterScreen.h"
+#include "economy/Freebies.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/SignalBus.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/InputQueue.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "level_scene/GameSceneController.h"
+#include "level_scene/LevelSceneSignals.h"
+#include "level_scene/hud/GameScreen.h"
+#include "testing/TestGame.h"
+
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// A player in a level, with one of each booster.
+struct BoosterManagerTest : ::testing::Test {
+    TestGame game;
+
+    BoosterManagerTest()
+    {
+        game.BeginAtLevel(20);
+        OpenLevel();
+    }
+
+    void OpenLevel()
+    {
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        game.RunFrames(20);
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        RunUntil([this] { return InLevel<BoosterManager>().CanUseBooster(); });
+    }
+
+    template <class T> T& Get() { return game.Scene().Get<T>(); }
+    template <class T> T& InLevel() { return *Get<GameSceneController>().FindInLevel<T>(); }
+    template <class Condition> void RunUntil(Condition condition)
+    {
+        for (int i = 0; i < 1200 && !condition(); ++i)
+            game.RunFrames(1);
+        ASSERT_TRUE(condition());
+    }
+
+    CountableInventoryItem& Own(int boosterId)
+    {
+        return Get<PlayerInventoryModel>().InGameBooster(boosterId);
+    }
+    bool IsAiming() { return Get<BoosterScreen>().IsShown(); }
+    float ScreenAlpha()
+    {
+        return dynamic_cast<GameScreen&>(Get<ILevelScreen>()).object().Get<CanvasGroup>().Alpha();
+    }
+    void Select(int boosterId) { game.Scene().Signals().Fire(BoosterSelectedSignal{.BoosterId = boosterId}); }
+    void Tap(Vec2 world)
+    {
+        // The screen has to have come.
+        game.RunFrames(2);
+        constexpr InputQueue::Finger finger = 1;
+        InputQueue::Press(finger, Camera::Main()->ToScreen(Vec3(world, 0)));
+        game.RunFrames(2);
+        InputQueue::Release(finger);
+        game.RunFrames(2);
+    }
+    // A piece on which nothing lies.
+    GridIndex FindPiece()
+    {
+        const auto& levelData = InLevel<LevelData>();
+        for (int x = 0; x < levelData.Width(); ++x)
+            for (int y = 0; y < levelData.Height(); ++y)
+                if (const GridIndex cell{x, y};
+                    ItemId::IsMatchItem(levelData[cell].Id) && !levelData.HasMatchBlocker(cell))
+                    return cell;
+        return GridIndex::Null;
+    }
+    void TapPiece() { Tap(InLevel<LevelPlacementData>().GetGridIndexPosition(FindPiece())); }
+    void ExpectGameScreen()
+    {
+        RunUntil([this] { return !IsAiming() && ScreenAlpha() == 1; });
+        RunUntil([this] { return InLevel<BoosterManager>().CanUseBooster(); });
+    }
+};
+
+TEST_F(BoosterManagerTest, ABoosterIsSpentWhenItHasWorked)
+{
+    const int moves = InLevel<LevelStatusData>().MoveCount();
+    Select(ItemId::Hammer);
+    EXPECT_TRUE(IsAiming());
+    EXPECT_EQ(ScreenAlpha(), 0);
+    // The player thinks better of it, one way or another.
+    Get<BoosterScreen>().object().FindBelow<Button>()->Click();
+    ExpectGameScreen();
+    Select(ItemId::Hammer);
+    Tap(InLevel<LevelPlacementData>().BoardTopLeft() + Vec2(-0.4f, 0.4f));
+    ExpectGameScreen();
+    EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
+
+    Select(ItemId::Hammer);
+    TapPiece();
+    EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
+    // No second one begins meanwhile.
+    TapPiece();
+    Select(ItemId::Chilibomb);
+    ExpectGameScreen();
+    EXPECT_EQ(Own(ItemId::Hammer).Get(), 0);
+    EXPECT_EQ(Own(ItemId::Chilibomb).Get(), 1);
+
+    for (const int booster : {ItemId::Chilibomb, ItemId::Ladle}) {
+        Select(booster);
+        EXPECT_TRUE(IsAiming());
+        EXPECT_EQ(Get<BoosterScreen>().object().FindBelow<Button>(), nullptr);
+        ExpectGameScreen();
+        EXPECT_EQ(Own(booster).Get(), 0);
+    }
+    EXPECT_EQ(InLevel<LevelStatusData>().MoveCount(), moves);
+}
+
+TEST_F(BoosterManagerTest, CoinsBuyWhatIsMissing)
+{
+    auto& coins = Get<PlayerInventoryModel>().Coin;
+    Own(ItemId::Hammer).Set(0);
+    coins.Set(700);
+    Select(ItemId::Hammer);
+    EXPECT_TRUE(IsAiming());
+    EXPECT_EQ(coins.Get(), 100);
+    // It stays the player's.
+    game.Scene().Signals().Fire(BoosterSelectionCancelledSignal{.BoosterId = ItemId::Hammer});
+    ExpectGameScreen();
+    EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
+
+    Own(ItemId::Cutter).Set(0);
+    Select(ItemId::Cutter);
+    EXPECT_FALSE(IsAiming());
+    EXPECT_EQ(coins.Get(), 100);
+
+    // What is free costs nothing, once.
+    Get<Freebies>().SetBoosterFree(ItemId::Cutter, true);
+    Select(ItemId::Cutter);
+    TapPiece();
+    ExpectGameScreen();
+    EXPECT_FALSE(Get<Freebies>().IsBoosterFree(ItemId::Cutter));
+    EXPECT_EQ(Own(ItemId::Cutter).Get(), 0);
+    EXPECT_EQ(coins.Get(), 100);
+}
+
+TEST_F(BoosterManagerTest, AKilledGameNeitherLosesNorDoublesOne)
+{
+    Own(ItemId::Hammer).Set(0);
+    Get<PlayerInventoryModel>().Coin.Set(700);
+    game.RunFrames(2);
+    Select(ItemId::Hammer);
+    TapPiece();
+    game.Restart(TestGame::End::Killed);
+    OpenLevel();
+    EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
+    EXPECT_EQ(Get<PlayerInventoryModel>().Coin.Get(), 100);
+
+    Select(ItemId::Hammer);
+    TapPiece();
+    RunUntil([this] { return Own(ItemId::Hammer).Get() == 0; });
+    game.RunFrames(2);
+    game.Restart(TestGame::End::Killed);
+    OpenLevel();
+    EXPECT_EQ(Own(ItemId::Hammer).Get(), 0);
+}
+
+TEST_F(BoosterManagerTest, ALevelThatBeginsAnewKnowsNothingOfIt)
+{
+    Select(ItemId::Hammer);
+    TapPiece();
+    game.Scene().Signals().Fire(RefreshLevelSignal{});
+    game.RunFrames(2);
+    RunUntil([this] {
+        const auto* const manager = Get<GameSceneController>().FindInLevel<BoosterManager>();
+        return manager != nullptr && manager->CanUseBooster();
+    });
+    ExpectGameScreen();
+    EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
+}
+
+} // namespace
+} // namespace game

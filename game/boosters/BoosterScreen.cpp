@@ -1,0 +1,107 @@
+#include "boosters/BoosterScreen.h"
+
+#include "boosters/BoosterSignals.h"
+#include "engine/SignalBus.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "level_scene/LevelSceneSignals.h"
+
+#include <algorithm>
+
+namespace game {
+
+REGISTER_COMPONENT(BoosterScreen);
+
+void BoosterScreen::Awake()
+{
+    _exitButton.Clicked.Add(this, &BoosterScreen::OnExitClicked);
+    _bus.Subscribe(this, &BoosterScreen::OnBoosterUseResponse);
+    _bus.Subscribe(this, &BoosterScreen::OnShowGameScreen);
+}
+
+void BoosterScreen::Show(int boosterId)
+{
+    const auto found = std::ranges::find(_looks, boosterId, &Look::BoosterId);
+    if (found == _looks.end())
+        return;
+    _shown = &*found;
+    object().SetActive(true);
+    Tween::Kill(&_group);
+    _group.SetAlpha(1);
+    _group.SetBlocksTouches(true);
+    SetInteractable(_shown->IsAimed);
+    ShowTexts();
+    EnterCook();
+    _sparks.Play();
+}
+
+void BoosterScreen::ShowTexts()
+{
+    _name.SetText(_localization.ToUpper(_localization.Find(_shown->Name)));
+    _description.SetText(_localization.Find(_shown->Description));
+    _callToAction.SetText(_localization.Find(_shown->CallToAction));
+    Tween::Kill(&_texts);
+    _texts.SetAlpha(0);
+    _texts.FadeTo(1, 0.2s);
+}
+
+void BoosterScreen::EnterCook()
+{
+    for (const Look& look : _looks)
+        look.Cook->object().SetActive(&look == _shown);
+    _shown->Cook->Play(_shown->IsAimed ? "ready" : "does", {.Mix = 0s});
+    Tween::Kill(&_cooks);
+    _cooks.SetAnchoredPosition({-0.3f * _cooks.Size().x, 0});
+    _cooks.AnchoredMoveXTo(0, 0.3s, Ease::OutBack(1.25f));
+}
+
+void BoosterScreen::SetInteractable(bool isInteractable)
+{
+    _isInteractable = isInteractable;
+    _exitButton.object().SetActive(isInteractable);
+}
+
+void BoosterScreen::OnPointerDown(PointerEvent& event)
+{
+    if (!_isInteractable)
+        return;
+    SetInteractable(false);
+    _bus.Fire(BoosterUseRequestSignal{.BoosterId = _shown->BoosterId, .ScreenPosition = event.PressPosition});
+    // It has begun.
+    if (IsShown() && !_isInteractable)
+        _shown->Cook->Play("does");
+}
+
+// The player may aim again.
+void BoosterScreen::OnBoosterUseResponse(const BoosterUseResponseSignal& signal)
+{
+    if (IsShown() && !signal.IsSuccessful)
+        SetInteractable(_shown->IsAimed);
+}
+
+void BoosterScreen::OnExitClicked()
+{
+    _bus.Fire(BoosterSelectionCancelledSignal{.BoosterId = _shown->BoosterId});
+}
+
+void BoosterScreen::OnShowGameScreen(const ShowGameScreenSignal& signal)
+{
+    if (IsShown())
+        Launch(Hide(signal.Duration));
+}
+
+Task<> BoosterScreen::Hide(Seconds duration)
+{
+    _shown = nullptr;
+    _isInteractable = false;
+    _group.SetBlocksTouches(false);
+    co_await _group.FadeTo(0, duration);
+    // It may have been needed again meanwhile.
+    if (!IsShown())
+        object().SetActive(false);
+}
+
+} // namespace game

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/text/Localization.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/RectTransform.h"
+
+#include <vector>
+
+namespace game {
+
+using namespace engine;
+
+struct BoosterUseResponseSignal;
+struct ShowGameScreenSignal;
+
+// Takes the place of the screen around the board while a booster is used: a cook says what it does and, where
+// the player aims it, waits for a touch on the board. It goes when the other screen comes back.
+class BoosterScreen : public RectComponent, public IPointerDown {
+public:
+    void Show(int boosterId);
+    bool IsShown() const { return _shown != nullptr; }
+
+    void OnPointerDown(PointerEvent& event) override;
+
+private:
+    struct Look {
+        int BoosterId = field("booster", 0);
+        bool IsAimed = field("aimed", false);
+        Skeleton* Cook = field("cook");
+        KeyOf<Term> Name = field("name", "");
+        KeyOf<Term> Description = field("description", "");
+        // What the player has to do now.
+        KeyOf<Term> CallToAction = field("callToAction", "");
+    };
+
+    void Awake() override;
+    void ShowTexts();
+    void EnterCook();
+    void SetInteractable(bool isInteractable);
+    void OnBoosterUseResponse(const BoosterUseResponseSignal& signal);
+    void OnExitClicked();
+    void OnShowGameScreen(const ShowGameScreenSignal& signal);
+    Task<> Hide(Seconds duration);
+
+    Localization& _localization = inject;
+    SignalBus& _bus = inject;
+
+    std::vector<Look> _looks = field("boosters");
+    CanvasGroup& _group = field("group");
+    // Where the cooks stand.
+    RectTransform& _cooks = field("cooks");
+    CanvasGroup& _texts = field("texts");
+    Label& _name = field("name");
+    Label& _description = field("description");
+    Label& _callToAction = field("callToAction");
+    ParticleGraphic& _sparks = field("sparks");
+    Button& _exitButton = field("exitButton");
+
+    const Look* _shown = nullptr;
+    // A touch aims the booster.
+    bool _isInteractable = false;
+};
+
+} // namespace game

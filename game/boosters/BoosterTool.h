@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/animation/Skeleton.h"
+#include "obstacles/effects/Effect.h"
+
+namespace game {
+
+// What a cook uses, as it is seen over the board. It plays one clip, which says when the tool works:
+//     if (auto* const mallet = _effectsManager.PlayAt<BoosterTool>("hammer_strike", position))
+//         co_await mallet->Works();
+class BoosterTool : public Effect {
+public:
+    AnimationEvents::Waiter Works() { return _skeleton.Raised(_works); }
+
+protected:
+    void Play() override;
+    bool IsPlaying() const override;
+    void Reset() override;
+
+private:
+    AwaitedEvent _works = awaited("works");
+
+    Skeleton& _skeleton = field("skeleton");
+    std::string _clip = field("clip", std::string());
+};
+
+} // namespace game

@@ -1,0 +1,191 @@
+#include "board/items/Item.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/level/LevelSignals.h"
+#include "board/transactions/TransactionManager.h"
+#include "boosters/BoosterSignals.h"
+#include "boosters/ChilibombTransaction.h"
+#include "boosters/CutterTransaction.h"
+#include "boosters/HammerTransaction.h"
+#include "boosters/LadleTransaction.h"
+#include "engine/SignalBus.h"
+#include "engine/Time.h"
+#include "testing/TestBoard.h"
+
+#include <gtest/gtest.h>
+#include <map>
+
+namespace game {
+namespace {
+
+// What boosters do to a board with the game's own items, and what they answer.
+struct Kitchen {
+    TestBoard board;
+    std::string answers;
+
+    explicit Kitchen(const DrawnLevel& level) : board(level, TestBoard::Content::Shipped)
+    {
+        board.Bus().Subscribe(this, &Kitchen::OnResponse);
+        board.Bus().Subscribe<BoosterSelectionCancelledSignal>(this, &Kitchen::OnCancelled);
+        // Special items can't be hit in their first moments.
+        board.Run(5);
+        board.FindMoves();
+    }
+
+    void OnResponse(const BoosterUseResponseSignal& response)
+    {
+        answers += response.IsSuccessful ? "used " : "refused ";
+    }
+    void OnCancelled() { answers += "cancelled "; }
+
+    template <class T> std::string Use(const GridIndex& cell)
+    {
+        return Run(board.Get<TransactionManager>().CreateTransaction<T>().SetData(cell));
+    }
+    template <class T> std::string Use()
+    {
+        return Run(board.Get<TransactionManager>().CreateTransaction<T>());
+    }
+
+private:
+    // The board goes on afterwards.
+    std::string Run(Transaction& booster)
+    {
+        answers.clear();
+        board.Get<TransactionManager>().AddAndStart(booster);
+        board.Settle();
+        EXPECT_FALSE(board.Get<LevelInputSystem>().IsLocked());
+        return answers;
+    }
+};
+
+TEST(Boosters, TheHammerHitsWhatCanBeHit)
+{
+    const struct {
+        const char* name;
+        DrawnLevel level;
+        const char* answer;
+        // Of the column that was hit.
+        const char* column;
+    } cases[] = {
+        {"a piece",              {.Board = "NNN\nNRN\nNNN\n"},                                  "used ",              "NNN"},
+        {"a special item",       {.Board = "NNN\nNtN\nNNN\n"},                                  "used ",              "NNN"},
+        {"a box",                {.Board = "NNN\nNxN\nNNN\n"},                                  "used ",              "NxN"},
+        {"a jar",                {.Board = "NNN\nNON\nNNN\n"},                                  "used ",              "NNN"},
+        {"ice",                  {.Board = "NNNN\nNI%N\nN%%N\n", .Cans = "....\n.RY.\n.WB.\n"}, "used ",              "NI%"},
+        {"a blender",            {.Board = "NNN\nNEN\nN%N\n"},                                  "used ",              "NE%"},
+        {"a popsicle",           {.Board = "NNNN\nNS<N\nNNNN\n"},                               "used ",              "NSN"},
+        {"what lies on a piece", {.Board = "NNN\nNRN\nNNN\n", .Covers = {"...\n.U.\n...\n"}},   "used ",              "NRN"},
+        {"a mushroom",           {.Board = "NNN\nNMN\nNNN\n"},                                  "refused ",           "NMN"},
+        {"an empty cell",        {.Board = "NNN\nX.X\nNNN\n"},                                  "refused ",           "N.N"},
+        {"a separator",          {.Board = "NNN\nN-N\nNNN\n"},                                  "refused ",           "N-N"},
+        {"a wall",               {.Board = "NNN\nN#N\nNNN\n"},                                  "cancelled refused ", "N#N"},
+    };
+    for (const auto& [name, level, answer, column] : cases) {
+        SCOPED_TRACE(name);
+        Kitchen kitchen(level);
+        EXPECT_EQ(kitchen.Use<HammerTransaction>({1, 1}), answer);
+        std::string drawn;
+        for (int y = 0; y < 3; ++y)
+            drawn += ToLetter(kitchen.board.At({1, y}).Id);
+        EXPECT_EQ(drawn, column);
+        EXPECT_EQ(kitchen.Use<HammerTransaction>({9, -3}), "cancelled refused ");
+    }
+}
+
+TEST(Boosters, TheHammerOpensWhatIsHiddenAndSpreadsJam)
+{
+    // The stick in the corner hides a cell and has no open side.
+    Kitchen hidden({.Board = "RYWB\nYWBR\nWBRY\n", .Covers = {"..CC\n..CC\n....\n"}});
+    EXPECT_EQ(hidden.Use<HammerTransaction>({3, 0}), "refused ");
+    EXPECT_EQ(hidden.Use<HammerTransaction>({2, 1}), "used ");
+    EXPECT_TRUE(hidden.board.At({2, 1, 1}).IsNull());
+    // A piece takes what is hidden beside it along.
+    EXPECT_EQ(hidden.Use<HammerTransaction>({1, 0}), "used ");
+    EXPECT_TRUE(hidden.board.At({2, 0, 1}).IsNull());
+
+    Kitchen jam({.Board = "RYW\nX.X\nWBR\n", .Underlays = {"J..\n...\n...\n"}});
+    EXPECT_EQ(jam.Use<HammerTransaction>({2, 2}), "used ");
+    EXPECT_EQ(jam.board.Draw(-1), "Jee\neee\neeJ\n");
+    EXPECT_EQ(jam.Use<HammerTransaction>({1, 1}), "used ");
+    EXPECT_EQ(jam.board.Draw(-1), "Jee\neJe\neeJ\n");
+    // Nothing more comes of it there.
+    EXPECT_EQ(jam.Use<HammerTransaction>({1, 1}), "refused ");
+}
+
+TEST(Boosters, TheCutterClearsARowAndAColumn)
+{
+    for (const GridIndex& cell : {
+             GridIndex{1, 1},
+             GridIndex{6, 4},
+             GridIndex{0, 0}
+    }) {
+        SCOPED_TRACE(cell.ToString());
+        Kitchen kitchen({.Board = "XXXXXXX\nXXXXXXX\nXXXXXXX\nXXXXXXX\nXXXXXXX\n", .Goals = "box 35"});
+        std::map<std::pair<int, int>, Seconds> hits;
+        for (int x = 0; x < 7; ++x)
+            for (int y = 0; y < 5; ++y)
+                kitchen.board.At({x, y}).item->AddOnHitCallback(
+                    &kitchen, [&hits, x, y](Item&, int) { hits.try_emplace({x, y}, Time::Now()); });
+        EXPECT_EQ(kitchen.Use<CutterTransaction>(cell), "used ");
+        EXPECT_EQ(hits.size(), 7u + 5u - 1u);
+        for (const auto& [place, time] : hits)
+            EXPECT_TRUE(place.first == cell.X || place.second == cell.Y);
+        // Both halves come to the cell at the same time, one from the right and one from below.
+        if (cell == GridIndex{1, 1}) {
+            const auto at = [&hits](int x, int y) { return hits.at({x, y}).count(); };
+            EXPECT_NEAR(at(2, 1), at(1, 2), 0.02);
+            EXPECT_LT(at(6, 1), at(0, 1));
+            EXPECT_LT(at(1, 4), at(1, 0));
+        }
+        EXPECT_EQ(kitchen.Use<CutterTransaction>({7, 1}), "cancelled refused ");
+    }
+}
+
+TEST(Boosters, TheChilibombFindsThreePlaces)
+{
+    Kitchen kitchen({.Board = "RYWBRYWBR\n"
+                              "YxWBRYxBR\n"
+                              "RYWBRYWBR\n"
+                              "WBRYWBRYW\n"
+                              "BRYWBRYWB\n"
+                              "WBRYxBRYW\n"
+                              "YWBRYWBRY\n",
+                     .Goals = "box 3"});
+    EXPECT_EQ(kitchen.Use<ChilibombTransaction>(), "used ");
+    for (const GridIndex& box : {
+             GridIndex{1, 1},
+             GridIndex{6, 1},
+             GridIndex{4, 5}
+    })
+        EXPECT_EQ(kitchen.board.At(box).item->CurrentHealth(), 3) << box.ToString();
+}
+
+TEST(Boosters, TheLadleMakesSpecialItemsAndTheBoardGoesOn)
+{
+    Kitchen kitchen({.Board = "RYWBRYW\n"
+                              "YWBRYWB\n"
+                              "RYWBRYW\n"
+                              "WBRYWBR\n"
+                              "BRYWBRY\n"
+                              "WBRYWBR\n"});
+    int merges = 0;
+    struct Counter {
+        int& merges;
+        void OnSpawned(const ItemSpawnedSignal& signal)
+        {
+            merges += signal.spawnSource == SpawnSource::Merge;
+        }
+    } counter{merges};
+    kitchen.board.Bus().Subscribe(&counter, &Counter::OnSpawned);
+    const Seconds start = Time::Now();
+    EXPECT_EQ(kitchen.Use<LadleTransaction>(), "used ");
+    EXPECT_GE(merges, 3);
+    EXPECT_LT(Time::Now() - start, 8s);
+
+    Kitchen plain({.Board = "RX\nXR\n"});
+    EXPECT_EQ(plain.Use<LadleTransaction>(), "refused ");
+    EXPECT_EQ(plain.board.Draw(), "RX\nXR\n");
+}
+
+} // namespace
+} // namespace game

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+#include "engine/Types.h"
+
+namespace game {
+
+class AudioManager;
+class BoosterManager;
+class EffectsManager;
+class GameplayCameraManager;
+class HelibombClaims;
+class HelibombTargetManager;
+class ItemPool;
+class LevelInputSystem;
+class LevelPlacementData;
+class SpreadingItemController;
+class TransactionManager;
+
+// A bomb of chilli bursts in its pan, and three small ones fall to where they hit most.
+class ChilibombTransaction : public Transaction {
+public:
+    Task<> Start() override;
+    PopShow ShowOfPoppedItems() const override { return PopShow::Burst; }
+
+private:
+    Task<> Jump();
+    Task<> Drop(int order);
+    // Null where there is nothing to hit.
+    GridIndex ChooseCell(int bombId);
+    Task<> Fall(Vec2 target) const;
+
+    AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
+    HelibombClaims& _claims = inject;
+    HelibombTargetManager& _targetManager = inject;
+    ItemPool& _itemPool = inject;
+    LevelInputSystem& _levelInputSystem = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    SignalBus& _bus = inject;
+    SpreadingItemController& _spreadingItemController = inject;
+    TransactionManager& _tm = inject;
+    // Null on boards that nobody looks at.
+    BoosterManager* _boosterManager = inject;
+    GameplayCameraManager* _cameraManager = inject;
+
+    // Of the bomb before.
+    GridIndex _lastCell;
+};
+
+} // namespace game

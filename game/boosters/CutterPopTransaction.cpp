@@ -1,0 +1,83 @@
+#include "boosters/CutterPopTransaction.h"
+
+#include "board/data/ItemId.h"
+#include "board/data/LevelPlacementData.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/level/LevelSignals.h"
+#include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/TransactionManager.h"
+#include "engine/Frame.h"
+#include "engine/SignalBus.h"
+#include "mechanics/SpreadingItemController.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace game {
+
+POOLED_TRANSACTION(CutterPopTransaction, 1);
+
+namespace {
+
+// Where the halves start, from the middle of the board: beyond the edges of every screen, so that the same
+// moves make the same game on all of them.
+constexpr Vec2 outOfSight{8, -12};
+
+} // namespace
+
+CutterPopTransaction& CutterPopTransaction::SetData(const GridIndex& cell)
+{
+    _cell = cell;
+    return *this;
+}
+
+Task<> CutterPopTransaction::Start()
+{
+    std::optional<InputLock> inputLock(std::in_place, _levelInputSystem, *this);
+    _bus.Fire(RequestCameraShakeSignal{.Shake = CameraShake::Cutter});
+    _blast.Begin(ItemId::Cutter);
+    const GridIndex outside =
+        _levelPlacementData.GetGridIndexAtPosition(_levelPlacementData.BoardCenter() + outOfSight);
+    const int rowWay = outside.X - _cell.X, columnWay = outside.Y - _cell.Y;
+    // They reach the cell at the same time.
+    const auto getDelay = [longest = std::max(rowWay, columnWay)](int way) {
+        return Seconds(static_cast<float>(longest - way) / RocketHalfPopTransaction::Speed);
+    };
+    const PopSource source(*this);
+    const Task<> row = Fly(&_row,
+                           {
+                               .Start = {outside.X, _cell.Y},
+                               .Direction = LevelDirection::Left,
+                               .Source = source,
+                               .Effect = "cutter_left_flight"
+    },
+                           getDelay(rowWay));
+    const Task<> column = Fly(&_column,
+                              {
+                                  .Start = {_cell.X, outside.Y},
+                                  .Direction = LevelDirection::Top,
+                                  .Source = source,
+                                  .Effect = "cutter_up_flight"
+    },
+                              getDelay(columnWay));
+    co_await Until([&] { return row.IsFinished() || column.IsFinished(); });
+    inputLock.reset();
+    co_await row;
+    co_await column;
+    co_await Until([this] { return _row.InSight == 0 && _column.InSight == 0; });
+}
+
+Task<> CutterPopTransaction::Fly(RocketAxis* axis, RocketHalfData half, Seconds delay)
+{
+    axis->IsColumn = IsVertical(half.Direction);
+    if (axis->WallOwnerId == 0)
+        axis->WallOwnerId = _levelPhantomWallData.MakeOwner();
+    co_await Delay(delay);
+    auto& flight = _tm.CreateTransaction<RocketHalfPopTransaction>("Cutter");
+    _spreadingItemController.Infect(flight);
+    _tm.AddAndStart(flight.SetData(half, _blast, *axis));
+    co_await Until([axis] { return axis->IsWayFree(); });
+    _levelPhantomWallData.RemoveAllPhantomWalls(axis->WallOwnerId);
+}
+
+} // namespace game

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "board/transactions/Transaction.h"
+#include "engine/Inject.h"
+#include "specials/Blast.h"
+#include "specials/rocket/RocketHalfPopTransaction.h"
+
+namespace game {
+
+class LevelInputSystem;
+class LevelPhantomWallData;
+class LevelPlacementData;
+class SpreadingItemController;
+class TransactionManager;
+
+// The halves of the cutter fly over the board, one along the row of a cell and one up its column, and meet
+// there.
+class CutterPopTransaction : public Transaction {
+public:
+    CutterPopTransaction& SetData(const GridIndex& cell);
+
+    Task<> Start() override;
+
+private:
+    // Until it has crossed the board.
+    Task<> Fly(RocketAxis* axis, RocketHalfData half, Seconds delay);
+
+    LevelInputSystem& _levelInputSystem = inject;
+    LevelPhantomWallData& _levelPhantomWallData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+    SignalBus& _bus = inject;
+    SpreadingItemController& _spreadingItemController = inject;
+    TransactionManager& _tm = inject;
+
+    GridIndex _cell;
+    Blast _blast;
+    RocketAxis _row;
+    RocketAxis _column;
+};
+
+} // namespace game

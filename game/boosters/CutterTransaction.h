@@ -1,0 +1,20 @@
+#pragma once
+
+#include "board/data/ItemId.h"
+#include "boosters/AimedBoosterTransaction.h"
+
+namespace game {
+
+// The cutter comes apart over the board, and its halves clear the row and the column of a cell: see
+// CutterPopTransaction.
+class CutterTransaction : public AimedBoosterTransaction {
+public:
+    CutterTransaction() : AimedBoosterTransaction(ItemId::Cutter) {}
+
+protected:
+    // Something else lies in the row or in the column.
+    bool IsOfUseInEmptyCell() const override { return true; }
+    Task<> Use() override;
+};
+
+} // namespace game

@@ -1,0 +1,62 @@
+#include "boosters/HammerTransaction.h"
+
+#include "board/data/LevelPlacementData.h"
+#include "board/items/IMultiGrid.h"
+#include "board/items/Item.h"
+#include "board/level/Level.h"
+#include "board/level/LevelInputSystem.h"
+#include "board/transactions/TransactionPool.h"
+#include "boosters/BoosterTool.h"
+#include "engine/SignalBus.h"
+#include "level_scene/GameplayCameraManager.h"
+#include "mechanics/SpreadingItemController.h"
+#include "obstacles/effects/EffectsManager.h"
+#include "ui/audio/AudioManager.h"
+
+namespace game {
+
+POOLED_TRANSACTION(HammerTransaction, 1);
+
+// Jam may still grow there, and what hides the board beside it goes.
+bool HammerTransaction::IsOfUseInEmptyCell() const
+{
+    return _spreadingItemController.CanSpreadTo(Cell()) || _level.HasNearbyHiddenGrid(Cell(), IsBreakable);
+}
+
+Task<> HammerTransaction::Use()
+{
+    {
+        const InputLock inputLock(_levelInputSystem, *this);
+        if (_cameraManager != nullptr)
+            Launch(_cameraManager->ZoomInAndBack(CameraZoom::Hammer));
+        _audioManager.PlayOnce("sfx_hammer_hit");
+        if (auto* const mallet = _effectsManager.PlayAt<BoosterTool>("hammer_strike", GetHitPosition()))
+            co_await mallet->Works();
+        _bus.Fire(RequestCameraShakeSignal{.Shake = CameraShake::Hammer});
+        Hit();
+    }
+    Succeed(600ms);
+}
+
+Vec3 HammerTransaction::GetHitPosition() const
+{
+    const ItemData& target = Target();
+    const auto* const multiGrid = dynamic_cast<const IMultiGrid*>(target.item);
+    if (!target.IsItem() || (multiGrid != nullptr && !multiGrid->ShouldReturnHitPositionToHammer()))
+        return Vec3(_levelPlacementData.GetGridIndexPosition(Cell()), 0);
+    return target.item->GetHitPosition();
+}
+
+void HammerTransaction::Hit()
+{
+    // Obstacles keep jam off their cells, and only a piece or an empty cell opens what is hidden beside it.
+    const ItemData target = Target();
+    const bool isLikeMatch = !target.IsItem() || ItemId::IsMatchItem(target.Id);
+    if (isLikeMatch || ItemId::IsSpecialItem(target.Id))
+        _spreadingItemController.TrySpreadFromTransaction(*this, Cell());
+    if (isLikeMatch)
+        _level.PopNearbyHiddenGrids(Cell(), PopSource(*this), IsBreakable);
+    _level.PopFirstAvailable(Cell(), PopSource(*this));
+}
+
+} // namespace game

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/Hooks.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+class ChefsJourneyManager;
+class FeatureManager;
+class Freebies;
+class GameplayTutorialManager;
+class LevelStatusData;
+class PlayerInventoryModel;
+class SpeechBubble;
+struct BoosterChangedSignal;
+
+// The button of a booster: its cook, how many there are, and else what one costs. Touched too early, it tells
+// when the cook comes.
+class InGameBoosterButtonWidget : public RectComponent, public Tickable {
+public:
+    void Tick() override;
+
+private:
+    void Awake() override;
+    void OnBoosterChanged(const BoosterChangedSignal& signal);
+    void Refresh();
+    void OnClicked();
+    bool IsUnlocked() const;
+
+    ChefsJourneyManager& _chefsJourneyManager = inject;
+    FeatureManager& _featureManager = inject;
+    Freebies& _freebies = inject;
+    GameplayTutorialManager& _tutorials = inject;
+    LevelStatusData& _levelStatus = inject;
+    Localization& _localization = inject;
+    PlayerInventoryModel& _inventory = inject;
+    SignalBus& _bus = inject;
+
+    int _boosterId = field("booster", 0);
+    Button& _button = field("button");
+    Skeleton& _cook = field("cook");
+    Object& _countBadge = field("countBadge");
+    Label& _count = field("count");
+    Object& _priceBadge = field("priceBadge");
+    Label& _price = field("price");
+    Object& _freeRibbon = field("freeRibbon");
+    SpeechBubble& _tooltip = field("tooltip");
+};
+
+} // namespace game
