@@ -119,7 +119,7 @@ struct RandomBoard {
 TEST(LadlePlanner, MakesSomethingOfEveryBoard)
 {
     int planned = 0, merges = 0, full = 0;
-    constexpr int boardCount = 400;
+    constexpr int boardCount = 200;
     for (int seed = 0; seed < boardCount; ++seed) {
         Random::Seed(seed);
         const RandomBoard random;

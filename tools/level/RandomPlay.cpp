@@ -17,6 +17,10 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/TransactionManager.h"
+#include "boosters/ChilibombTransaction.h"
+#include "boosters/CutterTransaction.h"
+#include "boosters/HammerTransaction.h"
+#include "boosters/LadleTransaction.h"
 #include "engine/Frame.h"
 #include "engine/Object.h"
 #include "engine/Random.h"
@@ -76,6 +80,11 @@ void RandomPlay::Play(int moves)
         if (Random::Chance(0.1f))
             _level->Get<EnhancedManager>().Fill(_level->Get<EnhancedManager>().RequiredPoints());
         Rest();
+        if (Random::Chance(0.1f)) {
+            UseBooster();
+            Run();
+            Rest();
+        }
         if (HasMove())
             MakeMove();
         // Most players wait, but not all.
@@ -141,6 +150,26 @@ void RandomPlay::PutSpecialItems()
     level.ActivateGame();
     // Nobody plays them at once.
     Run(20);
+}
+
+// Wherever that is, and whether or not it is of use there.
+void RandomPlay::UseBooster()
+{
+    auto& transactions = _level->Get<TransactionManager>();
+    const GridIndex cell = _level->Get<LevelPlacementData>().GetRandomPlayableGridIndex();
+    switch (Random::Range(ItemId::Hammer, ItemId::Ladle + 1)) {
+    case ItemId::Hammer:
+        transactions.AddAndStart(transactions.CreateTransaction<HammerTransaction>().SetData(cell));
+        break;
+    case ItemId::Cutter:
+        transactions.AddAndStart(transactions.CreateTransaction<CutterTransaction>().SetData(cell));
+        break;
+    case ItemId::Chilibomb:
+        transactions.AddAndStart(transactions.CreateTransaction<ChilibombTransaction>());
+        break;
+    default:
+        transactions.AddAndStart(transactions.CreateTransaction<LadleTransaction>());
+    }
 }
 
 void RandomPlay::MakeMove()

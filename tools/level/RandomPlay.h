@@ -30,6 +30,7 @@ private:
     void Rest();
     bool HasMove() const;
     void PutSpecialItems();
+    void UseBooster();
     void MakeMove();
     void SwipeAnywhere();
 

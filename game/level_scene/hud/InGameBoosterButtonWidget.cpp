@@ -23,6 +23,11 @@ void InGameBoosterButtonWidget::Awake()
     _button.Clicked.Add(this, &InGameBoosterButtonWidget::OnClicked);
     _bus.Subscribe(this, &InGameBoosterButtonWidget::OnBoosterChanged);
     _price.SetText(_localization.ToText(BoosterManager::GetBoosterCoinCost(_boosterId)));
+}
+
+// The cook is awake by now.
+void InGameBoosterButtonWidget::Start()
+{
     Refresh();
 }
 

@@ -24,6 +24,7 @@ public:
 
 private:
     void Awake() override;
+    void Start() override;
     void OnBoosterChanged(const BoosterChangedSignal& signal);
     void Refresh();
     void OnClicked();
