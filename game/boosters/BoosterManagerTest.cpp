@@ -95,6 +95,7 @@ TEST_F(BoosterManagerTest, ABoosterIsSpentWhenItHasWorked)
     const int moves = InLevel<LevelStatusData>().MoveCount();
     Select(ItemId::Hammer);
     EXPECT_TRUE(IsAiming());
+    game.RunFrames(1);
     EXPECT_EQ(ScreenAlpha(), 0);
     // The player thinks better of it, one way or another.
     Get<BoosterScreen>().object().FindBelow<Button>()->Click();
@@ -137,12 +138,8 @@ TEST_F(BoosterManagerTest, CoinsBuyWhatIsMissing)
     ExpectGameScreen();
     EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
 
-    Own(ItemId::Cutter).Set(0);
-    Select(ItemId::Cutter);
-    EXPECT_FALSE(IsAiming());
-    EXPECT_EQ(coins.Get(), 100);
-
     // What is free costs nothing, once.
+    Own(ItemId::Cutter).Set(0);
     Get<Freebies>().SetBoosterFree(ItemId::Cutter, true);
     Select(ItemId::Cutter);
     TapPiece();

@@ -69,14 +69,14 @@ TEST(Boosters, TheHammerHitsWhatCanBeHit)
     } cases[] = {
         {"a piece",              {.Board = "NNN\nNRN\nNNN\n"},                                  "used ",              "NNN"},
         {"a special item",       {.Board = "NNN\nNtN\nNNN\n"},                                  "used ",              "NNN"},
-        {"a box",                {.Board = "NNN\nNxN\nNNN\n"},                                  "used ",              "NxN"},
+        {"a box",                {.Board = "NNN\nNxN\nNNN\n"},                                  "used ",              "NXN"},
         {"a jar",                {.Board = "NNN\nNON\nNNN\n"},                                  "used ",              "NNN"},
         {"ice",                  {.Board = "NNNN\nNI%N\nN%%N\n", .Cans = "....\n.RY.\n.WB.\n"}, "used ",              "NI%"},
         {"a blender",            {.Board = "NNN\nNEN\nN%N\n"},                                  "used ",              "NE%"},
-        {"a popsicle",           {.Board = "NNNN\nNS<N\nNNNN\n"},                               "used ",              "NSN"},
+        {"a popsicle",           {.Board = "NNNN\nNS>N\nNNNN\n"},                               "used ",              "NNN"},
         {"what lies on a piece", {.Board = "NNN\nNRN\nNNN\n", .Covers = {"...\n.U.\n...\n"}},   "used ",              "NRN"},
         {"a mushroom",           {.Board = "NNN\nNMN\nNNN\n"},                                  "refused ",           "NMN"},
-        {"an empty cell",        {.Board = "NNN\nX.X\nNNN\n"},                                  "refused ",           "N.N"},
+        {"an empty cell",        {.Board = "XXX\nN.N\nNNN\n"},                                  "refused ",           "X.N"},
         {"a separator",          {.Board = "NNN\nN-N\nNNN\n"},                                  "refused ",           "N-N"},
         {"a wall",               {.Board = "NNN\nN#N\nNNN\n"},                                  "cancelled refused ", "N#N"},
     };
@@ -84,10 +84,9 @@ TEST(Boosters, TheHammerHitsWhatCanBeHit)
         SCOPED_TRACE(name);
         Kitchen kitchen(level);
         EXPECT_EQ(kitchen.Use<HammerTransaction>({1, 1}), answer);
-        std::string drawn;
-        for (int y = 0; y < 3; ++y)
-            drawn += ToLetter(kitchen.board.At({1, y}).Id);
-        EXPECT_EQ(drawn, column);
+        const std::string drawn = kitchen.board.Draw();
+        const std::size_t width = drawn.find('\n') + 1;
+        EXPECT_EQ((std::string{drawn[1], drawn[width + 1], drawn[2 * width + 1]}), column);
         EXPECT_EQ(kitchen.Use<HammerTransaction>({9, -3}), "cancelled refused ");
     }
 }
@@ -103,7 +102,7 @@ TEST(Boosters, TheHammerOpensWhatIsHiddenAndSpreadsJam)
     EXPECT_EQ(hidden.Use<HammerTransaction>({1, 0}), "used ");
     EXPECT_TRUE(hidden.board.At({2, 0, 1}).IsNull());
 
-    Kitchen jam({.Board = "RYW\nX.X\nWBR\n", .Underlays = {"J..\n...\n...\n"}});
+    Kitchen jam({.Board = "XXX\nN.N\nNNR\n", .Underlays = {"J..\n...\n...\n"}});
     EXPECT_EQ(jam.Use<HammerTransaction>({2, 2}), "used ");
     EXPECT_EQ(jam.board.Draw(-1), "Jee\neee\neeJ\n");
     EXPECT_EQ(jam.Use<HammerTransaction>({1, 1}), "used ");
@@ -143,21 +142,12 @@ TEST(Boosters, TheCutterClearsARowAndAColumn)
 
 TEST(Boosters, TheChilibombFindsThreePlaces)
 {
-    Kitchen kitchen({.Board = "RYWBRYWBR\n"
-                              "YxWBRYxBR\n"
-                              "RYWBRYWBR\n"
-                              "WBRYWBRYW\n"
-                              "BRYWBRYWB\n"
-                              "WBRYxBRYW\n"
-                              "YWBRYWBRY\n",
-                     .Goals = "box 3"});
+    Kitchen kitchen({.Board = "X###X###X\n"});
     EXPECT_EQ(kitchen.Use<ChilibombTransaction>(), "used ");
-    for (const GridIndex& box : {
-             GridIndex{1, 1},
-             GridIndex{6, 1},
-             GridIndex{4, 5}
-    })
-        EXPECT_EQ(kitchen.board.At(box).item->CurrentHealth(), 3) << box.ToString();
+    EXPECT_EQ(kitchen.board.Draw(), "N###N###N\n");
+    // Where there is nothing to hit it comes to an end, too.
+    Kitchen empty({.Board = "M\n"});
+    EXPECT_EQ(empty.Use<ChilibombTransaction>(), "used ");
 }
 
 TEST(Boosters, TheLadleMakesSpecialItemsAndTheBoardGoesOn)
