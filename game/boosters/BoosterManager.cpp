@@ -22,6 +22,8 @@
 #include "engine/graphics/Camera.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "mechanics/PossibleMatchData.h"
+#include "online/ServerManager.h"
+#include "online/commands/SaveCommand.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -101,6 +103,7 @@ bool BoosterManager::TryBuy(int boosterId)
         return false;
     _inventory.Coin.Decrement(cost);
     _inventory.InGameBooster(boosterId).Increment(1);
+    Launch(_serverManager.Execute<BoosterSaveCommand>());
     return true;
 }
 
@@ -188,6 +191,7 @@ void BoosterManager::Consume(int boosterId)
         _freebies.SetBoosterFree(boosterId, false);
     // Also tells those who show how many there are that the free one is gone.
     _inventory.InGameBooster(boosterId).Decrement(isFree ? 0 : 1);
+    Launch(_serverManager.Execute<BoosterSaveCommand>());
 }
 
 Task<> BoosterManager::ShowGameScreenAfter(Seconds delay)

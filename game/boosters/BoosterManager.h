@@ -18,6 +18,7 @@ class LevelPlacementData;
 class LevelStatusData;
 class PlayerInventoryModel;
 class PopupManager;
+class ServerManager;
 class TransactionManager;
 struct GameDemoModel;
 struct LevelSettleData;
@@ -69,6 +70,7 @@ private:
     PlayerInventoryModel& _inventory = inject;
     PopupManager& _popupManager = inject;
     PossibleMatchData& _possibleMatchData = inject;
+    ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
     TransactionManager& _tm = inject;
 

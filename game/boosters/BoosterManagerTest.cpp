@@ -17,6 +17,8 @@
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/hud/GameScreen.h"
 #include "testing/TestGame.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
 
@@ -138,8 +140,19 @@ TEST_F(BoosterManagerTest, CoinsBuyWhatIsMissing)
     ExpectGameScreen();
     EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
 
-    // What is free costs nothing, once.
+    // The shop opens in its place.
     Own(ItemId::Cutter).Set(0);
+    Select(ItemId::Cutter);
+    EXPECT_FALSE(IsAiming());
+    Popup* shop = nullptr;
+    RunUntil([&] { return (shop = Get<PopupManager>().object().FindBelow<Popup>()) != nullptr; });
+    EXPECT_EQ(shop->Id(), "shop");
+    game.RunFrames(60);
+    const Task<> closing = shop->Dismiss();
+    RunUntil([&] { return closing.IsFinished(); });
+    EXPECT_EQ(coins.Get(), 100);
+
+    // What is free costs nothing, once.
     Get<Freebies>().SetBoosterFree(ItemId::Cutter, true);
     Select(ItemId::Cutter);
     TapPiece();

@@ -3,8 +3,10 @@
 #include "board/data/ItemId.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
+#include "board/level/LevelInputSystem.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "specials/discoball/ZappedColorData.h"
 #include "testing/TestBoard.h"
 
 #include <algorithm>
@@ -68,6 +70,24 @@ TEST(Blender, JustPopsWhereThereIsNothingToMix)
     board.Settle();
     EXPECT_EQ(board.Draw(), "NN\n"
                             "NR\n");
+}
+
+TEST(Blender, ADiscoballMayTakeTheSameColor)
+{
+    TestBoard board({.Board = "ERYRdN\n"
+                              "%RYRYN\n"
+                              "WYRYRN\n"},
+                    TestBoard::Content::Shipped);
+    board.Run(30);
+    Fill(board, {0, 0});
+    for (int i = 0; i < 600 && board.Get<ZappedColorData>().Colors == ItemColor::None; ++i)
+        board.Run();
+    ASSERT_EQ(board.Get<ZappedColorData>().Colors, ItemColor::Yellow);
+    board.Get<LevelInputSystem>().Swipe({4, 0}, {0, -1});
+    board.Settle();
+    EXPECT_EQ(std::ranges::count(board.Draw(), 'Y'), 0) << board.Draw();
+    EXPECT_EQ(std::ranges::count(board.Draw(), 'd'), 0) << board.Draw();
+    EXPECT_EQ(board.Get<ZappedColorData>().Colors, ItemColor::None);
 }
 
 } // namespace
