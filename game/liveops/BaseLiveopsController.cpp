@@ -83,7 +83,8 @@ void BaseLiveopsController::OnBegun()
 {
     _userPrefs.SetBool(IsIntroducedKey(), false);
     _bus.Fire(AnalyticsLiveopsEnterSignal{.Name = std::string(_traits.AnalyticsShortName),
-                                          .Duration = DurationInMinutes()});
+                                          .Duration = DurationInMinutes(),
+                                          .CustomData = ReportDetails()});
 }
 
 void BaseLiveopsController::OnEnded()
@@ -92,7 +93,8 @@ void BaseLiveopsController::OnEnded()
     _bus.Fire(LiveopsDeactivatedSignal{Id()});
     _bus.Fire(AnalyticsLiveopsFinishSignal{.Name = std::string(_traits.AnalyticsShortName),
                                            .State = IsWon() ? FinishState::Completed : FinishState::TimedOut,
-                                           .Progress = ProgressText()});
+                                           .Progress = ProgressText(),
+                                           .CustomData = ReportDetails()});
 }
 
 void BaseLiveopsController::OnTimesUp()
@@ -121,8 +123,21 @@ void BaseLiveopsController::UpdateButton(MetaLiveopsButtonWidget& button)
 
 void BaseLiveopsController::ReportClaim(const std::vector<Reward>& rewards)
 {
-    _bus.Fire(AnalyticsLiveopsClaimSignal{
-        .Name = std::string(_traits.AnalyticsShortName), .Rewards = rewards, .Progress = ProgressText()});
+    _bus.Fire(AnalyticsLiveopsClaimSignal{.Name = std::string(_traits.AnalyticsShortName),
+                                          .Rewards = rewards,
+                                          .Progress = ProgressText(),
+                                          .CustomData = ReportDetails()});
+}
+
+BaseLiveopsController::Reminder BaseLiveopsController::MakeReminder(Ticks delay) const
+{
+    const std::string term = "notification_" + Id();
+    return {
+        .notification = {.Title = _localization.Find(term + "_title"),
+                         .Body = _localization.Find(term + "_body"),
+                         .Identifier = std::string(_traits.NotificationName)},
+        .Delay = delay
+    };
 }
 
 Task<> BaseLiveopsController::SendToBackend()

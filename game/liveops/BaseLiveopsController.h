@@ -9,6 +9,7 @@
 #include "liveops/LiveOpsProgressData.h"
 #include "meta/prelevel/PreLevelPopupData.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <vector>
@@ -111,6 +112,8 @@ public:
     void OnLevelStarted();
     // The event is active, and the button was made for it or shows another run of it.
     virtual void UpdateButton(MetaLiveopsButtonWidget& button);
+    // What the last level has brought has flown into its button.
+    virtual void OnTokensArrived(MetaLiveopsButtonWidget& /*button*/) {}
     // Queues the popup that tells how the event has ended.
     virtual void ShowEnd();
     // What the device tells a player who is away, and when.
@@ -135,10 +138,13 @@ protected:
     // For reports.
     virtual int DurationInMinutes() const { return -1; }
     virtual std::string ProgressText() const { return {}; }
+    virtual std::map<std::string, std::string> ReportDetails() const { return {}; }
 
     void OnBegun();
     void OnEnded();
     void ReportClaim(const std::vector<Reward>& rewards);
+    // With the event's texts "notification_ID_title" and "_body".
+    Reminder MakeReminder(Ticks delay) const;
 
     // Until the player has begun a level in it, an event introduces itself when he touches it.
     virtual bool IsIntroduced() const;

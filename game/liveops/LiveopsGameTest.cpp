@@ -12,6 +12,7 @@
 #include "level_scene/GameSceneController.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsManager.h"
+#include "liveops/steps/StepLiveopsController.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeData.h"
@@ -134,8 +135,11 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
     const EpisodeTile tile{
         .CustomData = {
             R"({"minutes": 60, "steps": [{"count": 1, "rewards": [{"reward_type": "coin", "amount": 7}]}]})"}};
-    auto& manager = Get<LiveopsManager>();
-    for (BaseLiveopsController* const liveops : manager.All())
+    std::vector<BaseLiveopsController*> events = Get<LiveopsManager>().All();
+    std::erase_if(events, [](const BaseLiveopsController* liveops) {
+        return dynamic_cast<const StepLiveopsController*>(liveops) == nullptr;
+    });
+    for (BaseLiveopsController* const liveops : events)
         ASSERT_TRUE(liveops->OnTileUnlocked(tile, 1));
     const auto coins = [this] { return Get<PlayerInventoryModel>().Coin.GetClaimedAmount(); };
     const int before = coins();
@@ -145,8 +149,8 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
     for (int i = 0; i < 60 && !IsQuiet(); ++i)
         GoBack();
     EXPECT_TRUE(IsQuiet());
-    EXPECT_EQ(coins(), before + 7 * static_cast<int>(manager.All().size()));
-    for (const BaseLiveopsController* const liveops : manager.All())
+    EXPECT_EQ(coins(), before + 7 * static_cast<int>(events.size()));
+    for (const BaseLiveopsController* const liveops : events)
         EXPECT_EQ(liveops->State(), LiveopsState::Claimed) << liveops->Id();
 }
 

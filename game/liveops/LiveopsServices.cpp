@@ -4,6 +4,8 @@
 #include "engine/SignalBus.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/LiveopsSignals.h"
+#include "liveops/dice/DiceAndCookSignals.h"
+#include "liveops/dice/DiceAndCookTileLiveopsController.h"
 #include "liveops/steps/StepEvents.h"
 
 namespace game {
@@ -20,12 +22,14 @@ template <class... Signals> void Declare(SignalBus& bus)
 void BindLiveops(Container& scene)
 {
     Declare<AnalyticsLiveopsClaimSignal, AnalyticsLiveopsEnterSignal, AnalyticsLiveopsFinishSignal,
-            AnalyticsLiveOpsPopupOpen, LiveopsActivatedSignal, LiveopsCompletePopupDismissedSignal,
-            LiveopsDeactivatedSignal>(scene.Signals());
+            AnalyticsLiveOpsPopupOpen, AnalyticsDiceAndCookOpenedSignal, AnalyticsDiceAndCookRollSignal,
+            AnalyticsDiceAndCookInfoSignal, AnalyticsDiceAndCookBetChangedSignal, LiveopsActivatedSignal,
+            LiveopsCompletePopupDismissedSignal, LiveopsDeactivatedSignal>(scene.Signals());
 
     scene.Add<LiveopsManager>();
     // In the order in which they are shown.
     scene.Add<BirthdayCakeTileLiveopsController>();
+    scene.Add<DiceAndCookTileLiveopsController>();
     scene.Add<RocketCollectTileLiveopsController>();
     scene.Add<HelibombCollectTileLiveopsController>();
     scene.Add<ElectroChefTileLiveopsController>();

@@ -1,88 +1,23 @@
 #include "app/Signals.h"
 #include "board/data/ItemId.h"
 #include "board/items/LastPlayedLevelData.h"
-#include "economy/PlayerInventoryModel.h"
 #include "engine/SignalBus.h"
-#include "engine/data/Archive.h"
 #include "engine/data/Json.h"
-#include "engine/storage/Files.h"
-#include "engine/ui/EventSystem.h"
-#include "liveops/ILiveopsBackup.h"
 #include "liveops/LiveopsManager.h"
-#include "liveops/LiveopsServices.h"
 #include "liveops/steps/StepEvents.h"
-#include "meta/liveops/MetaRewardTracker.h"
 #include "meta/map/episodes/EpisodeData.h"
-#include "testing/TestPlayer.h"
-#include "testing/TestPopups.h"
-#include "ui/popups/PopupLoader.h"
+#include "testing/TestLiveops.h"
 
 #include <gtest/gtest.h>
 
 namespace game {
 namespace {
 
-// What the server keeps.
-struct Server : ILiveopsBackup {
-    Task<bool> Save(std::string liveopsId, std::string record) override
-    {
-        ++Saves;
-        if (IsReachable)
-            Records[liveopsId] = std::move(record);
-        co_return IsReachable;
-    }
-    Task<std::optional<std::map<std::string, std::string>>> Load() override
-    {
-        co_return IsReachable ? std::optional(Records) : std::nullopt;
-    }
-
-    bool IsReachable = true;
-    int Saves = 0;
-    std::map<std::string, std::string> Records;
-};
-
-// A player who has live events, without a map or a level.
-struct LiveopsTest : ::testing::Test {
-    TestPlayer player;
-    Server server;
-    Container* scene = nullptr;
-
-    LiveopsTest()
-    {
-        const std::filesystem::path empty = player.folder / "empty";
-        std::filesystem::create_directory(empty);
-        EXPECT_TRUE(WriteFile(empty / "index.json", "{}"));
-        for (const char* const id : {"birthday_cake", "electro_chef", "rocket_collect", "helibomb_collect"})
-            EXPECT_TRUE(Archive::Pack(empty, player.folders.Content / (std::string("liveops_") + id)));
-        Open();
-    }
-
-    void Open()
-    {
-        scene = &player.AddScene();
-        scene->Signals().Declare<RefreshProgressSignal>();
-        scene->Add<EventSystem>();
-        scene->Add<PopupLoader>();
-        scene->Add<MetaRewardTracker>();
-        scene->AddExisting<Server, ILiveopsBackup>(server);
-        BindLiveops(*scene);
-        TestPopups::OpenHost(*scene);
-        Launch(Manager().Load());
-        EXPECT_TRUE(player.WaitUntil([this] { return Manager().IsLoaded(); }));
-    }
-    // The program ends where it is, and starts so much later.
-    void Restart(Ticks closed = {})
-    {
-        player.Restart(TestPlayer::End::Killed, closed);
-        Open();
-    }
-
-    LiveopsManager& Manager() { return scene->Get<LiveopsManager>(); }
+struct LiveopsTest : ::testing::Test, TestLiveops {
     StepLiveopsController& Event(std::string_view id)
     {
         return dynamic_cast<StepLiveopsController&>(*Manager().Find(id));
     }
-    int Coins() { return player.Get<PlayerInventoryModel>().Coin.Get(); }
 
     // For an hour. A step pays ten coins for each token that it takes.
     bool Build(std::string id, const std::vector<int>& steps, int episode = 0)
@@ -99,7 +34,6 @@ struct LiveopsTest : ::testing::Test {
         const EpisodeTile tile{.Id = id, .CustomData = {data.dump()}};
         return Event(id).OnTileUnlocked(tile, episode);
     }
-    void BeginLevel() { scene->Signals().Fire(SceneChangedSignal{.Next = SceneType::Game}); }
     void WinLevel(int bet = 1)
     {
         auto& level = player.Get<LastPlayedLevelData>();

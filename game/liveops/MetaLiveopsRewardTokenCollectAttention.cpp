@@ -30,8 +30,10 @@ Task<> MetaLiveopsRewardTokenCollectAttention::Run()
     tokens.SetVisual(_liveops->Picture("token"));
     tokens.transform().SetPosition(_metaScreen.PlayButton().Position());
     tokens.SetOnFirstArrived([this, button] {
-        if (button)
-            Launch(button->OnFirstRewardIconHit(_tokens));
+        if (!button)
+            return;
+        _liveops->OnTokensArrived(*button);
+        Launch(button->OnFirstRewardIconHit(_tokens));
     });
     co_await tokens.AnimateCollect(button->transform().Position());
 }

@@ -14,7 +14,7 @@ class RewardVisualLoader;
 // Where it has none, nothing flies.
 class MetaLiveopsRewardTokenCollectAttention : public IAttention {
 public:
-    void SetData(const BaseLiveopsController& liveops, int tokens)
+    void SetData(BaseLiveopsController& liveops, int tokens)
     {
         _liveops = &liveops;
         _tokens = tokens;
@@ -28,7 +28,7 @@ private:
     MetaScreen& _metaScreen = inject;
     RewardVisualLoader& _visualLoader = inject;
 
-    const BaseLiveopsController* _liveops = nullptr;
+    BaseLiveopsController* _liveops = nullptr;
     int _tokens = 0;
 };
 

@@ -36,6 +36,8 @@ public:
     }
 
 protected:
+    static constexpr std::string_view Tag = "Liveops";
+
     // What can't be right in a record of this event. Records come from damaged saves and from the server.
     virtual std::string FindFault(const Data& record) const = 0;
     // Events of one kind may share a class of records.
@@ -79,8 +81,6 @@ protected:
     std::string RecordAsJson() const override { return ToJson(*_record); }
 
 private:
-    static constexpr std::string_view Tag = "Liveops";
-
     static int EpisodeOf(const Data& record)
     {
         if constexpr (requires { record.EpIndex; })

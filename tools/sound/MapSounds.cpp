@@ -133,6 +133,7 @@ Recipes MapSounds()
          {0.4, [] { return Joined(Knock(260), Melody({12, 16, 19, 24, 28}, 0.07, 0.7), 0.2, 0.9); }}},
 
         {"sfx_tile_unlock_birthday_cake", House(3, 200, {12, 16, 12, 19, 16, 24})},
+        {"sfx_tile_unlock_dice_and_cook", House(4, 230, {7, 14, 11, 19, 16}, &Marimba)},
         {"sfx_tile_unlock_electro_chef", House(4, 170, {9, 21, 9, 28}, &Pluck)},
         {"sfx_tile_unlock_rocket_collect", House(5, 160, {7, 12, 19, 24})},
         {"sfx_tile_unlock_helibomb_collect", House(3, 180, {4, 11, 16, 23}, &Pluck)},

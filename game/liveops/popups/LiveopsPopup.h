@@ -25,6 +25,8 @@ protected:
     BaseLiveopsController& Liveops() const;
     // As reports know the event that has opened this popup.
     virtual std::string ReportedName() const;
+    // Into the next level, and back to this popup.
+    virtual void OnPlayClicked();
     // The event ends while the player looks at it.
     virtual void OnEnded();
 
@@ -33,7 +35,6 @@ protected:
     Localization& _localization = inject;
 
 private:
-    void OnPlayClicked();
     void OnExitClicked() { Launch(Dismiss()); }
     void OnLiveopsDeactivated(const LiveopsDeactivatedSignal& signal);
 

@@ -3,7 +3,6 @@
 #include "app/time/DateProvider.h"
 #include "economy/RewardManager.h"
 #include "engine/Log.h"
-#include "engine/text/Localization.h"
 #include "liveops/LiveopsManager.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/liveops/MetaRewardTracker.h"
@@ -110,13 +109,7 @@ std::optional<BaseLiveopsController::Reminder> StepLiveopsController::GetNotific
     const Ticks delay = *EndTime() - _dateProvider.Now() - ReminderTime;
     if (delay < Ticks::zero())
         return std::nullopt;
-    const std::string term = "notification_" + Id();
-    return Reminder{
-        .notification = {.Title = _localization.Find(term + "_title"),
-                         .Body = _localization.Find(term + "_body"),
-                         .Identifier = std::string(Traits().NotificationName)},
-        .Delay = delay
-    };
+    return MakeReminder(delay);
 }
 
 } // namespace game

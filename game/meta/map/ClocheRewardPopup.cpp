@@ -55,7 +55,7 @@ Task<> ClocheRewardPopup::Serve()
     co_await _hint.WaitForTouch("tap_to_claim");
 
     _cloche.FadeTo(0, 0.2s);
-    co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), 100ms);
+    co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), 100ms, _data.Destination);
     if (_data.OnRewardsClaimed)
         _data.OnRewardsClaimed();
     co_await Dismiss();

@@ -20,6 +20,7 @@ struct ClocheRewardPopupData {
     std::function<void()> OnRewardsClaimed;
     // Others may be on their way at the same time.
     AttentionGroup Group = AttentionGroup::Reward;
+    RewardDestination Destination = RewardDestination::Counters;
 };
 
 // Rewards below a cloche: the player lifts it, looks at them and takes them. Its id is "reward".

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "liveops/dice/DiceAndCookBoardStepContainer.h"
+
+#include <vector>
+
+namespace game {
+
+// Walks over the plates of the dice board, which lie beside it in the tree.
+class DiceAndCookHat : public RectComponent {
+public:
+    // It just stands there.
+    void Initialize(DiceAndCookBoardStepContainer& target);
+    // Jump by jump. Ends when it lands on the last one.
+    Task<> MoveToTile(std::vector<DiceAndCookBoardStepContainer*> targets);
+
+private:
+    // From take-off on.
+    void MoveHat(const Vec3& target, Seconds duration, DiceAndCookAnimationPowerType power);
+    void AnimateMoveEnd();
+    // In front of its plate, but behind those that lie lower.
+    void StandOn(DiceAndCookBoardStepContainer& target);
+
+    Skeleton& _skeleton = field("skeleton");
+
+    AwaitedEvent _leaves = awaited("hat_normal_jump:move_start");
+    AwaitedEvent _leavesForMiss = awaited("hat_normal_jump_end:move_start");
+    AwaitedEvent _leavesForPayout = awaited("hat_strong_jump:move_start");
+    AwaitedEvent _landsOnMiss = awaited("hat_normal_jump_end:move_end");
+    AwaitedEvent _landsOnPayout = awaited("hat_strong_jump:move_end");
+
+    DiceAndCookBoardStepContainer* _currentBoardStepContainer = nullptr;
+};
+
+} // namespace game

@@ -1,0 +1,140 @@
+#include "liveops/dice/DiceAndCookPopups.h"
+
+#include "economy/rewards/RewardVisual.h"
+#include "engine/Frame.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ParticleGraphic.h"
+#include "liveops/dice/DiceAndCookTileLiveopsController.h"
+#include "meta/map/episodes/MapData.h"
+#include "meta/prelevel/PreLevelInvitation.h"
+#include "ui/audio/AudioManager.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/popups/TouchHint.h"
+#include "ui/text/TypeWriter.h"
+
+namespace game {
+
+REGISTER_COMPONENT(DiceAndCookStarterPopup, Popup);
+REGISTER_COMPONENT(DiceAndCookPagePopup, Popup);
+REGISTER_COMPONENT(DiceAndCookNotEnoughDicesPopup, Popup);
+REGISTER_COMPONENT(DiceAndCookCompletedPopup, Popup);
+REGISTER_COMPONENT(DiceAndCookEndedPopup, Popup);
+
+void DiceAndCookStarterPopup::OnPlayClicked()
+{
+    if (!IsOpen())
+        return;
+    // The last tile of a city is followed by the farewell to it.
+    if (!_mapData.IsAllTilesUnlocked())
+        Liveops().ShowCurrentPopup(_data.Trigger);
+    Launch(Dismiss());
+}
+
+PopupProperties DiceAndCookPagePopup::Properties() const
+{
+    return {.Group = AttentionGroup::DiceAndCook, .Layer = AttentionLayers::Home};
+}
+
+Task<> DiceAndCookPagePopup::OnPopulated()
+{
+    _exitButton.Clicked.Add(this, &DiceAndCookPagePopup::OnExitClicked);
+    return {};
+}
+
+PopupProperties DiceAndCookNotEnoughDicesPopup::Properties() const
+{
+    return {.Group = AttentionGroup::DiceAndCook, .Layer = AttentionLayers::Home};
+}
+
+Task<> DiceAndCookNotEnoughDicesPopup::OnPopulated()
+{
+    _exitButton.Clicked.Add(this, &DiceAndCookNotEnoughDicesPopup::OnExitClicked);
+    _playButton.Clicked.Add(this, &DiceAndCookNotEnoughDicesPopup::OnPlayClicked);
+    return {};
+}
+
+void DiceAndCookNotEnoughDicesPopup::OnPlayClicked()
+{
+    if (_data.OnDismissed)
+        _data.OnDismissed();
+    _invitation.ShowPreLevelPopup({.TriggerFrom = TriggerFrom::DiceAndCook});
+    Launch(Dismiss());
+}
+
+PopupProperties DiceAndCookCompletedPopup::Properties() const
+{
+    return {.BlockerAlpha = 0.9f,
+            .ShowType = AttentionShowType::Default,
+            .Priority = AttentionPriorities::DiceAndCookReward,
+            .Group = AttentionGroup::DiceAndCook,
+            .Layer = AttentionLayers::Home,
+            .ShouldLockInputWhileInQueue = true};
+}
+
+Task<> DiceAndCookCompletedPopup::OnPreShow()
+{
+    _stage.Freeze("game_completed", 0);
+    return {};
+}
+
+Task<> DiceAndCookCompletedPopup::Celebrate()
+{
+    _audioManager.PlayOnce("dice_and_cook_completed");
+    for (TypeWriter* const title : _titles)
+        title->Play();
+    const Handle<TrackEntry> dance = _stage.Play("game_completed");
+    for (ParticleGraphic* const firework : _fireworks) {
+        co_await Delay(350ms);
+        firework->Play();
+    }
+    if (dance)
+        co_await *dance;
+    co_await _hint.WaitForTouch("tap_to_continue");
+    co_await Dismiss();
+}
+
+Task<> DiceAndCookCompletedPopup::RequestDismissOnBlockerTouch()
+{
+    _hint.Touch();
+    return {};
+}
+
+void DiceAndCookCompletedPopup::OnDismissed()
+{
+    if (_data.OnDismissed)
+        _data.OnDismissed();
+}
+
+Task<> DiceAndCookEndedPopup::OnPreShow()
+{
+    _isNews = _liveops.State() == LiveopsState::Ended;
+    if (!_isNews) {
+        Launch(Dismiss());
+        return {};
+    }
+    // From now on they can't be lost, whatever happens to the popup.
+    _rewards = _rewardDistributeSystem.DistributeRewards(
+        _liveops.ClaimGameEndRewards(),
+        {.Parent = &_rewardPivot, .Scale = 1.4f, .DistanceBetweenRows = 150, .MostWidth = 820});
+    return LiveopsPopup::OnPreShow();
+}
+
+void DiceAndCookEndedPopup::OnShown()
+{
+    _audioManager.PlayOnce("sfx_claim_button_appear");
+    for (const RewardVisualDistributeData& reward : _rewards)
+        reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
+}
+
+Task<> DiceAndCookEndedPopup::OnPreDismissed()
+{
+    return _rewardDistributeSystem.CollectRewards(std::exchange(_rewards, {}));
+}
+
+void DiceAndCookEndedPopup::OnDismissed()
+{
+    if (_isNews)
+        _liveops.OnLiveopsEnded();
+}
+
+} // namespace game

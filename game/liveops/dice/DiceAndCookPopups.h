@@ -1,0 +1,105 @@
+#pragma once
+
+#include "economy/rewards/RewardDistributeSystem.h"
+#include "liveops/dice/DiceAndCookPopupData.h"
+#include "liveops/popups/LiveopsStarterPopup.h"
+
+namespace game {
+
+class DiceAndCookTileLiveopsController;
+class MapData;
+class TouchHint;
+class TypeWriter;
+
+// The popups around the dice board, which is the DiceAndCookPopup.
+
+// Leads from the event's tile to the board.
+class DiceAndCookStarterPopup : public LiveopsStarterPopup {
+public:
+    // The button is the only way out.
+    Task<> RequestDismissOnBlockerTouch() override { return {}; }
+
+protected:
+    void OnPlayClicked() override;
+    void OnEnded() override {}
+
+private:
+    MapData& _mapData = inject;
+};
+
+// Pages that explain something: "dice_and_cook_info" and "dice_and_cook_stages".
+class DiceAndCookPagePopup : public Popup {
+public:
+    PopupProperties Properties() const override;
+
+protected:
+    Task<> OnPopulated() override;
+
+private:
+    void OnExitClicked() { Launch(Dismiss()); }
+
+    Button& _exitButton = field("exitButton");
+};
+
+// A roll takes more dice than there are. A level brings some.
+class DiceAndCookNotEnoughDicesPopup : public PopupWith<DiceAndCookPopupData> {
+public:
+    PopupProperties Properties() const override;
+
+protected:
+    Task<> OnPopulated() override;
+
+private:
+    void OnPlayClicked();
+    void OnExitClicked() { Launch(Dismiss()); }
+
+    PreLevelInvitation& _invitation = inject;
+
+    Button& _exitButton = field("exitButton");
+    Button& _playButton = field("playButton");
+};
+
+// The burger is complete. It is celebrated to the end, then a touch closes this and the board.
+class DiceAndCookCompletedPopup : public PopupWith<DiceAndCookPopupData> {
+public:
+    PopupProperties Properties() const override;
+    Task<> RequestDismissOnBlockerTouch() override;
+
+protected:
+    Task<> OnPreShow() override;
+    void OnShown() override { Launch(Celebrate()); }
+    void OnDismissed() override;
+
+private:
+    Task<> Celebrate();
+
+    AudioManager& _audioManager = inject;
+
+    Skeleton& _stage = field("stage");
+    std::vector<TypeWriter*> _titles = field("titles");
+    TouchHint& _hint = field("hint");
+    std::vector<ParticleGraphic*> _fireworks = field("fireworks");
+};
+
+// The time is up: the player gets what the event still has.
+class DiceAndCookEndedPopup : public LiveopsPopup {
+protected:
+    Task<> OnPreShow() override;
+    void OnShown() override;
+    Task<> OnPreDismissed() override;
+    void OnDismissed() override;
+    // That is what it tells.
+    void OnEnded() override {}
+
+private:
+    DiceAndCookTileLiveopsController& _liveops = inject;
+    RewardDistributeSystem& _rewardDistributeSystem = inject;
+
+    Transform& _rewardPivot = field("rewardPivot");
+
+    // Another one may have told it already.
+    bool _isNews = false;
+    std::vector<RewardVisualDistributeData> _rewards;
+};
+
+} // namespace game

@@ -1,0 +1,80 @@
+#include "testing/TestLiveops.h"
+
+#include "app/Signals.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/SignalBus.h"
+#include "engine/data/Archive.h"
+#include "engine/storage/Files.h"
+#include "engine/ui/EventSystem.h"
+#include "liveops/LiveopsManager.h"
+#include "liveops/LiveopsServices.h"
+#include "meta/liveops/MetaRewardTracker.h"
+#include "testing/TestPopups.h"
+#include "ui/popups/PopupLoader.h"
+
+#include <stdexcept>
+
+namespace game {
+
+Task<bool> TestLiveops::Backup::Save(std::string liveopsId, std::string record)
+{
+    ++Saves;
+    if (IsReachable)
+        Records[liveopsId] = std::move(record);
+    co_return IsReachable;
+}
+
+Task<std::optional<std::map<std::string, std::string>>> TestLiveops::Backup::Load()
+{
+    co_return IsReachable ? std::optional(Records) : std::nullopt;
+}
+
+TestLiveops::TestLiveops()
+{
+    Open();
+}
+
+void TestLiveops::Open()
+{
+    scene = &player.AddScene();
+    scene->Signals().Declare<RefreshProgressSignal>();
+    scene->Add<EventSystem>();
+    scene->Add<PopupLoader>();
+    scene->Add<MetaRewardTracker>();
+    scene->AddExisting<Backup, ILiveopsBackup>(server);
+    BindLiveops(*scene);
+    TestPopups::OpenHost(*scene);
+
+    // Their bundles hold nothing here.
+    const std::filesystem::path empty = player.folder / "empty";
+    std::filesystem::create_directory(empty);
+    bool isPacked = WriteFile(empty / "index.json", "{}");
+    for (const BaseLiveopsController* const liveops : Manager().All())
+        isPacked = isPacked && Archive::Pack(empty, player.folders.Content / liveops->Bundle());
+    Launch(Manager().Load());
+    if (!isPacked || !player.WaitUntil([this] { return Manager().IsLoaded(); }))
+        throw std::runtime_error("The live events aren't there.");
+}
+
+void TestLiveops::Restart(Ticks closed)
+{
+    player.Restart(TestPlayer::End::Killed, closed);
+    Open();
+}
+
+LiveopsManager& TestLiveops::Manager()
+{
+    return scene->Get<LiveopsManager>();
+}
+
+int TestLiveops::Coins()
+{
+    return player.Get<PlayerInventoryModel>().Coin.Get();
+}
+
+void TestLiveops::BeginLevel()
+{
+    scene->Signals().Fire(SceneChangedSignal{.Next = SceneType::Game});
+}
+
+} // namespace game
