@@ -5,6 +5,8 @@
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
 #include "boosters/BoosterScreen.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
@@ -195,6 +197,25 @@ TEST_F(BoosterManagerTest, ALevelThatBeginsAnewKnowsNothingOfIt)
     });
     ExpectGameScreen();
     EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
+}
+
+TEST_F(BoosterManagerTest, TheLastBlowWinsTheLevel)
+{
+    Select(ItemId::Hammer);
+    TapPiece();
+    RunUntil([this] { return Own(ItemId::Hammer).Get() == 0; });
+    for (const Goal& goal : std::vector(InLevel<LevelGoalManager>().Goals()))
+        for (int i = 0; i < goal.Amount; ++i)
+            InLevel<Level>().CollectGoalItem({.GoalId = goal.ItemGoalId});
+    // The screen comes back for what the player has won, and goes for good then.
+    RunUntil([this] { return !IsAiming() && ScreenAlpha() == 1; });
+    const auto& popups = Get<PopupManager>();
+    RunUntil([&] {
+        const Popup* const popup = popups.object().FindBelow<Popup>();
+        return popup != nullptr && popup->Id() == "level_win_rewards";
+    });
+    game.RunFrames(120);
+    EXPECT_EQ(ScreenAlpha(), 0);
 }
 
 } // namespace
