@@ -3,6 +3,7 @@
 #include "app/Signals.h"
 #include "app/bundles/AssetBundleManager.h"
 #include "app/startup/BaseSceneController.h"
+#include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
 #include "engine/runtime/Options.h"
@@ -24,46 +25,50 @@ void LiveopsTrial::Initialize()
         _bus.Subscribe(this, &LiveopsTrial::OnTopSceneChanged);
 }
 
-// The events were loaded with the scene below the map or the level.
+// The common scene comes first.
 void LiveopsTrial::OnTopSceneChanged(const TopSceneChangedSignal& signal)
 {
-    auto* const manager = signal.CurrentTopScene->Find<LiveopsManager>();
-    if (manager == nullptr || !manager->IsLoaded())
-        return;
     _bus.Unsubscribe(this);
-    Launch(Begin(manager));
+    Launch(Begin(signal.CurrentTopScene->Find<LiveopsManager>()));
 }
 
 Task<> LiveopsTrial::Begin(LiveopsManager* manager)
 {
     const std::string& wanted = *_options.Find("--liveops");
-    for (BaseLiveopsController* const liveops : manager->All())
-        if ((wanted == "all" || wanted == liveops->Id()) && liveops->State() != LiveopsState::Started)
-            co_await Begin(liveops);
     if (wanted != "all" && manager->Find(wanted) == nullptr)
         Log::E(Tag, "There is no live event '{}'.", wanted);
-}
 
-Task<> LiveopsTrial::Begin(BaseLiveopsController* liveops)
-{
+    co_await Until([manager] { return manager->IsLoaded(); });
+    std::vector<const EpisodeData*> episodes;
     const auto* const list = _assetBundleManager.LoadAsset<TextAsset>(EpisodeContentManager::ListKey);
     for (const EpisodeMetaData& listed : EpisodeContentManager::ReadList(list->Text)) {
         const std::string bundle = EpisodeContentManager::ToEpisodeBundleName(listed.Id);
         if (!_assetBundleManager.IsBundleLoaded(bundle))
             co_await _assetBundleManager.LoadAssetBundle(bundle);
-        const auto& episode =
-            *_assetBundleManager.LoadAsset<EpisodeData>(EpisodeData::ToAssetName(listed.Id));
-        bool hasBegun = false;
-        for (const TileIndex& cell : episode.Cells())
-            if (!hasBegun && episode.Tile(cell).Id == liveops->Id())
-                hasBegun = liveops->OnTileUnlocked(episode.Tile(cell), 0);
-        if (hasBegun) {
-            co_await liveops->LoadAssets();
-            liveops->OnStarterPopupDismissed();
-            co_return;
-        }
+        episodes.push_back(_assetBundleManager.LoadAsset<EpisodeData>(EpisodeData::ToAssetName(listed.Id)));
     }
-    Log::E(Tag, "No city has a tile for {}.", liveops->Id());
+
+    std::vector<BaseLiveopsController*> begun;
+    for (BaseLiveopsController* const liveops : manager->All())
+        if ((wanted == "all" || wanted == liveops->Id()) && liveops->State() != LiveopsState::Started &&
+            Begin(*liveops, episodes))
+            begun.push_back(liveops);
+    // The level may have been quicker.
+    manager->PromiseLevelWin();
+    for (BaseLiveopsController* const liveops : begun) {
+        co_await liveops->LoadAssets();
+        liveops->OnStarterPopupDismissed();
+    }
+}
+
+bool LiveopsTrial::Begin(BaseLiveopsController& liveops, const std::vector<const EpisodeData*>& episodes)
+{
+    for (const EpisodeData* const episode : episodes)
+        for (const TileIndex& cell : episode->Cells())
+            if (const EpisodeTile& tile = episode->Tile(cell); tile.Id == liveops.Id())
+                return liveops.OnTileUnlocked(tile, 0);
+    Log::E(Tag, "No city has a tile for {}.", liveops.Id());
+    return false;
 }
 
 } // namespace game

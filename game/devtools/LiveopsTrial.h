@@ -4,6 +4,8 @@
 #include "engine/Inject.h"
 #include "engine/Task.h"
 
+#include <vector>
+
 namespace engine {
 struct Options;
 }
@@ -15,6 +17,7 @@ using namespace engine;
 class AssetBundleManager;
 class BaseLiveopsController;
 class LiveopsManager;
+struct EpisodeData;
 struct TopSceneChangedSignal;
 
 // Lets developers try live events: with `./play --liveops rocket_collect` that event has begun when the game
@@ -27,7 +30,7 @@ private:
     void OnTopSceneChanged(const TopSceneChangedSignal& signal);
     Task<> Begin(LiveopsManager* manager);
     // With the tile of the first city that has one.
-    Task<> Begin(BaseLiveopsController* liveops);
+    bool Begin(BaseLiveopsController& liveops, const std::vector<const EpisodeData*>& episodes);
 
     AssetBundleManager& _assetBundleManager = inject;
     Options& _options = inject;

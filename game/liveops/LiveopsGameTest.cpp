@@ -16,6 +16,7 @@
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeData.h"
+#include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/map/tiles/Tile.h"
@@ -64,6 +65,22 @@ struct LiveopsGameTest : ::testing::Test {
         InputQueue::ReleaseKey(Key::Escape);
         game.RunFrames(1);
     }
+    // In some earlier session.
+    template <class Condition> void BuildOthers(const TileIndex& cell, Condition isEnough)
+    {
+        const auto& map = Get<MapData>();
+        while (!isEnough()) {
+            const auto next = std::ranges::find_if(map.Tiles(), [&](const TileData& tile) {
+                return tile.tileIndex != cell && map.GetTileStatus(tile.tileIndex) == TileStatus::Locked;
+            });
+            ASSERT_NE(next, map.Tiles().end());
+            Get<EpisodeProgress>().UnlockTile(next->tileIndex);
+        }
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
+        game.RunFrames(30);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        RunUntil([this] { return IsQuiet(); });
+    }
     void WinLevel()
     {
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
@@ -88,25 +105,12 @@ struct LiveopsGameTest : ::testing::Test {
 
 TEST_F(LiveopsGameTest, ATileStartsItsEventAndOutlivesIt)
 {
+    const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;
+    BuildOthers(cell, [&] { return Get<MapData>().GetTileStatus(cell) == TileStatus::Locked; });
     BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");
     const MetaLiveopsButtonWidget& button = *Get<LiveopsButtons>().Of(cake);
     EXPECT_TRUE(button.IsLocked());
-
-    // Step by step to its plot.
-    const auto& map = Get<MapData>();
-    const TileIndex cell = map.FindTile("birthday_cake")->tileIndex;
-    const auto build = [&](const TileIndex& next) {
-        RunUntil([&] { return !Get<MapManager>().GetTile(next).AnimationLocked; });
-        ASSERT_TRUE(Get<MapManager>().TryUnlockTile(next));
-    };
-    while (map.GetTileStatus(cell) == TileStatus::Hidden) {
-        const auto next = std::ranges::find_if(map.Tiles(), [&](const TileData& tile) {
-            return map.GetTileStatus(tile.tileIndex) == TileStatus::Locked && tile.CustomData.Text == "null";
-        });
-        ASSERT_NE(next, map.Tiles().end());
-        build(next->tileIndex);
-    }
-    build(cell);
+    ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
     EXPECT_EQ(cake.State(), LiveopsState::Started);
     RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; });
     ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
@@ -128,6 +132,25 @@ TEST_F(LiveopsGameTest, ATileStartsItsEventAndOutlivesIt)
     EXPECT_EQ(Get<LiveopsButtons>().Of(cake), nullptr);
     EXPECT_EQ(Get<MapTileViewManager>().GetTileView(cell), nullptr);
     EXPECT_EQ(Get<MapManager>().GetTile(cell).Visual().object().Name(), "birthday_cake_over");
+}
+
+TEST_F(LiveopsGameTest, TheLastTileOfACityMayStartAnEvent)
+{
+    const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;
+    BuildOthers(
+        cell, [this] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 1; });
+    ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
+    for (int i = 0; i < 100 && Get<MapData>().Id() == "ep02_tokyo"; ++i) {
+        game.RunFrames(60);
+        GoBack();
+        if (!game.RunUntilIn(SceneType::Meta))
+            break;
+    }
+    EXPECT_EQ(Get<MapData>().Id(), "ep03_arctic");
+    RunUntil([this] { return IsQuiet(); });
+    const BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");
+    EXPECT_EQ(cake.State(), LiveopsState::Started);
+    EXPECT_FALSE(Get<LiveopsButtons>().Of(cake)->IsLocked());
 }
 
 TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)

@@ -103,7 +103,7 @@ void LiveopsManager::OnSceneChanged(const SceneChangedSignal& signal)
         return;
     for (BaseLiveopsController* const liveops : GetCurrentActiveLiveops())
         liveops->OnLevelStarted();
-    _promised = GetLevelWinPromisedLiveops();
+    PromiseLevelWin();
 }
 
 std::vector<BaseLiveopsController*> LiveopsManager::GetLevelWinPromisedLiveops() const

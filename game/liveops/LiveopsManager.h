@@ -12,7 +12,6 @@
 namespace game {
 
 class AttentionManager;
-class SceneManager;
 struct SceneChangedSignal;
 
 // Leads all live events: loads them, ends them in time, brings them what levels are worth and compares them
@@ -41,8 +40,8 @@ public:
 
     // What would get something for the next level, for the popup before it.
     std::vector<BaseLiveopsController*> GetLevelWinPromisedLiveops() const;
-    // Whether the level that is being played brings the event something. It was settled when the level began,
-    // also for an event that ends meanwhile.
+    // Settles what the level that is being played brings something, also if it ends meanwhile.
+    void PromiseLevelWin() { _promised = GetLevelWinPromisedLiveops(); }
     bool IsPromised(const BaseLiveopsController& liveops) const;
     // Gives the events what the level has brought.
     void OnLevelWin();

@@ -136,6 +136,8 @@ std::string LiveopsTile::TileViewAssetName() const
 
 Task<> LiveopsTile::ShowTime()
 {
+    if (_tileViews.GetTileView(Cell()) != nullptr)
+        co_return;
     co_await _tileViews.SetTileView(Cell(), MapTileViewManager::Enter::AtOnce);
     if (auto* const view = dynamic_cast<TimerTileView*>(_tileViews.GetTileView(Cell()))) {
         view->CountDownTo(*Liveops()->EndTime());
