@@ -1,6 +1,7 @@
 #include "devtools/AllocationCount.h"
 
 #include <cstdlib>
+#include <fstream>
 #include <new>
 
 namespace {
@@ -30,4 +31,12 @@ void operator delete(void* memory, std::size_t) noexcept
 std::size_t game::AllocationCount()
 {
     return allocations;
+}
+
+double game::ReadMegabytes()
+{
+    std::ifstream file("/proc/self/statm");
+    double all = 0, resident = 0;
+    file >> all >> resident;
+    return resident * 4096 / 1e6;
 }

@@ -16,7 +16,6 @@
 #include <algorithm>
 #include <benchmark/benchmark.h>
 #include <ctime>
-#include <fstream>
 
 namespace game {
 namespace {
@@ -78,14 +77,6 @@ private:
     TestGame _game;
     DrawList _list;
 };
-
-double ReadMegabytes()
-{
-    std::ifstream file("/proc/self/statm");
-    double all = 0, resident = 0;
-    file >> all >> resident;
-    return resident * 4096 / 1e6;
-}
 
 // Nothing is allocated but when a hint is shown or the chef does something.
 void QuietLevelFrame(benchmark::State& state)

@@ -199,6 +199,29 @@ TEST_F(MapTest, TheLandStaysBelowTheFingersAndGlidesOn)
     EXPECT_GT(glm::distance(left, View().ToScreen(held)), 5);
 }
 
+TEST_F(MapTest, TwoTapsBesideTheCityLeadBackToTheHeadquarters)
+{
+    for (const Vec2& size : {Vec2(540, 960), Vec2(540, 1170), Vec2(720, 960)}) {
+        Screen::Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        const Vec2 sea = Screen::Size() * Vec2(0.1f, 0.25f);
+        const auto isAtHome = [&] {
+            const Vec3 hq = Get<MapManager>().GetTile(Get<MapData>().HQ().tileIndex).transform().Position();
+            return glm::distance(View().ToScreen(hq), Screen::Size() / 2.0f) < 0.1f * Screen::Size().y;
+        };
+        Drag(Screen::Size() / 2.0f, Screen::Size() * Vec2(0.9f, 0.9f));
+        game.RunFrames(90);
+        EXPECT_FALSE(isAtHome());
+        Tap(sea);
+        game.RunFrames(60);
+        EXPECT_FALSE(isAtHome());
+        Tap(sea);
+        game.RunFrames(5);
+        Tap(sea);
+        game.RunFrames(120);
+        EXPECT_TRUE(isAtHome()) << size.x << "x" << size.y;
+    }
+}
+
 TEST_F(MapTest, TwoFingersZoomWithinLimits)
 {
     const auto pinch = [&](float from, float to) {
