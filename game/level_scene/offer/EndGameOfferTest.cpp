@@ -17,17 +17,16 @@ struct EndGameOfferTest : LevelSceneTest {
 TEST_F(EndGameOfferTest, SellsMoreEachTime)
 {
     Play(12);
-    Get<PlayerInventoryModel>().Coin.Set(3000);
-    SpendAllMoves();
-    Click("end_game_offer", buy);
-    EXPECT_EQ(Coins(), 2100);
-    RunUntil([&] { return Status().MoveCount() == 5; });
-    EXPECT_EQ(Status().State(), LevelState::Playing);
-
-    SpendAllMoves();
-    Click("end_game_offer", buy);
-    EXPECT_EQ(Coins(), 200);
-    RunUntil([&] { return Status().MoveCount() == 5; });
+    int coins = 20000;
+    Get<PlayerInventoryModel>().Coin.Set(coins);
+    // The last step stays.
+    for (int price : {900, 1900, 2900, 3900, 4900, 4900}) {
+        SpendAllMoves();
+        Click("end_game_offer", buy);
+        EXPECT_EQ(Coins(), coins -= price);
+        RunUntil([&] { return Status().MoveCount() == 5; });
+        EXPECT_EQ(Status().State(), LevelState::Playing);
+    }
     RunUntil([&] { return !InLevel<BoardItemInfo>().FindStrongestSpecialItems().empty(); });
 
     // There aren't enough left. The offer waits behind the shop.
@@ -35,8 +34,8 @@ TEST_F(EndGameOfferTest, SellsMoreEachTime)
     Click("end_game_offer", buy);
     game.RunFrames(60);
     EXPECT_NE(OpenPopup("end_game_offer"), nullptr);
-    EXPECT_EQ(Coins(), 200);
-    EXPECT_EQ(Get<LastPlayedLevelData>().UsedEgoCount, 2);
+    EXPECT_EQ(Coins(), coins);
+    EXPECT_EQ(Get<LastPlayedLevelData>().UsedEgoCount, 6);
 }
 
 TEST_F(EndGameOfferTest, TellsWhatIsLostBeforeItIs)
