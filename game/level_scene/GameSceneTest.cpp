@@ -62,6 +62,26 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.GetClaimedAmount(), 2 * 1030);
 }
 
+TEST_F(GameSceneTest, WhoIsKilledAfterALevelWasWonIsPaidOnce)
+{
+    using End = TestProcess::End;
+    Play(5);
+    const auto money = [&]() -> CountableInventoryItem& { return Get<PlayerInventoryModel>().Money; };
+    const int before = money().Get();
+    CollectEverything();
+    const int won = money().Get();
+    EXPECT_GT(won, before);
+    game.RunFrames(2);
+    for (int i = 0; i < 2; ++i) {
+        game.Restart(End::Killed);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        game.RunFrames(300);
+        EXPECT_EQ(money().Get(), won);
+        EXPECT_EQ(money().GetClaimedAmount(), won);
+        EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 6);
+    }
+}
+
 TEST_F(GameSceneTest, MovesThatAreLeftTheBetAndTheMultiplierPay)
 {
     Play(5);

@@ -38,6 +38,23 @@ TEST_F(EndGameOfferTest, SellsMoreEachTime)
     EXPECT_EQ(Get<LastPlayedLevelData>().UsedEgoCount, 6);
 }
 
+TEST_F(EndGameOfferTest, TakesItsPriceOnceWhenTheGameIsKilled)
+{
+    for (const bool isBought : {false, true}) {
+        Play(12);
+        Get<PlayerInventoryModel>().Coin.Set(3000);
+        SpendAllMoves();
+        RunUntil([&] { return OpenPopup("end_game_offer") != nullptr; });
+        if (isBought)
+            Click("end_game_offer", buy);
+        game.RunFrames(2);
+        game.Restart(TestProcess::End::Killed);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        EXPECT_EQ(Coins(), isBought ? 2100 : 3000);
+        game.Restart();
+    }
+}
+
 TEST_F(EndGameOfferTest, TellsWhatIsLostBeforeItIs)
 {
     game.BeginAtLevel(12);
