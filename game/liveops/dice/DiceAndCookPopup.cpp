@@ -234,7 +234,10 @@ void DiceAndCookPopup::ShowPage(std::string scene, std::string popup)
 
 void DiceAndCookPopup::OnPlayButtonClicked()
 {
-    if (HasEnoughDices(Data()))
+    // There is nothing left to roll for.
+    if (_liveops.IsWon())
+        Launch(Dismiss());
+    else if (HasEnoughDices(Data()))
         Launch(RollDice());
     else
         _popupManager.Show("dice_and_cook_not_enough_dices",
@@ -367,8 +370,6 @@ void DiceAndCookPopup::OnStageRewardsClaimed()
 {
     UnlockInput();
     if (_liveops.IsWon()) {
-        // There is nothing left to roll for.
-        _controls.SetInteractable(false);
         OnTimerEnd();
         _popupManager.Show("dice_and_cook_completed",
                            DiceAndCookPopupData{.OnDismissed = [this] { Launch(Dismiss()); }});

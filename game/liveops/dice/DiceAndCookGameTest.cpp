@@ -1,0 +1,103 @@
+#include "app/persistence/Prefs.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/input/InputQueue.h"
+#include "liveops/LiveopsButtons.h"
+#include "liveops/LiveopsManager.h"
+#include "liveops/popups/LiveopsPopupData.h"
+#include "meta/map/episodes/EpisodeData.h"
+#include "testing/TestGame.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
+
+#include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
+
+namespace game {
+namespace {
+
+// On the map, with an event whose burger is complete after two tomatoes.
+struct DiceAndCookGameTest : ::testing::Test {
+    TestGame game;
+
+    void Begin(int dice)
+    {
+        game.BeginAtLevel(12);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        Json tile = {
+            {"minutes",                    60           },
+            {"initial_dice_amount",        dice         },
+            {"dice_spend_amount_per_roll", 1            },
+            {"board_steps",                Json::array()},
+            {"stages",                     Json::array()}
+        };
+        for (int i = 0; i < 20; ++i)
+            tile["board_steps"].push_back({
+                {"type",   i % 2 == 0 ? "token" : "miss"},
+                {"amount", 1                            }
+            });
+        for (int i = 0; i < 2; ++i)
+            tile["stages"].push_back({
+                {"required_token", 1                                                       },
+                {"rewards",        Json::array({{{"reward_type", "coin"}, {"amount", 50}}})}
+            });
+        ASSERT_TRUE(Event().OnTileUnlocked({.Id = "dice_and_cook", .CustomData = {tile.dump()}}, 0));
+        Event().OnStarterPopupDismissed();
+        game.RunFrames(60);
+        ASSERT_NE(game.Scene().Get<LiveopsButtons>().Of(Event()), nullptr);
+    }
+    BaseLiveopsController& Event() { return *game.Scene().Get<LiveopsManager>().Find("dice_and_cook"); }
+    int Coins() { return game.Scene().Get<PlayerInventoryModel>().Coin.GetClaimedAmount(); }
+    void GoBack()
+    {
+        InputQueue::PressKey(Key::Escape);
+        game.RunFrames(1);
+        InputQueue::ReleaseKey(Key::Escape);
+        game.RunFrames(1);
+    }
+};
+
+TEST_F(DiceAndCookGameTest, TheBoardIsPlayedToItsEnd)
+{
+    Begin(500);
+    const int coins = Coins();
+    game.Scene().Get<PopupManager>().Show(
+        "dice_and_cook_starter",
+        LiveopsPopupData{.LiveopsId = "dice_and_cook", .Trigger = std::string(LiveopsPopupData::TileUnlock)});
+    ASSERT_TRUE(game.Click("dice_and_cook_starter", "play"));
+    game.RunFrames(150);
+    ASSERT_NE(game.FindPopup("dice_and_cook"), nullptr);
+    EXPECT_EQ(game.FindPopup("dice_and_cook_starter"), nullptr);
+
+    // The player rolls whenever that is possible, and touches all that comes.
+    for (int i = 0; i < 200 && game.FindPopup("dice_and_cook") != nullptr; ++i) {
+        if (game.FindPopup("reward") != nullptr || game.FindPopup("dice_and_cook_completed") != nullptr)
+            GoBack();
+        else
+            ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
+        game.RunFrames(60);
+    }
+    EXPECT_EQ(game.FindPopup("dice_and_cook"), nullptr);
+    EXPECT_EQ(Event().State(), LiveopsState::Claimed);
+    EXPECT_EQ(Coins(), coins + 100);
+    game.RunFrames(60);
+    EXPECT_EQ(game.Scene().Get<LiveopsButtons>().Of(Event()), nullptr);
+}
+
+TEST_F(DiceAndCookGameTest, WhoHasNoDiceIsLedToTheNextLevel)
+{
+    Begin(0);
+    Event().ShowCurrentPopup("widget");
+    game.RunFrames(150);
+    ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
+    ASSERT_TRUE(game.Click("dice_and_cook_not_enough_dices", "exit"));
+    game.RunFrames(30);
+    ASSERT_NE(game.FindPopup("dice_and_cook"), nullptr);
+    ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
+    ASSERT_TRUE(game.Click("dice_and_cook_not_enough_dices", "content/play"));
+    game.RunFrames(60);
+    EXPECT_EQ(game.FindPopup("dice_and_cook"), nullptr);
+    EXPECT_NE(game.FindPopup("prelevel"), nullptr);
+}
+
+} // namespace
+} // namespace game
