@@ -86,6 +86,8 @@ TEST_F(DiceAndCookGameTest, TheBoardIsPlayedToItsEnd)
 TEST_F(DiceAndCookGameTest, WhoHasNoDiceIsLedToTheNextLevel)
 {
     Begin(0);
+    // An impatient one gets one board.
+    Event().ShowCurrentPopup("widget");
     Event().ShowCurrentPopup("widget");
     game.RunFrames(150);
     ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));

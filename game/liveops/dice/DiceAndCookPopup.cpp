@@ -20,6 +20,7 @@
 #include "liveops/dice/DiceAndCookSignals.h"
 #include "liveops/dice/DiceAndCookTileLiveopsController.h"
 #include "meta/map/ClocheRewardPopup.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/effects/UIEffectLoader.h"
 #include "ui/kit/Punch.h"
@@ -84,7 +85,10 @@ Task<> DiceAndCookPopup::OnPopulated()
 
 Task<> DiceAndCookPopup::OnPreShow()
 {
-    if (!_liveops.IsActive()) {
+    // The player may have touched the event's button twice while the board was loaded.
+    const bool isFirst =
+        _attentionManager.GetActiveAttention<DiceAndCookPopup>(AttentionLayers::Home) == this;
+    if (!isFirst || !_liveops.IsActive()) {
         Launch(Dismiss());
         return {};
     }

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class AttentionManager;
 class AudioManager;
 class ClockWidget;
 class DiceAndCookBoardStepContainer;
@@ -70,6 +71,7 @@ private:
     void UpdateDiceText();
     void UpdateStageText();
 
+    AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
     DiceAndCookTileLiveopsController& _liveops = inject;
     Localization& _localization = inject;

@@ -154,8 +154,13 @@ DiceAndCookTurn DiceAndCookTileLiveopsController::RollDice()
                                              .DiceNumber = diceNumber,
                                              .TileType = NameOfType(turn.RewardType),
                                              .TileValue = step.Amount});
-    if (turn.HasCompletedStage)
-        ReportClaim(turn.Rewards);
+    if (turn.HasCompletedStage) {
+        const DiceAndCookLiveopsStage& stage = data.Stages[static_cast<std::size_t>(turn.Stage)];
+        _bus.Fire(AnalyticsLiveopsClaimSignal{.Name = std::string(Traits().AnalyticsShortName),
+                                              .Rewards = turn.Rewards,
+                                              .Progress = ProgressIn(stage),
+                                              .CustomData = {{"dc_status", StatusIn(stage)}}});
+    }
     if (IsWon())
         OnEnded();
     Launch(SendToBackend());
@@ -253,16 +258,16 @@ const DiceAndCookLiveopsStage& DiceAndCookTileLiveopsController::ReportedStage()
     return current != nullptr ? *current : Record()->Stages.back();
 }
 
-std::string DiceAndCookTileLiveopsController::ProgressText() const
+std::string DiceAndCookTileLiveopsController::ProgressIn(const DiceAndCookLiveopsStage& stage) const
 {
-    return fmt::format("{}/{}", Record()->CurrentTokenCount, ReportedStage().RequiredTokenCount);
+    return fmt::format("{}/{}", Record()->CurrentTokenCount, stage.RequiredTokenCount);
 }
 
-std::string DiceAndCookTileLiveopsController::StatusReport() const
+std::string DiceAndCookTileLiveopsController::StatusIn(const DiceAndCookLiveopsStage& stage) const
 {
     const DiceAndCookLiveopsData& data = *Record();
-    const auto countedFromOne = [&](int stage) {
-        return std::clamp(stage + 1, 1, static_cast<int>(data.Stages.size()));
+    const auto countedFromOne = [&](int index) {
+        return std::clamp(index + 1, 1, static_cast<int>(data.Stages.size()));
     };
     return Json{
         {"dc_inv",      data.DiceCount                           },
@@ -270,7 +275,7 @@ std::string DiceAndCookTileLiveopsController::StatusReport() const
         {"cur_stg",     countedFromOne(data.LastClaimedStage + 1)},
         {"pre_tkn",     data.PreviousTokenCount                  },
         {"cur_tkn",     data.CurrentTokenCount                   },
-        {"pre_stg_tkn", ReportedStage().RequiredTokenCount       }
+        {"pre_stg_tkn", stage.RequiredTokenCount                 }
     }
         .dump();
 }

@@ -33,7 +33,7 @@ public:
     void OnLiveopsEnded();
 
     // For reports.
-    std::string StatusReport() const;
+    std::string StatusReport() const { return StatusIn(ReportedStage()); }
 
     std::optional<Date> EndTime() const override;
     bool IsWon() const override;
@@ -54,12 +54,14 @@ protected:
     std::string FindFault(const DiceAndCookLiveopsData& record) const override;
     void SetState(LiveopsState state) override;
     int DurationInMinutes() const override { return Record()->EventDuration; }
-    std::string ProgressText() const override;
+    std::string ProgressText() const override { return ProgressIn(ReportedStage()); }
     std::map<std::string, std::string> ReportDetails() const override;
 
 private:
     // The one that is being filled, or the last one.
     const DiceAndCookLiveopsStage& ReportedStage() const;
+    std::string ProgressIn(const DiceAndCookLiveopsStage& stage) const;
+    std::string StatusIn(const DiceAndCookLiveopsStage& stage) const;
     void MakeRoom();
     // How many dice there are. Some may still have to fly there.
     void UpdateNotificationWithDiceCount(int flying = 0);
