@@ -6,6 +6,8 @@
 #include "liveops/LiveopsSignals.h"
 #include "liveops/dice/DiceAndCookSignals.h"
 #include "liveops/dice/DiceAndCookTileLiveopsController.h"
+#include "liveops/jigsaw/IconicTastesSignals.h"
+#include "liveops/jigsaw/IconicTastesTileLiveopsController.h"
 #include "liveops/steps/StepEvents.h"
 
 namespace game {
@@ -23,8 +25,9 @@ void BindLiveops(Container& scene)
 {
     Declare<AnalyticsLiveopsClaimSignal, AnalyticsLiveopsEnterSignal, AnalyticsLiveopsFinishSignal,
             AnalyticsLiveOpsPopupOpen, AnalyticsDiceAndCookOpenedSignal, AnalyticsDiceAndCookRollSignal,
-            AnalyticsDiceAndCookInfoSignal, AnalyticsDiceAndCookBetChangedSignal, LiveopsActivatedSignal,
-            LiveopsCompletePopupDismissedSignal, LiveopsDeactivatedSignal>(scene.Signals());
+            AnalyticsDiceAndCookInfoSignal, AnalyticsDiceAndCookBetChangedSignal,
+            AnalyticsIconicTastesCompleteSignal, LiveopsActivatedSignal, LiveopsCompletePopupDismissedSignal,
+            LiveopsDeactivatedSignal>(scene.Signals());
 
     scene.Add<LiveopsManager>();
     // In the order in which they are shown.
@@ -33,6 +36,7 @@ void BindLiveops(Container& scene)
     scene.Add<RocketCollectTileLiveopsController>();
     scene.Add<HelibombCollectTileLiveopsController>();
     scene.Add<ElectroChefTileLiveopsController>();
+    scene.Add<IconicTastesTileLiveopsController>();
 }
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "app/Signals.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/SignalBus.h"
+#include "engine/assets/BundleStore.h"
 #include "engine/data/Archive.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/EventSystem.h"
@@ -29,9 +30,20 @@ Task<std::optional<std::map<std::string, std::string>>> TestLiveops::Backup::Loa
     co_return IsReachable ? std::optional(Records) : std::nullopt;
 }
 
-TestLiveops::TestLiveops()
+TestLiveops::TestLiveops(std::string_view jigsaws)
 {
+    ShipJigsaws(jigsaws);
     Open();
+}
+
+void TestLiveops::ShipJigsaws(std::string_view jigsaws)
+{
+    const std::filesystem::path source = player.folder / "jigsaws";
+    std::filesystem::create_directory(source);
+    if (!WriteFile(source / "index.json", "{}") ||
+        !WriteFile(source / "iconic_tastes_data.jigsaws.json", jigsaws) ||
+        !Archive::Pack(source, player.folders.Content / "jigsaws"))
+        throw std::runtime_error("Can't write the jigsaws.");
 }
 
 void TestLiveops::Open()
@@ -51,6 +63,9 @@ void TestLiveops::Open()
     bool isPacked = WriteFile(empty / "index.json", "{}");
     for (const BaseLiveopsController* const liveops : Manager().All())
         isPacked = isPacked && Archive::Pack(empty, player.folders.Content / liveops->Bundle());
+    auto& bundles = player.TestProcess::Get<BundleStore>();
+    isPacked = isPacked && (bundles.IsLoaded("jigsaws") ||
+                            bundles.LoadNow("jigsaws", player.folders.Content / "jigsaws"));
     Launch(Manager().Load());
     if (!isPacked || !player.WaitUntil([this] { return Manager().IsLoaded(); }))
         throw std::runtime_error("The live events aren't there.");

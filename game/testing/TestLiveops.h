@@ -11,7 +11,9 @@ class LiveopsManager;
 //     struct CakeTest : ::testing::Test, TestLiveops {};
 class TestLiveops {
 public:
-    TestLiveops();
+    // The jigsaws are written as in content.
+    explicit TestLiveops(std::string_view jigsaws = R"({"puzzles": [{"name": "toast", "w": 1, "h": 1,
+        "rewards": [{"count": 1, "rewards": [{"reward_type": "coin", "amount": 1}]}]}]})");
 
     // The program ends where it is, and starts so much later.
     void Restart(Ticks closed = {});
@@ -19,6 +21,8 @@ public:
     // With the unclaimed.
     int Coins();
     void BeginLevel();
+    // For the next start.
+    void ShipJigsaws(std::string_view jigsaws);
 
     // What the server keeps.
     struct Backup : ILiveopsBackup {

@@ -134,6 +134,7 @@ Recipes MapSounds()
 
         {"sfx_tile_unlock_birthday_cake", House(3, 200, {12, 16, 12, 19, 16, 24})},
         {"sfx_tile_unlock_dice_and_cook", House(4, 230, {7, 14, 11, 19, 16}, &Marimba)},
+        {"sfx_tile_unlock_iconic_tastes", House(4, 210, {12, 7, 16, 12, 19}, &Marimba)},
         {"sfx_tile_unlock_electro_chef", House(4, 170, {9, 21, 9, 28}, &Pluck)},
         {"sfx_tile_unlock_rocket_collect", House(5, 160, {7, 12, 19, 24})},
         {"sfx_tile_unlock_helibomb_collect", House(3, 180, {4, 11, 16, 23}, &Pluck)},

@@ -58,6 +58,25 @@ def board(columns, rows):
     return part
 
 
+def kitchen():
+    """The wall on which the board hangs, and the table for the basket, as wide as on tablets."""
+    wide, high, table = 2100, 2800, 2290
+    part = Drawing('jigsaw_kitchen', wide, high).part(density=.4)
+    part.add(rect(0, 0, wide, table, 0, part.gradient([(0, '#3f9fd0'), (.6, '#74cde0'), (1, '#a6ead9')], 0, 0, 0, table)))
+    part.stroke(''.join(f'M{x} 0V{table}' for x in range(50, wide, 200)) + ''.join(f'M0 {y}H{wide}' for y in range(90, table, 200)),
+                '#ffffff', 12, opacity=.22)
+    for i in range(11 * 11):
+        x, y = 50 + i % 11 * 200, 90 + i // 11 * 200
+        part.shape(f'M{x} {y - 30}l30 30l-30 30l-30 -30z', '#ffffff', opacity=.4)
+    part.add(rect(440, 530, 1240, 1550, 60, '#12446e', part.blur(44), opacity=.45))
+    part.add(rect(0, table - 26, wide, 60, 0, '#12446e', part.blur(20), opacity=.35))
+    part.add(rect(0, table, wide, high - table, 0, part.fill('wood', 0, table, 0, high)))
+    part.add(rect(0, table, wide, 22, 0, '#fff1cf', opacity=.8))
+    part.stroke(''.join(f'M0 {y}H{wide}' for y in range(table + 130, high, 130)), '#a8643c', 9, opacity=.4)
+    part.shade(1070, 2640, 330, 62, .5)
+    return part
+
+
 # How many columns and rows of pieces each picture has, by its name in the game.
 PUZZLES = {'pizza': (dishes.pizza_by_the_sea, 3, 4), 'sushi': (dishes.sushi_under_cherry_trees, 4, 5),
            'breakfast': (dishes.breakfast_in_the_hut, 4, 5), 'tacos': (dishes.taco_party, 5, 6),

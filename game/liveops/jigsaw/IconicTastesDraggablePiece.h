@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/Listeners.h"
+#include "engine/Tween.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+
+using namespace engine;
+
+// A piece of the jigsaw. It follows the finger that has it, until that lets go. Where it lies then decides
+// the popup.
+class IconicTastesDraggablePiece : public RectComponent, public IBeginDrag, public IDrag, public IEndDrag {
+public:
+    // The player has picked it up.
+    Listeners<IconicTastesDraggablePiece&> DragStarted;
+    // It was taken out of his hand when he picked up another one, or he has let go.
+    enum class Drop { Forced, Free };
+    Listeners<IconicTastesDraggablePiece&, Drop> Dropped;
+
+    void Init(int index, const Sprite* picture, float side);
+    int PieceIndex() const { return _index; }
+
+    enum class Fit { Wrong, Correct };
+    // Lies there, in the space of its parent. One that fits stays for ever.
+    void LieAt(Vec2 place, Fit fit);
+    // The same before the player's eyes: it snaps in.
+    void SetAsPlaced(Vec2 place, Fit fit);
+
+    // Comes out of the bag, into the finger that has pressed there.
+    void StartDraggingWithEvent(PointerEvent& event);
+    // Without a drop, and without a word.
+    void LetGo();
+    void CancelDrag();
+
+    // Gleams after a while, with all the others.
+    void Shine(Seconds delay);
+
+    void OnBeginDrag(PointerEvent& event) override;
+    void OnDrag(PointerEvent& event) override;
+    void OnEndDrag(PointerEvent& event) override;
+
+private:
+    void Follow(PointerEvent& event, Vec2 offset);
+    void SetAsPicked();
+    void ShowFit(Fit fit);
+
+    // As large as its cell; the tongues reach further.
+    Image& _touchArea = field("touchArea");
+    Image& _piece = field("piece");
+    // Is seen while the piece doesn't lie in its place.
+    Image& _shadow = field("shadow");
+    Color _incorrectTintColor = field("incorrectTint", Color{0.82f, 0.78f, 0.92f});
+
+    int _index = 0;
+    // Empty while nobody drags it.
+    Handle<PointerEvent> _finger;
+    // From the piece to the finger.
+    Vec2 _offset{0};
+};
+
+} // namespace game

@@ -1,0 +1,210 @@
+#include "app/startup/SceneManager.h"
+#include "engine/Object.h"
+#include "engine/input/InputQueue.h"
+#include "engine/ui/EventSystem.h"
+#include "liveops/jigsaw/IconicTastesDraggablePiece.h"
+#include "liveops/jigsaw/IconicTastesTileLiveopsController.h"
+#include "meta/map/episodes/EpisodeData.h"
+#include "testing/TestGame.h"
+#include "ui/attention/AttentionManager.h"
+#include "ui/popups/Popup.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace game {
+namespace {
+
+// A player whose first tile of the event stands, with his fingers on the screen.
+struct IconicTastesGameTest : ::testing::Test {
+    TestGame game;
+
+    void SetUp() override
+    {
+        game.BeginAtLevel(12);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        WaitForQuiet();
+        ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
+        Launch(Event().LoadAssets());
+        OpenJigsaw();
+    }
+
+    template <class T> T& Get() { return game.Scene().Get<T>(); }
+    IconicTastesTileLiveopsController& Event() { return Get<IconicTastesTileLiveopsController>(); }
+    const std::vector<int>& Placements() { return Event().Record()->Placements; }
+
+    template <class Condition> void RunUntil(Condition condition)
+    {
+        for (int i = 0; i < 1500 && !condition(); ++i)
+            game.RunFrames(1);
+        ASSERT_TRUE(condition());
+    }
+    // Whatever comes is looked at and closed.
+    void WaitForQuiet()
+    {
+        const auto isBusy = [this] {
+            return Get<AttentionManager>().HasAnyActiveAttention(AttentionLayers::Home) ||
+                   !Get<EventSystem>().IsEnabled();
+        };
+        for (int i = 0; i < 60; ++i) {
+            game.RunFrames(40);
+            if (!isBusy())
+                return;
+            GoBack();
+        }
+        FAIL() << "Something has the player's attention for ever.";
+    }
+    void GoBack()
+    {
+        InputQueue::PressKey(Key::Escape);
+        game.RunFrames(1);
+        InputQueue::ReleaseKey(Key::Escape);
+        game.RunFrames(1);
+    }
+    void OpenJigsaw()
+    {
+        using Introduction = IconicTastesTileLiveopsController::Introduction;
+        Launch(Event().ShowPopup("widget", Introduction::Skipped));
+        RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; });
+        game.RunFrames(30);
+    }
+
+    const Transform& Part(std::string_view path)
+    {
+        return *game.FindPopup("iconic_tastes")->transform().Find(path);
+    }
+    Vec2 Bag() { return Vec2(Part("bag").Position()); }
+    Vec2 PlaceOf(int cell)
+    {
+        const Transform& board = Part("puzzle/pieces");
+        const auto& piece = board.Child(0).object().Get<IconicTastesDraggablePiece>();
+        const IconicTastesGrid grid{.Width = Event().CurrentPuzzle()->Width,
+                                    .Height = Event().CurrentPuzzle()->Height,
+                                    .Side = piece.Rectangle().Size().x};
+        return Vec2(board.ToWorld(Vec3(grid.CenterOf(cell), 0)));
+    }
+    void Press(int finger, Vec2 place)
+    {
+        InputQueue::Press(finger, place);
+        game.RunFrames(2);
+    }
+    void Move(int finger, Vec2 place)
+    {
+        InputQueue::Move(finger, place);
+        game.RunFrames(2);
+    }
+    void Release(int finger)
+    {
+        InputQueue::Release(finger);
+        game.RunFrames(30);
+    }
+    // The one that a finger has taken out of the bag.
+    int Taken()
+    {
+        for (const auto* const piece : Part("puzzle/pieces").object().AllBelow<IconicTastesDraggablePiece>())
+            if (std::ranges::find(Placements(), piece->PieceIndex()) == Placements().end())
+                return piece->PieceIndex();
+        return IconicTastesLiveopsData::NoPiece;
+    }
+    int CellOf(int piece)
+    {
+        return static_cast<int>(std::ranges::find(Placements(), piece) - Placements().begin());
+    }
+};
+
+TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
+{
+    const int pieces = Event().Record()->BagCount;
+    const auto onBoard = [this] { return 12 - static_cast<int>(FindPiecesInBag(Placements()).size()); };
+
+    // A tap on the bag drops a piece right there.
+    Press(1, Bag());
+    const int first = Taken();
+    EXPECT_EQ(Event().Record()->BagCount, pieces);
+    Release(1);
+    EXPECT_EQ(CellOf(first), 1);
+    // Then he learns what that brings, and touches the screen to go on.
+    EXPECT_TRUE(Part("shade").object().IsActive());
+    Press(1, PlaceOf(7));
+    Release(1);
+    EXPECT_FALSE(Part("shade").object().IsActive());
+
+    // A second finger takes the next one: the first lets go where it is.
+    Press(1, Bag());
+    const int second = Taken();
+    Move(1, PlaceOf(11));
+    Press(2, Bag());
+    EXPECT_EQ(CellOf(second), 11);
+    const int third = Taken();
+    EXPECT_NE(third, second);
+    Move(1, PlaceOf(6));
+    Release(1);
+    EXPECT_EQ(CellOf(second), 11);
+    // Far beside the board.
+    Move(2, {1, PlaceOf(6).y});
+    Release(2);
+    EXPECT_EQ(CellOf(third), 6);
+
+    // Two fingers on one piece: the second one has it.
+    if (third != 6) {
+        Press(1, PlaceOf(6));
+        Move(1, PlaceOf(7));
+        Press(2, PlaceOf(7));
+        Move(2, PlaceOf(8));
+        Move(1, PlaceOf(0));
+        Release(1);
+        EXPECT_EQ(CellOf(third), 6);
+        Release(2);
+        EXPECT_EQ(CellOf(third), 8);
+    }
+
+    // It closes while a piece is in the hand.
+    Press(1, Bag());
+    Move(1, PlaceOf(4));
+    const int fourth = Taken();
+    GoBack();
+    RunUntil([this] { return game.FindPopup("iconic_tastes") == nullptr; });
+    EXPECT_EQ(CellOf(fourth), 4);
+    Release(1);
+    EXPECT_EQ(onBoard(), 4);
+    EXPECT_EQ(Event().Record()->BagCount, pieces - 4);
+
+    OpenJigsaw();
+    for (int i = 0; i < 40 && !AreAllPiecesInCorrectPlaces(Placements()); ++i) {
+        int piece = 0;
+        while (piece < 12 && (CellOf(piece) == 12 || CellOf(piece) == piece))
+            ++piece;
+        Press(1, piece < 12 ? PlaceOf(CellOf(piece)) : Bag());
+        if (piece == 12)
+            piece = Taken();
+        Move(1, PlaceOf(piece));
+        Release(1);
+        EXPECT_EQ(CellOf(piece), piece);
+    }
+    EXPECT_EQ(Event().Record()->BagCount, pieces - 12);
+
+    // One that fits can't be taken away, and what is left in the bag fits nowhere.
+    Press(1, PlaceOf(0));
+    Move(1, PlaceOf(5));
+    Release(1);
+    Press(1, Bag());
+    Release(1);
+    EXPECT_TRUE(AreAllPiecesInCorrectPlaces(Placements()));
+
+    // With the last reward the next one begins.
+    for (const char* const step : {"first", "second", "third"}) {
+        EXPECT_EQ(Event().CurrentPuzzle()->Name, "pizza");
+        if (game.FindPopup("iconic_tastes") == nullptr)
+            OpenJigsaw();
+        ASSERT_TRUE(game.Click("iconic_tastes", std::string("steps/bar/room/") + step + "/claim"));
+        WaitForQuiet();
+    }
+    EXPECT_EQ(Event().CurrentPuzzle()->Name, "sushi");
+    EXPECT_EQ(Event().State(), LiveopsState::Started);
+    EXPECT_EQ(Event().Record()->BagCount, pieces - 12);
+    Event().ShowCurrentPopup("widget");
+    RunUntil([this] { return game.FindPopup("iconic_tastes_starter") != nullptr; });
+}
+
+} // namespace
+} // namespace game

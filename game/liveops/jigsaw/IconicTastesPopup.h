@@ -1,0 +1,115 @@
+#pragma once
+
+#include "engine/Cancellation.h"
+#include "liveops/jigsaw/IconicTastesDraggablePiece.h"
+#include "liveops/jigsaw/IconicTastesRules.h"
+#include "ui/popups/Popup.h"
+
+namespace game {
+
+class AssetBundleManager;
+class AudioManager;
+class IconicTastesBagButton;
+class IconicTastesTileLiveopsController;
+class SpeechBubble;
+class SteppedProgressBar;
+class UserPrefs;
+
+// The jigsaw. The player takes pieces out of a basket and drags them to their places; each drop is stored at
+// once. Its id is "iconic_tastes", and it is shown when the event runs and its picture is loaded.
+class IconicTastesPopup : public Popup {
+public:
+    PopupProperties Properties() const override;
+    PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
+
+protected:
+    Task<> OnPopulated() override;
+    Task<> OnPreShow() override;
+    void OnDismissed() override;
+
+private:
+    void OnCloseClicked() { Launch(Dismiss()); }
+    void OnClaimClicked(int step);
+
+    const IconicTastesLiveopsData& Data() const;
+    void LayBoard(const IconicTastesPuzzleData& puzzle);
+    void MakePieces(const std::vector<Sprite*>& pictures);
+    void ShowSteps(const IconicTastesPuzzleData& puzzle);
+    void ShowBag(int count);
+    Task<> WelcomeNewPuzzle();
+
+    void TakeFromBag(PointerEvent& event);
+    void CancelDrag();
+    void OnPieceDragStarted(IconicTastesDraggablePiece& piece);
+    void OnPieceDropped(IconicTastesDraggablePiece& piece, IconicTastesDraggablePiece::Drop drop);
+    // As the event knows where it lies now, and what has made room for it.
+    void PlacePiece(const IconicTastesDraggablePiece& piece);
+    void ShowPlacements(const IconicTastesDraggablePiece& dropped);
+    void PlayCorrectPlacement(int cell, IconicTastesDraggablePiece::Drop drop);
+    Task<> PlayPuzzleComplete();
+
+    void ToggleInfoTooltip();
+    Task<> HideInfoTooltipLater(Cancellation cancellation);
+
+    // Once, with the very first piece.
+    enum class Lesson {
+        None,
+        // From the basket to the board.
+        Drag,
+        // The player has understood, and does it.
+        Drop,
+        // What the pieces bring.
+        Rewards
+    };
+    void StartTutorial();
+    // All behind the part is dark.
+    void BeginLesson(Lesson lesson, std::string_view term, const Transform& part);
+    void EndLesson();
+    Task<> PlayTutorialHand();
+    Task<> PlayTutorialStep2();
+    void OnTutorialClicked();
+
+    AssetBundleManager& _assetBundleManager = inject;
+    AudioManager& _audioManager = inject;
+    IconicTastesTileLiveopsController& _liveops = inject;
+    Localization& _localization = inject;
+    UserPrefs& _userPrefs = inject;
+
+    Button& _closeButton = field("closeButton");
+    SteppedProgressBar& _progressBar = field("progressBar");
+    RectTransform& _steps = field("steps");
+
+    RectTransform& _bagRoot = field("bagRoot");
+    IconicTastesBagButton& _bagPieceButton = field("bagPieceButton");
+    Object& _bagBadge = field("bagBadge");
+    Label& _bagCount = field("bagCount");
+    Button& _bagEmpty = field("bagEmpty");
+    SpeechBubble& _infoTooltip = field("infoTooltip");
+
+    // The room for the board, in whose middle that lies.
+    RectTransform& _puzzleRoot = field("puzzleRoot");
+    Image& _board = field("board");
+    // Around the cells, as wide as it is drawn.
+    float _boardRim = field("boardRim", 24.0f);
+    RectTransform& _piecesRoot = field("piecesRoot");
+    const Template& _draggablePiecePrefab = field("draggablePiecePrefab");
+    // Both are made for a certain size.
+    ParticleGraphic& _correctPlacementEffect = field("correctPlacementEffect");
+    ParticleGraphic& _completedEffect = field("completedEffect");
+    Transform& _newPuzzleUnlocked = field("newPuzzleUnlocked");
+
+    Button& _tutorialRoot = field("tutorialRoot");
+    CanvasGroup& _tutorialHand = field("tutorialHand");
+    SpeechBubble& _tutorialText = field("tutorialText");
+
+    IconicTastesGrid _grid;
+    // By their numbers. They stay as long as the puzzle does.
+    std::vector<IconicTastesDraggablePiece*> _pieces;
+    std::string _lastOpenedPuzzle;
+    // At most one at a time, whatever the fingers do.
+    IconicTastesDraggablePiece* _dragged = nullptr;
+    Lesson _lesson = Lesson::None;
+    CancellationSource _infoTooltipTimer;
+};
+
+} // namespace game

@@ -1,0 +1,319 @@
+#include "liveops/jigsaw/IconicTastesTileLiveopsController.h"
+
+#include "app/bundles/AssetBundleManager.h"
+#include "app/persistence/Prefs.h"
+#include "economy/RewardManager.h"
+#include "engine/Frame.h"
+#include "engine/SignalBus.h"
+#include "engine/assets/BundleStore.h"
+#include "engine/assets/ContentCheck.h"
+#include "engine/text/Localization.h"
+#include "liveops/LiveopsSignals.h"
+#include "liveops/popups/LiveopsPopupData.h"
+#include "meta/liveops/LiveopsRewardPopup.h"
+#include "meta/liveops/MetaLiveopsButtonWidget.h"
+#include "ui/popups/InfoPopup.h"
+#include "ui/popups/PopupManager.h"
+
+#include <algorithm>
+#include <fmt/format.h>
+
+namespace game {
+
+namespace {
+
+constexpr std::string_view LastShownKey = "iconic_tastes_last_shown";
+constexpr std::string_view JigsawsKey = "iconic_tastes_data";
+
+// Rewards that wait are told so much later.
+constexpr Ticks ReminderTime = std::chrono::hours(2);
+
+// All that the event asks for by its name.
+void CheckIconicTastes(ContentCheck& check)
+{
+    check.Place = JigsawsKey;
+    const auto* const jigsaws = check.Find<IconicTastesReadonlyData>(JigsawsKey);
+    if (jigsaws == nullptr)
+        return;
+    for (const IconicTastesPuzzleData& puzzle : jigsaws->Puzzles) {
+        check.Expect<Sprite>(puzzle.BoardName());
+        const auto* const pieces = check.Find<SpriteSheet>(puzzle.ImageName());
+        if (pieces == nullptr || pieces->Sprites.size() != puzzle.PieceCount())
+            check.Refuse("there has to be a sheet '{}' with {} pieces", puzzle.ImageName(),
+                         puzzle.PieceCount());
+    }
+    for (const char* const popup : {"popup_iconic_tastes", "popup_iconic_tastes_starter"})
+        check.Expect<Popup>(popup);
+    for (const char* const term : {"notification_iconic_tastes_title", "notification_iconic_tastes_body"})
+        check.Expect<Term>(term);
+}
+
+REGISTER_CHECK(CheckIconicTastes);
+
+} // namespace
+
+IconicTastesTileLiveopsController::IconicTastesTileLiveopsController()
+    : RecordedLiveopsController({.Id = "iconic_tastes",
+                                 .AnalyticsShortName = "IconicTastes",
+                                 .NotificationName = "Iconic Tastes",
+                                 .ButtonPriority = 10})
+{
+}
+
+const IconicTastesPuzzleData* IconicTastesTileLiveopsController::CurrentPuzzle() const
+{
+    return _jigsaws != nullptr && Record() != nullptr ? _jigsaws->Find(Record()->PuzzleIndex) : nullptr;
+}
+
+Task<> IconicTastesTileLiveopsController::Init()
+{
+    _jigsaws = _assetBundleManager.LoadAsset<IconicTastesReadonlyData>(JigsawsKey);
+    if (_jigsaws == nullptr)
+        throw std::runtime_error("There are no jigsaws.");
+    co_await RecordedLiveopsController::Init();
+    if (State() == LiveopsState::Started)
+        Launch(DownloadRemainingPuzzleImages());
+}
+
+void IconicTastesTileLiveopsController::ReadRecord()
+{
+    Database& records = _databaseManager.User();
+    const Stored<IconicTastesLiveopsData> stored = records.Find<IconicTastesLiveopsData>(Id());
+    const bool hasWaited = stored && stored->State == LiveopsState::Inactive;
+    if (stored)
+        if (IconicTastesLiveopsData fitting = *stored; FitToJigsaws(fitting, *_jigsaws)) {
+            ++fitting.SyncCount;
+            records.Replace(std::move(fitting));
+        }
+    RecordedLiveopsController::ReadRecord();
+    if (Record() != nullptr)
+        ReportPuzzle();
+    if (hasWaited && State() == LiveopsState::Started)
+        OnBegun();
+}
+
+void IconicTastesTileLiveopsController::ReportPuzzle() const
+{
+    if (const IconicTastesPuzzleData* const puzzle = CurrentPuzzle())
+        Log::I(Tag, "Puzzle game set as {}.", puzzle->Name);
+    else
+        Log::I(Tag, "No puzzle game left to play.");
+}
+
+bool IconicTastesTileLiveopsController::OnTileUnlocked(const EpisodeTile&, int)
+{
+    // A later tile brings the pieces of this one.
+    if (_jigsaws == nullptr) {
+        Log::E(Tag, "{} can't begin: there are no jigsaws.", Id());
+        return false;
+    }
+    const bool hasWaited = State() == LiveopsState::Inactive;
+    IconicTastesLiveopsData data = Record() != nullptr ? *Record() : IconicTastesLiveopsData();
+    AddPiecesOfTile(data, *_jigsaws);
+    if (data.State == LiveopsState::Started)
+        BeginRecord(std::move(data));
+    else
+        Write([&data](IconicTastesLiveopsData& record) { record = data; });
+    if (hasWaited && State() == LiveopsState::Started) {
+        OnBegun();
+        Launch(DownloadRemainingPuzzleImages());
+    }
+    return true;
+}
+
+void IconicTastesTileLiveopsController::OnPiecesArrived()
+{
+    _bus.Fire(LiveopsActivatedSignal{Id()});
+}
+
+bool IconicTastesTileLiveopsController::IsCurrentPuzzleShownBefore() const
+{
+    const IconicTastesLiveopsData& data = *Record();
+    return _userPrefs.GetInt(LastShownKey, -1) >= data.PuzzleIndex ||
+           FindPiecesInBag(data.Placements).size() < data.Placements.size();
+}
+
+void IconicTastesTileLiveopsController::SetCurrentPuzzleShown()
+{
+    _userPrefs.SetInt(LastShownKey, Record()->PuzzleIndex);
+}
+
+Task<> IconicTastesTileLiveopsController::ShowPopup(std::string triggerBy, Introduction introduction)
+{
+    // A picture may take its time, while the player touches again.
+    if (State() != LiveopsState::Started || std::exchange(_isOpening, true))
+        co_return;
+    if (introduction == Introduction::Due && !IsCurrentPuzzleShownBefore()) {
+        co_await _popupManager.ShowAsync(
+            Id() + "_starter", LiveopsPopupData{.LiveopsId = Id(), .Trigger = std::move(triggerBy)});
+    } else if (!co_await LoadCurrentPuzzleImage()) {
+        _popupManager.Show("info", InfoPopupData::NoConnection());
+    } else {
+        _bus.Fire(AnalyticsLiveOpsPopupOpen{.Trigger = std::move(triggerBy),
+                                            .EventName = std::string(Traits().AnalyticsShortName),
+                                            .EventSituation = static_cast<int>(State())});
+        co_await _popupManager.ShowAsync(Id());
+    }
+    _isOpening = false;
+}
+
+std::vector<Sprite*> IconicTastesTileLiveopsController::PuzzleImageSprites() const
+{
+    const IconicTastesPuzzleData* const puzzle = CurrentPuzzle();
+    if (State() != LiveopsState::Started || !_assetBundleManager.IsBundleLoaded(puzzle->ImageName()))
+        return {};
+    const auto* const pieces = _assetBundleManager.LoadAsset<SpriteSheet>(puzzle->ImageName());
+    return pieces != nullptr && pieces->Sprites.size() == puzzle->PieceCount() ? pieces->Sprites
+                                                                               : std::vector<Sprite*>();
+}
+
+Task<bool> IconicTastesTileLiveopsController::LoadCurrentPuzzleImage()
+{
+    const std::string name = CurrentPuzzle()->Name, image = CurrentPuzzle()->ImageName();
+    if (!_assetBundleManager.IsBundleDownloaded(image))
+        co_await _assetBundleManager.DownloadAndUpdateAssetBundle(image);
+    if (!_assetBundleManager.IsBundleDownloaded(image)) {
+        Log::E(Tag, "Could not download iconic tastes puzzle image for: {}", name);
+        co_return false;
+    }
+    if (!_assetBundleManager.IsBundleLoaded(image))
+        co_await _assetBundleManager.LoadAssetBundle(image);
+    co_return !PuzzleImageSprites().empty();
+}
+
+// One after the other, so that the first is there soon. Solved ones aren't shown again.
+Task<> IconicTastesTileLiveopsController::DownloadRemainingPuzzleImages()
+{
+    for (int i = Record()->PuzzleIndex; const IconicTastesPuzzleData* const puzzle = _jigsaws->Find(i); ++i)
+        if (!_assetBundleManager.IsBundleDownloaded(puzzle->ImageName()))
+            co_await _assetBundleManager.DownloadAndUpdateAssetBundle(puzzle->ImageName());
+}
+
+void IconicTastesTileLiveopsController::PlacePiece(int pieceIndex, int toIndex)
+{
+    if (State() != LiveopsState::Started)
+        return;
+    IconicTastesLiveopsData data = *Record();
+    if (game::PlacePiece(data, CurrentPuzzle()->Width, pieceIndex, toIndex))
+        Write([&data](IconicTastesLiveopsData& record) { record = data; });
+}
+
+std::vector<Reward> IconicTastesTileLiveopsController::ClaimRewards(int stepIndex)
+{
+    if (State() != LiveopsState::Started || !CanClaim(*Record(), *CurrentPuzzle(), stepIndex))
+        return {};
+    const IconicTastesPuzzleData puzzle = *CurrentPuzzle();
+    const std::vector<Reward>& rewards = puzzle.Steps[static_cast<std::size_t>(stepIndex)].Rewards;
+    ReportClaim(rewards);
+    bool isSolved = false;
+    // Rewards, step and next puzzle belong together, whenever the game ends.
+    _databaseManager.User().Write([&] {
+        _rewardManager.GiveRewards(rewards, Id(), Grant::Unclaimed);
+        Write([&](IconicTastesLiveopsData& data) {
+            data.ClaimedSteps.push_back(stepIndex);
+            isSolved = data.ClaimedSteps.size() == puzzle.Steps.size() &&
+                       AreAllPiecesInCorrectPlaces(data.Placements);
+            if (isSolved)
+                SetNextPuzzle(data, *_jigsaws);
+        });
+        _userPrefs.ForceFlush();
+    });
+    if (isSolved)
+        OnPuzzleSolved(puzzle.ImageName());
+    Launch(SendToBackend());
+    SetBagCounter();
+    return rewards;
+}
+
+void IconicTastesTileLiveopsController::OnPuzzleSolved(const std::string& image)
+{
+    _assetBundleManager.UnloadAssetBundle(image);
+    const bool goesOn = State() == LiveopsState::Started;
+    if (const IconicTastesPuzzleData* const next = CurrentPuzzle())
+        Log::I(Tag, "Moving to the next puzzle: {}. Bag count: {}. Immediately start: {}.", next->Name,
+               Record()->BagCount, goesOn ? "True" : "False");
+    else
+        Log::I(Tag,
+               "Cannot set next puzzle, because there is no next puzzle to play. Incrementing puzzle index "
+               "for future update.");
+    if (goesOn)
+        return;
+    OnEnded();
+    _bus.Fire(LiveopsCompletePopupDismissedSignal{Id()});
+}
+
+Task<> IconicTastesTileLiveopsController::ShowRewards(std::vector<Reward> rewards)
+{
+    const LiveopsRewardPopupData data{
+        .Sets = {{.Title = Id() + "_logo", .Rewards = rewards, .OnRewardsClaimed = [this] {
+                      Launch(ShowPopupAfterRewardClaim());
+                  }}}};
+    if (co_await _popupManager.ShowAsyncAndStart("liveops_reward", data) == nullptr)
+        _rewardManager.ClaimRewards(rewards);
+}
+
+Task<> IconicTastesTileLiveopsController::ShowPopupAfterRewardClaim()
+{
+    if (GetEarnedButUnclaimedRewardCount() == 0 && !IsAnyPieceInWrongPlace(Record()->Placements))
+        co_return;
+    co_await Delay(500ms);
+    co_await ShowPopup("after_reward_claim");
+}
+
+int IconicTastesTileLiveopsController::GetEarnedButUnclaimedRewardCount() const
+{
+    return State() == LiveopsState::Started
+               ? game::GetEarnedButUnclaimedRewardCount(*Record(), *CurrentPuzzle())
+               : 0;
+}
+
+void IconicTastesTileLiveopsController::UpdateButton(MetaLiveopsButtonWidget& button)
+{
+    RecordedLiveopsController::UpdateButton(button);
+    _button = button;
+    SetBagCounter();
+}
+
+void IconicTastesTileLiveopsController::SetBagCounter()
+{
+    if (!_button || _button->IsLocked())
+        return;
+    using Style = MetaLiveopsButtonWidget::NotificationStyle;
+    const int unclaimed = GetEarnedButUnclaimedRewardCount(), bag = Record()->BagCount;
+    _button->SetNotification(unclaimed > 0 ? Style::Green
+                             : bag > 0     ? Style::Red
+                                           : Style::Hidden,
+                             fmt::to_string(unclaimed > 0 ? unclaimed : bag));
+}
+
+std::optional<BaseLiveopsController::Reminder> IconicTastesTileLiveopsController::GetNotification() const
+{
+    if (GetEarnedButUnclaimedRewardCount() == 0)
+        return std::nullopt;
+    Reminder reminder = MakeReminder(ReminderTime);
+    reminder.notification.Identifier += " " + CurrentPuzzle()->Name;
+    return reminder;
+}
+
+std::string IconicTastesTileLiveopsController::FindFault(const IconicTastesLiveopsData& record) const
+{
+    return _jigsaws != nullptr ? game::FindFault(record, *_jigsaws) : "there are no jigsaws";
+}
+
+std::string IconicTastesTileLiveopsController::ProgressText() const
+{
+    if (Record() == nullptr)
+        return "Error";
+    const std::vector<int>& placements = Record()->Placements;
+    return fmt::format("{}/{}", GetCorrectlyPlacedPieceCount(placements), placements.size());
+}
+
+std::map<std::string, std::string> IconicTastesTileLiveopsController::ReportDetails() const
+{
+    const IconicTastesPuzzleData* const puzzle = CurrentPuzzle();
+    return {
+        {"puzzle_type", puzzle != nullptr ? puzzle->Name : "Error"}
+    };
+}
+
+} // namespace game
