@@ -21,6 +21,7 @@ int main(int argumentCount, char** arguments)
                         {"--map", "N", "The same, but begin on the map before it"},
                         {"--city", "ID", "On the map of this city, with the money to build it"},
                         {"--liveops", "ID", "With this live event running, or with all of them"},
+                        {"--levels", "DIR", "Lists the levels in this folder, too, for developers (key D)"},
                         {"--servers", "FILE",
                          "Use the servers that the file names, as tools/server writes it"}}
     },

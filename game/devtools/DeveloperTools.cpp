@@ -1,19 +1,76 @@
 #include "devtools/DeveloperTools.h"
 
+#include "app/Signals.h"
+#include "app/bundles/AssetBundleManager.h"
+#include "app/persistence/Prefs.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "devtools/AutoLevelPlayer.h"
 #include "devtools/FPSDestabilizer.h"
 #include "devtools/MonkeyTester.h"
+#include "devtools/canvas/LevelDebugCanvas.h"
+#include "devtools/edits/GodMode.h"
+#include "devtools/layers/BoardLines.h"
 #include "engine/Container.h"
+#include "engine/SignalBus.h"
+#include "engine/Template.h"
+#include "engine/Time.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/ui/TextInput.h"
+#include "level_scene/LevelSceneSignals.h"
+#include "specials/enhanced/EnhancedManager.h"
 
 #include <utility>
 
 namespace game {
 
+namespace {
+
+// Whether the debug canvas is shown, in this level and the next ones.
+constexpr std::string_view canvasKey = "LevelDebugCanvas";
+
+} // namespace
+
 void DeveloperKeys::Tick()
 {
+    bool isCanvasToggled = HasEdgeBeenHeld();
+    // The keys belong to whoever writes.
+    if (TextInput::Focused() == nullptr) {
+        isCanvasToggled |= Input::IsPressed(Key('d'));
+        Press();
+    }
+    const bool isCanvasWanted = _globalPrefs.GetBool(canvasKey) != isCanvasToggled;
+    if (isCanvasToggled)
+        _globalPrefs.SetBool(canvasKey, isCanvasWanted);
+    if (isCanvasWanted && !std::exchange(_isCanvasOpening, true))
+        Launch(OpenCanvas());
+    if (_canvas)
+        _canvas->object().SetActive(isCanvasWanted);
+}
+
+bool DeveloperKeys::HasEdgeBeenHeld()
+{
+    const std::span<const Touch> touches = Input::Touches();
+    const bool isTouched = !touches.empty() && touches.front().Position.y > 0.96f * Screen::Size().y;
+    const Seconds before = _edgeTouchDuration;
+    _edgeTouchDuration = isTouched ? before + Time::UnscaledDelta() : Seconds(0);
+    return before < 1s && _edgeTouchDuration >= 1s;
+}
+
+void DeveloperKeys::Press()
+{
+    ChangeSpeed();
+    if (Input::IsPressed(Key('q')))
+        Charge(5);
+    else if (Input::IsPressed(Key('w')))
+        Charge(_enhancedManager.RequiredPoints() - 5);
+    else if (Input::IsPressed(Key('r')))
+        Charge(_enhancedManager.RequiredPoints());
+    if (Input::IsPressed(Key::F5))
+        _bus.Fire(RefreshLevelSignal{});
+    if (Input::IsPressed(Key::F6))
+        _bus.Fire(RefreshProgressSignal{});
     if (Input::IsPressed(Key::F7))
         Win();
     if (Input::IsPressed(Key::F8) && !std::exchange(_isPlayedWell, true))
@@ -24,7 +81,27 @@ void DeveloperKeys::Tick()
         _fpsDestabilizer.SetActive(!_fpsDestabilizer.IsActive());
 }
 
-// As if the last items of all goals were collected now.
+void DeveloperKeys::ChangeSpeed()
+{
+    if (Input::IsHeld(Key::LeftAlt) || Input::IsHeld(Key::RightAlt))
+        Time::SetScale(0.1f);
+    if (Input::IsReleased(Key::LeftAlt) || Input::IsReleased(Key::RightAlt))
+        Time::SetScale(1);
+}
+
+// Nobody could let a paused game go on after the level.
+void DeveloperKeys::Dispose()
+{
+    if (Time::Scale() == 0)
+        Time::SetScale(1);
+}
+
+void DeveloperKeys::Charge(int points)
+{
+    if (points > 0)
+        _enhancedManager.Fill(points);
+}
+
 void DeveloperKeys::Win()
 {
     for (const Goal& goal : std::vector(_goals.Goals()))
@@ -36,6 +113,14 @@ void DeveloperKeys::Win()
         }
 }
 
+Task<> DeveloperKeys::OpenCanvas()
+{
+    if (!_assetBundleManager.IsBundleLoaded("devtools"))
+        co_await _assetBundleManager.LoadAssetBundle("devtools");
+    if (const auto* const canvas = _assetBundleManager.LoadAsset<Template>("level_debug_canvas"))
+        _canvas = canvas->Make<LevelDebugCanvas>(_container);
+}
+
 Task<> DeveloperKeys::PlayWell()
 {
     co_await _autoLevelPlayer.PlayCurrentLevel();
@@ -45,8 +130,10 @@ Task<> DeveloperKeys::PlayWell()
 void AddDeveloperTools(Container& level)
 {
     level.Add<AutoLevelPlayer>();
-    level.Add<MonkeyTester>();
+    level.Add<BoardLines>();
     level.Add<DeveloperKeys>();
+    level.Add<GodMode>();
+    level.Add<MonkeyTester>();
 }
 
 } // namespace game

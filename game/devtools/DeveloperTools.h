@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/Handle.h"
 #include "engine/Hooks.h"
 #include "engine/Inject.h"
 #include "engine/Task.h"
+#include "engine/Types.h"
 
 namespace engine {
 class Container;
@@ -12,28 +14,60 @@ namespace game {
 
 using namespace engine;
 
+class AssetBundleManager;
 class AutoLevelPlayer;
+class EnhancedManager;
 class FPSDestabilizer;
+class GlobalPrefs;
 class Level;
+class LevelDebugCanvas;
 class LevelGoalManager;
 class MonkeyTester;
 
-// Keys for those who look for faults while a level runs: F7 wins it, F8 lets it be played by somebody who
-// sees every move, F9 by chance. F10 makes frames come irregularly, and again to end it.
-class DeveloperKeys : public Tickable {
+// Keys for those who make levels and look for faults, while a level runs:
+//
+//     D          shows and hides the debug canvas; without a keyboard a finger does, that rests on the upper
+//                edge of the screen for a second
+//     Q, W, R    charge the enhanced mode: a little, nearly to the full, to the full
+//     Alt        slows the game down while it is held
+//     F5, F6     begin the level anew, load the player's progress anew
+//     F7         wins the level
+//     F8, F9     let the level be played, by somebody who sees every move and by chance
+//     F10        makes frames come irregularly, and again to end it
+//
+// The debug canvas and the edits (GodMode, DebugInsertItemMenu) have more.
+class DeveloperKeys : public Tickable, public Disposable {
 public:
     void Tick() override;
+    void Dispose() override;
+
+    // As if the last items of all goals were collected now.
+    void Win();
 
 private:
-    void Win();
+    // For a second, by now.
+    bool HasEdgeBeenHeld();
+    void Press();
+    void ChangeSpeed();
+    void Charge(int points);
+    Task<> OpenCanvas();
     Task<> PlayWell();
 
+    AssetBundleManager& _assetBundleManager = inject;
     AutoLevelPlayer& _autoLevelPlayer = inject;
+    Container& _container = inject;
+    EnhancedManager& _enhancedManager = inject;
     FPSDestabilizer& _fpsDestabilizer = inject;
+    GlobalPrefs& _globalPrefs = inject;
     Level& _level = inject;
     LevelGoalManager& _goals = inject;
     MonkeyTester& _monkeyTester = inject;
+    SignalBus& _bus = inject;
 
+    // Made when it is first wanted.
+    Handle<LevelDebugCanvas> _canvas;
+    bool _isCanvasOpening = false;
+    Seconds _edgeTouchDuration{0};
     bool _isPlayedWell = false;
 };
 

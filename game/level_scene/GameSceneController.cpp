@@ -88,7 +88,8 @@ void GameSceneController::LoadRemainingMoveMoney()
 
 Task<> GameSceneController::MakeLevel(int levelNo)
 {
-    const LevelParseData* const data = _levelLoader.GetLevel(levelNo);
+    const LevelParseData* const data =
+        _drawnLevel != nullptr ? _drawnLevel.get() : _levelLoader.GetLevel(levelNo);
     if (data == nullptr)
         throw std::runtime_error(fmt::format("Level {} can't be played.", levelNo));
 
@@ -128,7 +129,7 @@ void GameSceneController::OnSceneReady()
 
 void GameSceneController::OnRefreshLevel(const RefreshLevelSignal&)
 {
-    Launch(Restart(_levelNo));
+    Launch(Restart(_levelNo, _levelFile));
 }
 
 Task<> GameSceneController::PlayInDemoMode(int levelNo)
@@ -137,15 +138,29 @@ Task<> GameSceneController::PlayInDemoMode(int levelNo)
     if (_levelLoader.GetLevel(levelNo) == nullptr)
         co_return;
     _demoModel.IsDemo = true;
-    co_await Restart(levelNo);
+    co_await Restart(levelNo, {});
 }
 
-Task<> GameSceneController::Restart(int levelNo)
+Task<> GameSceneController::PlayInDemoMode(std::filesystem::path levelFile)
+{
+    if (LevelLoader::ReadLevel(levelFile) == nullptr)
+        co_return;
+    _demoModel.IsDemo = true;
+    co_await Restart(_commonModel.CurrentLevelIndex(), std::move(levelFile));
+}
+
+Task<> GameSceneController::Restart(int levelNo, std::filesystem::path levelFile)
 {
     if (std::exchange(_isRestarting, true))
         co_return;
     _audioManager.StopAll();
     co_await CloseLevel();
+    _levelFile = std::move(levelFile);
+    if (_levelFile.empty())
+        _drawnLevel = nullptr;
+    // Where it has been saved with a fault, the level begins as it was.
+    else if (std::unique_ptr<const LevelParseData> drawn = LevelLoader::ReadLevel(_levelFile))
+        _drawnLevel = std::move(drawn);
     _bus.Fire(ShowGameScreenSignal{});
     co_await MakeLevel(levelNo);
     _isRestarting = false;

@@ -1,6 +1,10 @@
 #pragma once
 
 #include "app/startup/BaseSceneController.h"
+#include "board/data/LevelParseData.h"
+
+#include <filesystem>
+#include <memory>
 
 namespace game {
 
@@ -39,6 +43,8 @@ public:
 
     // For tools: in place of the level that is there, without any effect on the player's progress.
     Task<> PlayInDemoMode(int levelNo);
+    // The same with a level that is still being drawn. Whenever it begins anew, its file is read again.
+    Task<> PlayInDemoMode(std::filesystem::path levelFile);
 
 private:
     void LoadRemainingMoveMoney();
@@ -46,7 +52,7 @@ private:
     Task<> MakeLevel(int levelNo);
     Task<> CloseLevel();
     void OnRefreshLevel(const RefreshLevelSignal&);
-    Task<> Restart(int levelNo);
+    Task<> Restart(int levelNo, std::filesystem::path levelFile);
 
     AssetBundleManager& _assetBundleManager = inject;
     AttentionManager& _attentionManager = inject;
@@ -70,6 +76,9 @@ private:
 
     Container* _level = nullptr;
     int _levelNo = 0;
+    // Empty and null where a level of the game is played.
+    std::filesystem::path _levelFile;
+    std::unique_ptr<const LevelParseData> _drawnLevel;
     bool _isRestarting = false;
 };
 

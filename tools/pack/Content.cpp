@@ -190,6 +190,8 @@ void ContentReader::ReadSettings(const Path& file, ContentBundle& bundle)
     for (const auto& [key, value] : settings.items()) {
         if (key == "delivery")
             bundle.delivery = ReadDelivery(value.get<std::string>());
+        else if (key == "developers")
+            bundle.IsForDevelopers = value.get<bool>();
         else if (key == "files")
             for (const auto& [name, source] : value.items())
                 AddFile(_content / source.get<std::string>(), name, bundle);

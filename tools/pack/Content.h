@@ -22,6 +22,8 @@ enum class Delivery { Shipped, Updated, Downloaded };
 struct ContentBundle {
     std::string Name;
     Delivery delivery = Delivery::Shipped;
+    // Left out of what players get.
+    bool IsForDevelopers = false;
     std::vector<Picture> Pictures;
     std::vector<Sheet> Sheets;
     std::vector<ContentFile> Files;

@@ -64,10 +64,12 @@ std::vector<const Product*> ProductsOf(const std::vector<const ContentBundle*>& 
 
 std::vector<std::string> Packer::Pack(Problems& problems)
 {
-    const std::vector<ContentBundle> bundles =
+    std::vector<ContentBundle> bundles =
         ContentReader(_folders.Content, _folders.Synthesizer, _workshop).Read(problems);
     if (!problems.IsEmpty())
         return {};
+    if (!ReadBuildFacts().value("IsDevBuild", false))
+        std::erase_if(bundles, [](const ContentBundle& bundle) { return bundle.IsForDevelopers; });
 
     const State last = ReadState();
     State state;
@@ -116,6 +118,12 @@ std::vector<const ContentBundle*> Packer::FindChanged(const std::vector<ContentB
         state.Bundles[bundle.Name] = packed;
     }
     return changed;
+}
+
+Json Packer::ReadBuildFacts() const
+{
+    const Path file = _folders.Content / buildFile;
+    return std::filesystem::exists(file) ? ReadJson(file) : Json::object();
 }
 
 Packer::State Packer::ReadState() const
@@ -205,8 +213,7 @@ void Packer::WriteCatalogs(const std::vector<ContentBundle>& bundles, const Stat
     };
     WriteFile(_folders.Bundles / serverFolder / "remote_catalog.json", serverCatalog.dump());
 
-    const Path facts = _folders.Content / buildFile;
-    Json build = std::filesystem::exists(facts) ? ReadJson(facts) : Json::object();
+    Json build = ReadBuildFacts();
     build["BuildNumber"] = newest;
     build["MaxLevelInBuild"] = HighestLevel(bundles);
     WriteFile(_folders.Bundles / buildFile, build.dump());

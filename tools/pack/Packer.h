@@ -38,6 +38,7 @@ private:
     // The state takes over what is as it was.
     std::vector<const ContentBundle*> FindChanged(const std::vector<ContentBundle>& bundles,
                                                   const State& last, State& state) const;
+    Json ReadBuildFacts() const;
     State ReadState() const;
     void WriteState(const State& state) const;
     Path FileOf(const ContentBundle& bundle) const;

@@ -148,6 +148,20 @@ TEST(Packer, PacksWhatHasChanged)
     EXPECT_FALSE(std::filesystem::exists(it.folder / "bundles/episode"));
 }
 
+TEST(Packer, GivesPlayersNothingThatIsForDevelopers)
+{
+    Kitchen it;
+    it.Write("bundles/menu/menu.txt", "Soup");
+    it.Write("bundles/tools/bundle.json", R"({"developers": true})");
+    it.Write("bundles/tools/hammer.txt", "Bang");
+    it.Write("build_data.json", R"({"IsDevBuild": true})");
+    EXPECT_EQ(it.Pack(), (Names{"menu", "tools"}));
+    it.Write("build_data.json", "{}");
+    EXPECT_EQ(it.Pack(), Names());
+    EXPECT_TRUE(std::filesystem::exists(it.folder / "bundles/menu"));
+    EXPECT_FALSE(std::filesystem::exists(it.folder / "bundles/tools"));
+}
+
 constexpr std::string_view pot = R"(
 from kit.drawing import Drawing
 

@@ -2,6 +2,7 @@
 import io
 import json
 import pathlib
+import re
 import subprocess
 import zipfile
 
@@ -43,7 +44,8 @@ class Shelf:
     def pack(folder):
         packed = io.BytesIO()
         with zipfile.ZipFile(packed, 'w', zipfile.ZIP_DEFLATED) as archive:
-            for file in sorted(folder.rglob('*')):
-                if file.is_file():
-                    archive.write(file, file.relative_to(folder))
+            for file in sorted(folder.iterdir()):
+                # The game takes no others.
+                if re.fullmatch(r'\w+\.(tmj|json)', file.name, re.ASCII):
+                    archive.write(file, file.name)
         return packed.getvalue()

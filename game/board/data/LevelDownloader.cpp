@@ -1,12 +1,12 @@
 #include "board/data/LevelDownloader.h"
 
 #include "app/time/BuildData.h"
-#include "board/data/LevelParseData.h"
 #include "engine/Log.h"
+#include "engine/assets/AssetType.h"
 #include "engine/data/Archive.h"
 #include "engine/device/Folders.h"
 #include "engine/net/HttpClient.h"
-#include "engine/storage/Files.h"
+#include "engine/runtime/Options.h"
 
 #include <algorithm>
 
@@ -18,18 +18,44 @@ namespace fs = std::filesystem;
 
 constexpr std::string_view Tag = "LevelDownloader";
 
+// The name may come from outside, and becomes a path.
+bool IsLevelName(const fs::path& name)
+{
+    const bool isLevel = name.extension() == ".tmj" || name.extension() == ".json";
+    return isLevel && !name.has_parent_path() && IsAssetName(name.stem().native());
+}
+
+bool HasOnlyLevels(const Archive& archive)
+{
+    const auto other = std::ranges::find_if_not(archive.Names(), IsLevelName);
+    if (other == archive.Names().end())
+        return true;
+    Log::E(Tag, "The levels aren't taken: '{}' is no name for one.", *other);
+    return false;
+}
+
+void AddLevels(const fs::path& folder, std::vector<fs::path>& levels)
+{
+    const auto first = static_cast<std::ptrdiff_t>(levels.size());
+    std::error_code error;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder, error))
+        if (entry.is_regular_file(error) && IsLevelName(entry.path().filename()))
+            levels.push_back(entry.path());
+    std::sort(levels.begin() + first, levels.end());
+}
+
 } // namespace
 
-fs::path LevelDownloader::LevelFolder() const
+fs::path LevelDownloader::DownloadFolder() const
 {
     return _folders.Cache / "testing_levels";
 }
 
-Task<std::optional<std::vector<std::string>>> LevelDownloader::DownloadTestingLevels()
+Task<bool> LevelDownloader::DownloadTestingLevels()
 {
     if (_buildData.LevelServer.empty()) {
         Log::E(Tag, "The build data names no level server.");
-        co_return std::nullopt;
+        co_return false;
     }
     const fs::path file = _folders.Cache / "levels.zip", unpacked = _folders.Cache / "new_testing_levels";
     const HttpResponse response = co_await _http.Send({
@@ -40,53 +66,32 @@ Task<std::optional<std::vector<std::string>>> LevelDownloader::DownloadTestingLe
     });
     if (!response.IsGood()) {
         Log::E(Tag, "Can't download TESTING levels: {} {}", response.Status, response.Error);
-        co_return std::nullopt;
+        co_return false;
     }
 
     std::error_code error;
     fs::remove_all(unpacked, error);
     const std::optional<Archive> archive = Archive::Open(file);
-    const bool isUnpacked = archive && archive->ExtractTo(unpacked);
+    const bool isUnpacked = archive && HasOnlyLevels(*archive) && archive->ExtractTo(unpacked);
     fs::remove(file, error);
     if (!isUnpacked)
-        co_return std::nullopt;
-    fs::remove_all(LevelFolder(), error);
-    fs::rename(unpacked, LevelFolder(), error);
+        co_return false;
+    fs::remove_all(DownloadFolder(), error);
+    fs::rename(unpacked, DownloadFolder(), error);
     if (error) {
         Log::E(Tag, "Can't put the levels in their place: {}", error.message());
-        co_return std::nullopt;
+        co_return false;
     }
-    co_return GetDownloadedTestingLevels();
+    co_return true;
 }
 
-std::vector<std::string> LevelDownloader::GetDownloadedTestingLevels() const
+std::vector<fs::path> LevelDownloader::FindTestLevels() const
 {
-    std::vector<std::string> names;
-    std::error_code error;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(LevelFolder(), error))
-        if (entry.is_regular_file())
-            names.push_back(entry.path().lexically_relative(LevelFolder()).generic_string());
-    std::ranges::sort(names);
-    return names;
-}
-
-std::unique_ptr<LevelParseData> LevelDownloader::LoadTestLevel(const std::string& fileName) const
-{
-    // Only what was unpacked there, whatever the name says.
-    if (std::ranges::count(GetDownloadedTestingLevels(), fileName) == 0) {
-        Log::E(Tag, "There is no level '{}'.", fileName);
-        return nullptr;
-    }
-    const std::optional<std::string> text = ReadFile(LevelFolder() / fileName);
-    if (!text)
-        return nullptr;
-    try {
-        return std::make_unique<LevelParseData>(
-            AssetFile{.Key = fs::path(fileName).stem().string(), .Content = *text});
-    } catch (const std::exception& error) {
-        Log::Ex(fileName, error);
-        return nullptr;
-    }
+    std::vector<fs::path> levels;
+    if (const std::string* const folder = _options != nullptr ? _options->Find("--levels") : nullptr)
+        AddLevels(*folder, levels);
+    AddLevels(DownloadFolder(), levels);
+    return levels;
 }
 
 } // namespace game

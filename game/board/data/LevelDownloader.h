@@ -4,14 +4,12 @@
 #include "engine/Task.h"
 
 #include <filesystem>
-#include <memory>
-#include <optional>
-#include <string>
 #include <vector>
 
 namespace engine {
 class HttpClient;
 struct Folders;
+struct Options;
 } // namespace engine
 
 namespace game {
@@ -19,25 +17,25 @@ namespace game {
 using namespace engine;
 
 struct BuildData;
-struct LevelParseData;
 
-// Gets the levels that are still being worked on from the developers' level server, to try them on a device.
+// Finds the levels that are still being worked on: those in the folder of `./play --levels FOLDER`, as the
+// map editor has saved them last, and those of the developers' level server, to try them on a device.
 class LevelDownloader {
 public:
-    // The names of their files. Nothing, with a line in the log, where they can't be had: then those that
-    // were there before remain.
-    Task<std::optional<std::vector<std::string>>> DownloadTestingLevels();
-    // Of the last download, in alphabetical order.
-    std::vector<std::string> GetDownloadedTestingLevels() const;
-    // Null, with a line in the log, where there is no such file or something is wrong with it.
-    std::unique_ptr<LevelParseData> LoadTestLevel(const std::string& fileName) const;
+    // False, with a line in the log, where the server's levels can't be had: then those that were there
+    // before remain.
+    Task<bool> DownloadTestingLevels();
+    // First those of the folder, then those of the last download, each in alphabetical order. LevelLoader
+    // reads them.
+    std::vector<std::filesystem::path> FindTestLevels() const;
 
 private:
-    std::filesystem::path LevelFolder() const;
+    std::filesystem::path DownloadFolder() const;
 
     BuildData& _buildData = inject;
     Folders& _folders = inject;
     HttpClient& _http = inject;
+    Options* _options = inject;
 };
 
 } // namespace game

@@ -1,9 +1,10 @@
 #include "board/data/LevelDownloader.h"
 
 #include "app/time/BuildData.h"
-#include "board/data/LevelParseData.h"
+#include "board/data/LevelLoader.h"
 #include "engine/data/Archive.h"
 #include "engine/net/HttpClient.h"
+#include "engine/runtime/Options.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/LoopbackServer.h"
@@ -49,8 +50,14 @@ TEST(LevelDownloader, GetsLevelsToTry)
         EXPECT_TRUE(process.WaitUntil([&] { return task.IsFinished(); }));
         return task.Result();
     };
+    const auto names = [&] {
+        Names found;
+        for (const std::filesystem::path& file : downloader.FindTestLevels())
+            found.push_back(file.filename());
+        return found;
+    };
     const CaughtLog log;
-    EXPECT_EQ(download(), std::nullopt);
+    EXPECT_FALSE(download());
 
     process.Get<BuildData>().LevelServer = server.Address("");
     process.Get<BuildData>().LevelServerKey = "12345";
@@ -58,24 +65,37 @@ TEST(LevelDownloader, GetsLevelsToTry)
                                     {"new_soup.json", levelText},
                                     {"broken.json",   "{}"     }
     });
-    EXPECT_EQ(download(), (Names{"broken.json", "new_soup.json"}));
+    EXPECT_TRUE(download());
+    EXPECT_EQ(names(), (Names{"broken.json", "new_soup.json"}));
     EXPECT_TRUE(asked.starts_with("/api/v1/levels-ext/TESTING/download\n")) << asked;
     EXPECT_NE(asked.find("zr-api-key: 12345"), std::string::npos) << asked;
 
-    const auto level = downloader.LoadTestLevel("new_soup.json");
+    const auto level = LevelLoader::ReadLevel(downloader.FindTestLevels().at(1));
     ASSERT_NE(level, nullptr);
     EXPECT_EQ(level->MoveCount, 25);
-    EXPECT_EQ(downloader.LoadTestLevel("broken.json"), nullptr);
-    EXPECT_EQ(downloader.LoadTestLevel("../../levels/new_soup.json"), nullptr);
+    EXPECT_EQ(LevelLoader::ReadLevel(downloader.FindTestLevels().at(0)), nullptr);
 
-    // A name of the same length, so that the archive stays whole otherwise.
-    for (std::size_t at; (at = answer.Body.find("new_soup.json")) != std::string::npos;)
-        answer.Body.replace(at, 13, "../escap.json");
-    EXPECT_EQ(download(), std::nullopt);
+    // Names of the same length, so that the archive stays whole otherwise.
+    std::string last = "new_soup.json";
+    for (const std::string name : {"../escap.json", "sub/soup.json", "new soup.json", "new_soup.html"}) {
+        for (std::size_t at; (at = answer.Body.find(last)) != std::string::npos;)
+            answer.Body.replace(at, last.size(), name);
+        last = name;
+        EXPECT_FALSE(download()) << name;
+    }
     EXPECT_FALSE(exists(process.folders.Cache / "escap.json"));
     answer = {.Status = 503};
-    EXPECT_EQ(download(), std::nullopt);
-    EXPECT_EQ(downloader.GetDownloadedTestingLevels(), (Names{"broken.json", "new_soup.json"}));
+    EXPECT_FALSE(download());
+    EXPECT_EQ(names(), (Names{"broken.json", "new_soup.json"}));
+
+    // Those on this machine come first.
+    Options options;
+    options.Own["--levels"] = (process.folder / "levels").string();
+    TestProcess other([&](Container& container) {
+        container.AddExisting(options);
+        container.Add<LevelDownloader>();
+    });
+    EXPECT_EQ(other.Get<LevelDownloader>().FindTestLevels().size(), 2u);
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "app/time/BuildData.h"
 #include "engine/Log.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/storage/Files.h"
 
 #include <algorithm>
 #include <charconv>
@@ -28,6 +29,19 @@ const LevelParseData* LevelLoader::GetLevel(int levelNo)
     else
         Log::E("LevelLoader", "There is no sound level '{}'.", name);
     return level;
+}
+
+std::unique_ptr<LevelParseData> LevelLoader::ReadLevel(const std::filesystem::path& file)
+{
+    const std::optional<std::string> text = ReadFile(file);
+    if (!text)
+        return nullptr;
+    try {
+        return std::make_unique<LevelParseData>(AssetFile{.Key = file.stem().string(), .Content = *text});
+    } catch (const std::exception& error) {
+        Log::Ex(file.filename().string(), error);
+        return nullptr;
+    }
 }
 
 std::string LevelLoader::GetLevelName(int levelNo)

@@ -3,6 +3,9 @@
 #include "board/data/LevelParseData.h"
 #include "engine/Inject.h"
 
+#include <filesystem>
+#include <memory>
+
 namespace engine {
 class BundleStore;
 }
@@ -17,6 +20,10 @@ class LevelLoader {
 public:
     // Null, with a line in the log, where the level is missing or faulty. The level stays.
     const LevelParseData* GetLevel(int levelNo);
+
+    // A level as the map editor saves it, from wherever it lies. Null, with a line in the log, where
+    // something is wrong with it.
+    static std::unique_ptr<LevelParseData> ReadLevel(const std::filesystem::path& file);
 
     // "level_00012"
     static std::string GetLevelName(int levelNo);

@@ -40,6 +40,8 @@ public:
     // What touches do, for those who play without.
     void Swipe(const GridIndex& from, Vec2 direction);
     void Tap(const GridIndex& cell);
+    // The touch that is under way makes no move any more.
+    void ForgetTouch();
 
     // A unit vector in the world.
     Vec2 GetLastSuccessfulSwipeDirection() const { return _lastSwipeDirection; }
@@ -48,7 +50,6 @@ private:
     void OnTouchBegan();
     void OnTouchMoved();
     void OnTouchEnded();
-    void ForgetTouch();
     Vec2 GetTouchPosition() const;
     void ShowGlow(const GridIndex& cell);
     // Lessons allow only what they are about.

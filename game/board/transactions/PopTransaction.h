@@ -16,6 +16,8 @@ public:
 
     Task<> Start() override;
 
+    const PopSource& Source() const { return _popSource; }
+
 protected:
     Level& _level = inject;
 

@@ -18,7 +18,6 @@ namespace game {
 
 namespace {
 
-constexpr float nearDistance = 4.5f;
 // From here on it matters which of several equally good places is hit first.
 constexpr int greatValue = 50;
 
@@ -75,8 +74,7 @@ HelibombTargetManager::FindBest(const HelibombRequest& request, const PopPredica
         for (int y = 0; y < _levelData.Height(); ++y)
             for (int layer = _levelData.TopLayer(); layer >= _levelData.BottomLayer(); --layer) {
                 const ItemData& itemData = _levelData[{x, y, layer}];
-                if (!_values.IsFree(itemData) || (filter && !filter(itemData)) ||
-                    _values.GetCover(itemData.gridIndex).IsBlocking)
+                if (!CanBeHit(itemData) || (filter && !filter(itemData)))
                     continue;
                 const Candidate candidate = Judge(itemData, request);
                 if (!best.empty() && rank(candidate) > rank(best.front()))
@@ -84,6 +82,21 @@ HelibombTargetManager::FindBest(const HelibombRequest& request, const PopPredica
                 if (best.empty() || rank(candidate) == rank(best.front()))
                     best.push_back(candidate);
             }
+    return best;
+}
+
+bool HelibombTargetManager::CanBeHit(const ItemData& itemData) const
+{
+    return _values.IsFree(itemData) && !_values.GetCover(itemData.gridIndex).IsBlocking;
+}
+
+std::optional<int> HelibombTargetManager::GetTargetValue(const GridIndex& cell) const
+{
+    std::optional<int> best;
+    for (int layer = _levelData.TopLayer(); layer >= _levelData.BottomLayer(); --layer)
+        if (const ItemData& itemData = _levelData[cell.OnLayer(layer)]; CanBeHit(itemData))
+            best =
+                std::max(best, std::optional(Judge(itemData, {.HelibombId = HelibombClaims::Nobody}).Value));
     return best;
 }
 
@@ -104,7 +117,7 @@ HelibombTargetManager::Candidate HelibombTargetManager::Judge(const ItemData& it
     candidate.Value += _values.GetCover(cell).Value;
     candidate.Value += _values.GetMushroomBonus(cell, request.Type);
     const Vec2 position(itemData.item->transform().Position());
-    if (!request.Position || glm::distance(*request.Position, position) >= nearDistance)
+    if (!request.Position || glm::distance(*request.Position, position) >= NearDistance)
         ++candidate.Value;
     return candidate;
 }

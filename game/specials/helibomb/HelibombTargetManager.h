@@ -40,6 +40,11 @@ public:
     // before.
     Landing RequestLanding(const HelibombRequest& request);
 
+    // What a helibomb from afar would see in the cell. Nothing where it has nothing to hit.
+    std::optional<int> GetTargetValue(const GridIndex& cell) const;
+    // Of two equal targets, one that isn't as near as this is better.
+    static constexpr float NearDistance = 4.5f;
+
 private:
     struct Candidate {
         ItemData itemData;
@@ -52,6 +57,7 @@ private:
     // The flight whose target is worth least goes to the item, if that one is worth more.
     void Redirect(Item& item);
 
+    bool CanBeHit(const ItemData& itemData) const;
     // Those that are worth most.
     std::vector<Candidate> FindBest(const HelibombRequest& request, const PopPredicate& filter) const;
     Candidate Judge(const ItemData& itemData, const HelibombRequest& request) const;

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/Task.h"
+#include "engine/ui/RectTransform.h"
+
+#include <string_view>
+
+namespace game {
+
+using namespace engine;
+
+// One transaction in the list of those that run.
+class TransactionDebugLabel : public RectComponent {
+public:
+    void Show(int poolInstanceId, std::string_view text);
+    // The transaction has finished.
+    Task<> Fade();
+
+    // By which the transaction is known.
+    int PoolInstanceId() const { return _poolInstanceId; }
+
+private:
+    CanvasGroup& _group = field("group");
+    Image& _background = field("background");
+    Label& _label = field("label");
+    Color _activeColor = field("activeColor", White);
+    Color _inactiveColor = field("inactiveColor", White);
+    float _lineHeight = field("lineHeight", 50.0f);
+
+    int _poolInstanceId = 0;
+};
+
+} // namespace game

@@ -1,0 +1,28 @@
+#include "devtools/edits/GodModePopTransaction.h"
+
+#include "board/items/MeritocracyData.h"
+#include "board/level/Level.h"
+
+namespace game {
+
+GodModePopTransaction& GodModePopTransaction::SetData(const GridIndex& cell)
+{
+    _cell = cell;
+    return *this;
+}
+
+Task<> GodModePopTransaction::Start()
+{
+    const GridIndex target = _levelData.GetFirstAvailableGridIndexToPop(_cell, [](const ItemData& itemData) {
+        return itemData.Has(ItemFeatures::BreakableByMatchItem) ||
+               itemData.Has(ItemFeatures::BreakableBySpecialItem);
+    });
+    if (target.IsNull())
+        co_return;
+    // It counts as the first step of a new chain.
+    _meritocracyData.EndMatchDepth();
+    _meritocracyData.AddMatchDepth();
+    _level.Pop(target, PopSource(*this));
+}
+
+} // namespace game

@@ -1,0 +1,33 @@
+#include "board/data/ItemId.h"
+#include "devtools/layers/BaseLevelDataDebugLayer.h"
+#include "devtools/layers/BoardLines.h"
+#include "specials/helibomb/HelibombTargetManager.h"
+
+#include <optional>
+
+namespace game {
+
+// What a helibomb would see in each cell. Within the red circles cells are near, and others are better.
+class HelibombDataDebugLayer : public BaseLevelDataDebugLayer {
+public:
+    Note GetNote(const GridIndex& cell) const override
+    {
+        const std::optional<int> value = _targetManager.GetTargetValue(cell);
+        return value ? Note{std::to_string(*value), {1, 1, 0, 0.5f}} : Note{"", Clear};
+    }
+
+    void Draw(BoardLines& lines) const override
+    {
+        for (int x = 0; x < _levelData.Width(); ++x)
+            for (int y = 0; y < _levelData.Height(); ++y)
+                if (const ItemData& itemData = _levelData[{x, y}]; itemData.Id == ItemId::Helibomb)
+                    lines.DrawCircle(itemData.Pos, HelibombTargetManager::NearDistance, {1, 0, 0, 1});
+    }
+
+private:
+    HelibombTargetManager& _targetManager = inject;
+};
+
+REGISTER_COMPONENT(HelibombDataDebugLayer, BaseLevelDataDebugLayer);
+
+} // namespace game

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "board/data/GridIndex.h"
+#include "devtools/layers/BaseLevelDataDebugLayer.h"
+#include "engine/Hooks.h"
+
+#include <vector>
+
+namespace game {
+
+class GlobalPrefs;
+class ItemDebugView;
+class LevelPlacementData;
+
+// Notes that lie on the cells of the board and move with it. What they say comes from the
+// BaseLevelDataDebugLayer on the same object.
+class LevelDebugLayer : public RectComponent, public Tickable {
+public:
+    // Whether its cells take the touches, to explain themselves, or leave them to the board. Each layer's
+    // choice is kept on the device.
+    void ToggleClickable();
+
+    void Tick() override;
+
+private:
+    void Awake() override;
+    void OnDisable() override;
+
+    void AddView(const GridIndex& cell);
+    void FollowBoard();
+    void SetClickable(bool isClickable);
+
+    void ToggleTooltip(const GridIndex& cell);
+    // It stays where it was opened, but its text follows the item.
+    void UpdateTooltip();
+    void HideTooltip();
+
+    BoardLines& _lines = inject;
+    GlobalPrefs& _globalPrefs = inject;
+    LevelData& _levelData = inject;
+    LevelPlacementData& _levelPlacementData = inject;
+
+    const Template& _cellTemplate = field("cell");
+    // A hundred of its units are a cell.
+    RectTransform& _board = field("board");
+    RectTransform& _tooltip = field("tooltip");
+    Label& _tooltipText = field("tooltipText");
+    Toggle& _clicks = field("clicks");
+
+    struct View {
+        GridIndex Cell;
+        ItemDebugView* View;
+    };
+    std::vector<View> _views;
+    BaseLevelDataDebugLayer* _data = nullptr;
+    // Null while the tooltip is closed.
+    GridIndex _explainedCell = GridIndex::Null;
+    int _explainedItem = ItemData::NullIndex;
+};
+
+} // namespace game
