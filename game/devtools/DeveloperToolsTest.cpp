@@ -7,6 +7,7 @@
 #include "devtools/edits/GodMode.h"
 #include "engine/Time.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
 #include "engine/testing/CaughtLog.h"
 #include "testing/DrawnLevel.h"
@@ -32,10 +33,22 @@ struct DeveloperToolsTest : LevelSceneTest {
     void Tap(const GridIndex& cell)
     {
         const Vec2 position = InLevel<LevelPlacementData>().GetGridIndexPosition(cell);
-        InputQueue::Press(1, Camera::Main()->ToScreen(Vec3(position, 0)));
+        Tap(Camera::Main()->ToScreen(Vec3(position, 0)));
+    }
+    void Tap(Vec2 position)
+    {
+        InputQueue::Press(1, position);
         game.RunFrames(2);
         InputQueue::Release(1);
         game.RunFrames(2);
+    }
+    static void Save(const std::filesystem::path& file, int moves)
+    {
+        std::ofstream(file) << DrawnLevel{.Board = "?????\n?????\n?????\n?????\n",
+                                          .Groups = {"RYWB"},
+                                          .Moves = moves,
+                                          .Goals = "match_red 20"}
+                                   .ToMap();
     }
     void PlayFile(const std::filesystem::path& file)
     {
@@ -91,6 +104,22 @@ TEST_F(DeveloperToolsTest, GodModePopsWhereTheFingerTaps)
     EXPECT_EQ(Status().SpentMoveCount(), 0);
 }
 
+TEST_F(DeveloperToolsTest, TheListLeadsToTestLevels)
+{
+    const std::filesystem::path folder = game.folders.Cache / "testing_levels";
+    std::filesystem::create_directory(folder);
+    Save(folder / "soup.tmj", 7);
+    Play(20);
+    Press(Key('d'));
+    game.RunFrames(20);
+    const auto tap = [this](float x, float y) { Tap(Vec2(x, y) * Screen::Size()); };
+    // "Levels" in the upper row, then the first one of the list.
+    tap(0.64f, 0.98f);
+    tap(0.5f, 0.66f);
+    RunUntilPlaying();
+    EXPECT_EQ(Status().InitialMoveCount(), 7);
+}
+
 TEST_F(DeveloperToolsTest, PlayersHaveNoneOfIt)
 {
     game.Get<BuildData>().IsDevBuild = false;
@@ -107,18 +136,11 @@ TEST_F(DeveloperToolsTest, PlayersHaveNoneOfIt)
 TEST_F(DeveloperToolsTest, ADrawnLevelIsPlayedAsItWasSavedLast)
 {
     const std::filesystem::path file = game.folder / "soup.tmj";
-    const auto save = [&](int moves) {
-        std::ofstream(file) << DrawnLevel{.Board = "?????\n?????\n?????\n?????\n",
-                                          .Groups = {"RYWB"},
-                                          .Moves = moves,
-                                          .Goals = "match_red 20"}
-                                   .ToMap();
-    };
     Play(20);
-    save(7);
+    Save(file, 7);
     PlayFile(file);
     EXPECT_EQ(Status().InitialMoveCount(), 7);
-    save(9);
+    Save(file, 9);
     Press(Key::F5);
     RunUntilPlaying();
     EXPECT_EQ(Status().InitialMoveCount(), 9);

@@ -9,6 +9,8 @@
 #include "engine/runtime/Options.h"
 
 #include <algorithm>
+#include <functional>
+#include <iterator>
 
 namespace game {
 
@@ -34,14 +36,15 @@ bool HasOnlyLevels(const Archive& archive)
     return false;
 }
 
-void AddLevels(const fs::path& folder, std::vector<fs::path>& levels)
+std::vector<fs::path> FindLevels(const fs::path& folder)
 {
-    const auto first = static_cast<std::ptrdiff_t>(levels.size());
+    std::vector<fs::path> levels;
     std::error_code error;
     for (const fs::directory_entry& entry : fs::directory_iterator(folder, error))
         if (entry.is_regular_file(error) && IsLevelName(entry.path().filename()))
             levels.push_back(entry.path());
-    std::sort(levels.begin() + first, levels.end());
+    std::ranges::sort(levels);
+    return levels;
 }
 
 } // namespace
@@ -89,8 +92,12 @@ std::vector<fs::path> LevelDownloader::FindTestLevels() const
 {
     std::vector<fs::path> levels;
     if (const std::string* const folder = _options != nullptr ? _options->Find("--levels") : nullptr)
-        AddLevels(*folder, levels);
-    AddLevels(DownloadFolder(), levels);
+        levels = FindLevels(*folder);
+    std::ranges::stable_sort(levels, std::greater(), [](const fs::path& level) {
+        std::error_code error;
+        return fs::last_write_time(level, error);
+    });
+    std::ranges::copy(FindLevels(DownloadFolder()), std::back_inserter(levels));
     return levels;
 }
 

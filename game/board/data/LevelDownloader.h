@@ -25,8 +25,8 @@ public:
     // False, with a line in the log, where the server's levels can't be had: then those that were there
     // before remain.
     Task<bool> DownloadTestingLevels();
-    // First those of the folder, then those of the last download, each in alphabetical order. LevelLoader
-    // reads them.
+    // First those of the folder, the one that was saved last on top, then those of the last download in
+    // alphabetical order. LevelLoader reads them.
     std::vector<std::filesystem::path> FindTestLevels() const;
 
 private:

@@ -88,14 +88,16 @@ TEST(LevelDownloader, GetsLevelsToTry)
     EXPECT_FALSE(download());
     EXPECT_EQ(names(), (Names{"broken.json", "new_soup.json"}));
 
-    // Those on this machine come first.
+    // Those on this machine are listed as they were saved.
     Options options;
     options.Own["--levels"] = (process.folder / "levels").string();
     TestProcess other([&](Container& container) {
         container.AddExisting(options);
         container.Add<LevelDownloader>();
     });
-    EXPECT_EQ(other.Get<LevelDownloader>().FindTestLevels().size(), 2u);
+    const std::filesystem::path saved = process.folder / "levels/new_soup.json";
+    last_write_time(saved, last_write_time(saved) + std::chrono::seconds(5));
+    EXPECT_EQ(other.Get<LevelDownloader>().FindTestLevels().at(0), saved);
 }
 
 } // namespace

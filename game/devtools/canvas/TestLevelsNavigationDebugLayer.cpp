@@ -40,7 +40,7 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
     void OnEnable() override
     {
         ListTestLevels();
-        if (_testLevels.empty() && _fetchButton.IsInteractable())
+        if (_testLevels.empty() && HasServer())
             Launch(Fetch());
     }
 
@@ -52,6 +52,8 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
         _testLevelsContainer.SetActive(!isProduction);
     }
 
+    bool HasServer() const { return !_buildData.LevelServer.empty(); }
+
     Task<> Fetch()
     {
         _fetchButton.SetInteractable(false);
@@ -62,15 +64,15 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
 
     void ListTestLevels()
     {
-        // Without a server there is nothing to fetch.
-        _fetchButton.SetInteractable(!_buildData.LevelServer.empty());
+        _fetchButton.object().SetActive(HasServer());
+        _fetchButton.SetInteractable(true);
         _fetchButtonText.SetText("Fetch Levels");
         for (Button* const button : _testLevels)
             button->object().Destroy();
         _testLevels.clear();
         for (const std::filesystem::path& file : _levelDownloader.FindTestLevels()) {
             auto& button = _playButton.Make<Button>(object().container(), &_content);
-            button.object().FindBelow<Label>()->SetText(file.stem().string());
+            button.object().FindBelow<Label>(/*alsoInactive*/ true)->SetText(file.stem().string());
             button.Clicked.Add([this, file] { Launch(_gameSceneController.PlayInDemoMode(file)); });
             _testLevels.push_back(&button);
         }
