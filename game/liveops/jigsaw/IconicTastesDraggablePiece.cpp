@@ -60,7 +60,7 @@ void IconicTastesDraggablePiece::SetAsPlaced(Vec2 place, Fit fit)
 
 void IconicTastesDraggablePiece::Shine(Seconds delay)
 {
-    _piece.GlowTo({.Brightness = 1.7f}, 0.08s).Then(_piece.GlowTo({}, 0.4s)).SetDelay(delay);
+    _piece.GlowTo({.Brightness = 1.3f}, 0.08s).Then(_piece.GlowTo({}, 0.4s)).SetDelay(delay);
 }
 
 void IconicTastesDraggablePiece::SetAsPicked()

@@ -1,10 +1,16 @@
+#include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "engine/Object.h"
 #include "engine/input/InputQueue.h"
 #include "engine/ui/EventSystem.h"
+#include "liveops/LiveopsButtons.h"
 #include "liveops/jigsaw/IconicTastesDraggablePiece.h"
 #include "liveops/jigsaw/IconicTastesTileLiveopsController.h"
+#include "meta/liveops/MetaLiveopsButtonWidget.h"
+#include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeData.h"
+#include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/Tile.h"
 #include "testing/TestGame.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
@@ -15,18 +21,17 @@
 namespace game {
 namespace {
 
-// A player whose first tile of the event stands, with his fingers on the screen.
+// A player with his fingers on the screen.
 struct IconicTastesGameTest : ::testing::Test {
     TestGame game;
 
-    void SetUp() override
+    void BeginIn(std::string_view city)
     {
         game.BeginAtLevel(12);
+        game.Get<UserPrefs>().SetString("CurrentEpisode", city);
+        game.Get<UserPrefs>().SetInt("Money", 99'999);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
         WaitForQuiet();
-        ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
-        Launch(Event().LoadAssets());
-        OpenJigsaw();
     }
 
     template <class T> T& Get() { return game.Scene().Get<T>(); }
@@ -112,8 +117,42 @@ struct IconicTastesGameTest : ::testing::Test {
     }
 };
 
+TEST_F(IconicTastesGameTest, ATileBringsPiecesAndLeadsToTheJigsaw)
+{
+    BeginIn("ep02_tokyo");
+    const auto& map = Get<MapData>();
+    const TileIndex cell = map.FindTile("iconic_tastes")->tileIndex;
+    const MetaLiveopsButtonWidget& button = *Get<LiveopsButtons>().Of(Event());
+    EXPECT_TRUE(button.IsLocked());
+    const auto build = [&](const TileIndex& next) {
+        RunUntil([&] { return !Get<MapManager>().GetTile(next).AnimationLocked; });
+        ASSERT_TRUE(Get<MapManager>().TryUnlockTile(next));
+    };
+    while (map.GetTileStatus(cell) == TileStatus::Hidden)
+        build(std::ranges::find_if(map.Tiles(), [&](const TileData& tile) {
+                  return map.GetTileStatus(tile.tileIndex) == TileStatus::Locked &&
+                         tile.CustomData.Text == "null";
+              })->tileIndex);
+    build(cell);
+    EXPECT_GT(Event().Record()->BagCount, 0);
+    // Others of these buildings may have brought something as well.
+    for (int i = 0; i < 40 && game.FindPopup("iconic_tastes_starter") == nullptr; ++i) {
+        GoBack();
+        game.RunFrames(30);
+    }
+    ASSERT_TRUE(game.Click("iconic_tastes_starter", "play"));
+    RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; });
+    EXPECT_FALSE(button.IsLocked());
+    GoBack();
+    WaitForQuiet();
+}
+
 TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
 {
+    BeginIn("ep02_tokyo");
+    ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
+    Launch(Event().LoadAssets());
+    OpenJigsaw();
     const int pieces = Event().Record()->BagCount;
     const auto onBoard = [this] { return 12 - static_cast<int>(FindPiecesInBag(Placements()).size()); };
 
@@ -203,7 +242,12 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
     EXPECT_EQ(Event().State(), LiveopsState::Started);
     EXPECT_EQ(Event().Record()->BagCount, pieces - 12);
     Event().ShowCurrentPopup("widget");
-    RunUntil([this] { return game.FindPopup("iconic_tastes_starter") != nullptr; });
+    ASSERT_TRUE(game.Click("iconic_tastes_starter", "play"));
+    RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; });
+    EXPECT_TRUE(Part("news").object().IsActive());
+    Press(1, Bag());
+    Release(1);
+    EXPECT_EQ(Event().Record()->BagCount, pieces - 13);
 }
 
 } // namespace

@@ -63,6 +63,11 @@ const IconicTastesLiveopsData& IconicTastesPopup::Data() const
     return *_liveops.Record();
 }
 
+bool IconicTastesPopup::IsBoardCurrent() const
+{
+    return _liveops.State() == LiveopsState::Started && Data().Placements.size() == _pieces.size();
+}
+
 Task<> IconicTastesPopup::OnPopulated()
 {
     _closeButton.Clicked.Add(this, &IconicTastesPopup::OnCloseClicked);
@@ -188,7 +193,7 @@ void IconicTastesPopup::OnClaimClicked(int step)
 void IconicTastesPopup::TakeFromBag(PointerEvent& event)
 {
     CancelDrag();
-    if (Data().BagCount == 0)
+    if (!IsBoardCurrent() || Data().BagCount == 0)
         return;
     const int index = PickRandom(FindPiecesInBag(Data().Placements), IconicTastesLiveopsData::NoPiece);
     Punch(_bagRoot, 0.05f);
@@ -219,16 +224,20 @@ void IconicTastesPopup::OnPieceDragStarted(IconicTastesDraggablePiece& piece)
         before->CancelDrag();
 }
 
-void IconicTastesPopup::PlacePiece(const IconicTastesDraggablePiece& piece)
+bool IconicTastesPopup::PlacePiece(const IconicTastesDraggablePiece& piece)
 {
+    if (!IsBoardCurrent())
+        return false;
     _liveops.PlacePiece(piece.PieceIndex(), _grid.FindCellAt(Vec2(piece.transform().LocalPosition())));
+    return true;
 }
 
 void IconicTastesPopup::OnPieceDropped(IconicTastesDraggablePiece& piece, Drop drop)
 {
     if (_dragged == &piece)
         _dragged = nullptr;
-    PlacePiece(piece);
+    if (!PlacePiece(piece))
+        return;
     _liveops.SetBagCounter();
     ShowPlacements(piece);
     const std::vector<int>& placements = Data().Placements;
@@ -268,7 +277,7 @@ void IconicTastesPopup::ShowPlacements(const IconicTastesDraggablePiece& dropped
 
 void IconicTastesPopup::PlayCorrectPlacement(int cell, Drop drop)
 {
-    constexpr int sparks = 22;
+    constexpr int sparks = 30;
     _audioManager.PlayOnce("sfx_iconic_tastes_bar_filling");
     _progressBar.AnimateTo(GetCorrectlyPlacedPieceCount(Data().Placements));
     if (drop == Drop::Forced)

@@ -32,6 +32,8 @@ private:
     void OnClaimClicked(int step);
 
     const IconicTastesLiveopsData& Data() const;
+    // A record from the server may have taken the place of the one that is shown, until all is loaded anew.
+    bool IsBoardCurrent() const;
     void LayBoard(const IconicTastesPuzzleData& puzzle);
     void MakePieces(const std::vector<Sprite*>& pictures);
     void ShowSteps(const IconicTastesPuzzleData& puzzle);
@@ -42,8 +44,8 @@ private:
     void CancelDrag();
     void OnPieceDragStarted(IconicTastesDraggablePiece& piece);
     void OnPieceDropped(IconicTastesDraggablePiece& piece, IconicTastesDraggablePiece::Drop drop);
-    // As the event knows where it lies now, and what has made room for it.
-    void PlacePiece(const IconicTastesDraggablePiece& piece);
+    // False where the board isn't the event's any more.
+    bool PlacePiece(const IconicTastesDraggablePiece& piece);
     void ShowPlacements(const IconicTastesDraggablePiece& dropped);
     void PlayCorrectPlacement(int cell, IconicTastesDraggablePiece::Drop drop);
     Task<> PlayPuzzleComplete();

@@ -127,7 +127,8 @@ int GetEarnedButUnclaimedRewardCount(const IconicTastesLiveopsData& data,
 
 bool CanClaim(const IconicTastesLiveopsData& data, const IconicTastesPuzzleData& puzzle, int step)
 {
-    return puzzle.Steps[static_cast<std::size_t>(step)].Count <=
+    return static_cast<std::size_t>(step) < puzzle.Steps.size() &&
+           puzzle.Steps[static_cast<std::size_t>(step)].Count <=
                GetCorrectlyPlacedPieceCount(data.Placements) &&
            std::ranges::find(data.ClaimedSteps, step) == data.ClaimedSteps.end();
 }

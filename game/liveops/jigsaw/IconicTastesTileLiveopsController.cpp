@@ -276,7 +276,7 @@ void IconicTastesTileLiveopsController::UpdateButton(MetaLiveopsButtonWidget& bu
 
 void IconicTastesTileLiveopsController::SetBagCounter()
 {
-    if (!_button || _button->IsLocked())
+    if (!_button || _button->IsLocked() || State() != LiveopsState::Started)
         return;
     using Style = MetaLiveopsButtonWidget::NotificationStyle;
     const int unclaimed = GetEarnedButUnclaimedRewardCount(), bag = Record()->BagCount;
