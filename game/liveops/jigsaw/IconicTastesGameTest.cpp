@@ -1,6 +1,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "engine/Object.h"
+#include "engine/Random.h"
 #include "engine/input/InputQueue.h"
 #include "engine/ui/EventSystem.h"
 #include "liveops/LiveopsButtons.h"
@@ -27,6 +28,8 @@ struct IconicTastesGameTest : ::testing::Test {
 
     void BeginIn(std::string_view city)
     {
+        // Always the same city.
+        Random::Seed(3);
         game.BeginAtLevel(12);
         game.Get<UserPrefs>().SetString("CurrentEpisode", city);
         game.Get<UserPrefs>().SetInt("Money", 99'999);
@@ -128,11 +131,13 @@ TEST_F(IconicTastesGameTest, ATileBringsPiecesAndLeadsToTheJigsaw)
         RunUntil([&] { return !Get<MapManager>().GetTile(next).AnimationLocked; });
         ASSERT_TRUE(Get<MapManager>().TryUnlockTile(next));
     };
-    while (map.GetTileStatus(cell) == TileStatus::Hidden)
-        build(std::ranges::find_if(map.Tiles(), [&](const TileData& tile) {
-                  return map.GetTileStatus(tile.tileIndex) == TileStatus::Locked &&
-                         tile.CustomData.Text == "null";
-              })->tileIndex);
+    while (map.GetTileStatus(cell) == TileStatus::Hidden) {
+        const auto next = std::ranges::find_if(map.Tiles(), [&](const TileData& tile) {
+            return map.GetTileStatus(tile.tileIndex) == TileStatus::Locked && tile.CustomData.Text == "null";
+        });
+        ASSERT_NE(next, map.Tiles().end());
+        build(next->tileIndex);
+    }
     build(cell);
     EXPECT_GT(Event().Record()->BagCount, 0);
     // Others of these buildings may have brought something as well.

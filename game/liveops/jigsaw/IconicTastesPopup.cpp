@@ -10,12 +10,13 @@
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "liveops/jigsaw/IconicTastesBagButton.h"
 #include "liveops/jigsaw/IconicTastesSignals.h"
 #include "liveops/jigsaw/IconicTastesTileLiveopsController.h"
+#include "liveops/jigsaw/IconicTastesTutorial.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/kit/Punch.h"
 #include "ui/widgets/SpeechBubble.h"
@@ -23,6 +24,7 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <utility>
 
 namespace game {
 
@@ -74,15 +76,16 @@ Task<> IconicTastesPopup::OnPopulated()
     _bagPieceButton.Pressed.Add(this, &IconicTastesPopup::TakeFromBag);
     _bagEmpty.Clicked.Add(this, &IconicTastesPopup::ToggleInfoTooltip);
     _progressBar.Claimed.Add(this, &IconicTastesPopup::OnClaimClicked);
-    _tutorialRoot.Clicked.Add(this, &IconicTastesPopup::OnTutorialClicked);
     return {};
 }
 
 Task<> IconicTastesPopup::OnPreShow()
 {
     const std::vector<Sprite*> pictures = _liveops.PuzzleImageSprites();
-    // The event has begun to wait since somebody wanted to see it.
-    if (pictures.empty()) {
+    const bool isFirst =
+        _attentionManager.GetActiveAttention<IconicTastesPopup>(AttentionLayers::Home) == this;
+    // Two fingers have opened it at once, or the event has begun to wait since then.
+    if (!isFirst || pictures.empty()) {
         Launch(Dismiss());
         return {};
     }
@@ -159,6 +162,16 @@ void IconicTastesPopup::ShowBag(int count)
     _bagEmpty.object().SetActive(count == 0);
 }
 
+void IconicTastesPopup::StartTutorial()
+{
+    if (_userPrefs.GetBool(TutorialShowedKey))
+        return;
+    _userPrefs.SetBool(TutorialShowedKey, true);
+    if (Data().PuzzleIndex > 0 || FindPiecesInBag(Data().Placements).size() < _pieces.size())
+        return;
+    _tutorial.Begin();
+}
+
 Task<> IconicTastesPopup::WelcomeNewPuzzle()
 {
     Launch(PlayPuzzleComplete());
@@ -178,7 +191,7 @@ void IconicTastesPopup::OnDismissed()
         piece->LetGo();
         PlacePiece(*piece);
     }
-    EndLesson();
+    _tutorial.End();
     _infoTooltip.object().SetActive(false);
     _liveops.SetBagCounter();
     Launch(_liveops.SendToBackend());
@@ -215,10 +228,7 @@ void IconicTastesPopup::CancelDrag()
 void IconicTastesPopup::OnPieceDragStarted(IconicTastesDraggablePiece& piece)
 {
     _audioManager.PlayOnce("sfx_iconic_tastes_piece_drag");
-    const bool hasUnderstood = _lesson == Lesson::Drag;
-    EndLesson();
-    if (hasUnderstood)
-        _lesson = Lesson::Drop;
+    _tutorial.OnDragStarted();
     IconicTastesDraggablePiece* const before = std::exchange(_dragged, &piece);
     if (before != nullptr && before != &piece)
         before->CancelDrag();
@@ -251,10 +261,7 @@ void IconicTastesPopup::OnPieceDropped(IconicTastesDraggablePiece& piece, Drop d
         _bus.Fire(AnalyticsIconicTastesCompleteSignal{.PuzzleType = _liveops.CurrentPuzzle()->Name});
     }
 
-    if (_lesson == Lesson::Drop) {
-        _lesson = Lesson::None;
-        Launch(PlayTutorialStep2());
-    } else if (Data().BagCount == 0 && !_userPrefs.GetBool(InfoTooltipShowedKey)) {
+    if (!_tutorial.OnDropped() && Data().BagCount == 0 && !_userPrefs.GetBool(InfoTooltipShowedKey)) {
         _userPrefs.SetBool(InfoTooltipShowedKey, true);
         ToggleInfoTooltip();
     }
@@ -319,72 +326,6 @@ Task<> IconicTastesPopup::HideInfoTooltipLater(Cancellation cancellation)
     co_await Delay(5s, cancellation);
     if (!cancellation.IsCancelled())
         _infoTooltip.Hide();
-}
-
-void IconicTastesPopup::StartTutorial()
-{
-    if (_userPrefs.GetBool(TutorialShowedKey))
-        return;
-    _userPrefs.SetBool(TutorialShowedKey, true);
-    if (Data().PuzzleIndex > 0 || FindPiecesInBag(Data().Placements).size() < _pieces.size())
-        return;
-    BeginLesson(Lesson::Drag, "iconic_tastes_tutorial_1", _bagRoot);
-    Launch(PlayTutorialHand());
-}
-
-void IconicTastesPopup::BeginLesson(Lesson lesson, std::string_view term, const Transform& part)
-{
-    _lesson = lesson;
-    Transform& shade = _tutorialRoot.transform();
-    shade.SetSiblingIndex(transform().ChildCount());
-    shade.SetSiblingIndex(part.SiblingIndex());
-    shade.object().SetActive(true);
-    _tutorialText.SetText(_localization.Find(term));
-    _tutorialText.Show();
-    Punch(_tutorialText.transform(), 0.1f, 0.25s);
-}
-
-void IconicTastesPopup::EndLesson()
-{
-    _lesson = Lesson::None;
-    _tutorialRoot.object().SetActive(false);
-    _tutorialHand.object().SetActive(false);
-    _tutorialText.object().SetActive(false);
-}
-
-// From the basket to the middle of the board, again and again.
-Task<> IconicTastesPopup::PlayTutorialHand()
-{
-    Transform& hand = _tutorialHand.transform();
-    hand.object().SetActive(true);
-    while (_lesson == Lesson::Drag) {
-        _tutorialHand.SetAlpha(0);
-        hand.SetPosition(_bagPieceButton.transform().Position());
-        hand.SetLocalScale(1);
-        co_await Delay(200ms);
-        _tutorialHand.FadeTo(1, 0.2s);
-        co_await hand.ScaleTo(0.75f, 0.5s, Ease::InSine);
-        co_await Delay(200ms);
-        co_await hand.MoveTo(_puzzleRoot.Position(), 0.75s, Ease::InOutSine);
-        co_await _tutorialHand.FadeTo(0, 0.15s);
-        co_await Delay(500ms);
-    }
-}
-
-Task<> IconicTastesPopup::PlayTutorialStep2()
-{
-    co_await Delay(250ms);
-    // He may have gone on already.
-    co_await Until([this] { return _dragged == nullptr; });
-    BeginLesson(Lesson::Rewards, "iconic_tastes_tutorial_2", _steps);
-}
-
-void IconicTastesPopup::OnTutorialClicked()
-{
-    const bool isFirst = _lesson == Lesson::Drag;
-    EndLesson();
-    if (isFirst)
-        Launch(PlayTutorialStep2());
 }
 
 } // namespace game

@@ -8,9 +8,11 @@
 namespace game {
 
 class AssetBundleManager;
+class AttentionManager;
 class AudioManager;
 class IconicTastesBagButton;
 class IconicTastesTileLiveopsController;
+class IconicTastesTutorial;
 class SpeechBubble;
 class SteppedProgressBar;
 class UserPrefs;
@@ -38,6 +40,7 @@ private:
     void MakePieces(const std::vector<Sprite*>& pictures);
     void ShowSteps(const IconicTastesPuzzleData& puzzle);
     void ShowBag(int count);
+    void StartTutorial();
     Task<> WelcomeNewPuzzle();
 
     void TakeFromBag(PointerEvent& event);
@@ -53,25 +56,8 @@ private:
     void ToggleInfoTooltip();
     Task<> HideInfoTooltipLater(Cancellation cancellation);
 
-    // Once, with the very first piece.
-    enum class Lesson {
-        None,
-        // From the basket to the board.
-        Drag,
-        // The player has understood, and does it.
-        Drop,
-        // What the pieces bring.
-        Rewards
-    };
-    void StartTutorial();
-    // All behind the part is dark.
-    void BeginLesson(Lesson lesson, std::string_view term, const Transform& part);
-    void EndLesson();
-    Task<> PlayTutorialHand();
-    Task<> PlayTutorialStep2();
-    void OnTutorialClicked();
-
     AssetBundleManager& _assetBundleManager = inject;
+    AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
     IconicTastesTileLiveopsController& _liveops = inject;
     Localization& _localization = inject;
@@ -79,7 +65,6 @@ private:
 
     Button& _closeButton = field("closeButton");
     SteppedProgressBar& _progressBar = field("progressBar");
-    RectTransform& _steps = field("steps");
 
     RectTransform& _bagRoot = field("bagRoot");
     IconicTastesBagButton& _bagPieceButton = field("bagPieceButton");
@@ -100,9 +85,7 @@ private:
     ParticleGraphic& _completedEffect = field("completedEffect");
     Transform& _newPuzzleUnlocked = field("newPuzzleUnlocked");
 
-    Button& _tutorialRoot = field("tutorialRoot");
-    CanvasGroup& _tutorialHand = field("tutorialHand");
-    SpeechBubble& _tutorialText = field("tutorialText");
+    IconicTastesTutorial& _tutorial = field("tutorial");
 
     IconicTastesGrid _grid;
     // By their numbers. They stay as long as the puzzle does.
@@ -110,7 +93,6 @@ private:
     std::string _lastOpenedPuzzle;
     // At most one at a time, whatever the fingers do.
     IconicTastesDraggablePiece* _dragged = nullptr;
-    Lesson _lesson = Lesson::None;
     CancellationSource _infoTooltipTimer;
 };
 

@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <utility>
 
 namespace game {
 
@@ -244,6 +245,8 @@ void IconicTastesTileLiveopsController::OnPuzzleSolved(const std::string& image)
 
 Task<> IconicTastesTileLiveopsController::ShowRewards(std::vector<Reward> rewards)
 {
+    if (rewards.empty())
+        co_return;
     const LiveopsRewardPopupData data{
         .Sets = {{.Title = Id() + "_logo", .Rewards = rewards, .OnRewardsClaimed = [this] {
                       Launch(ShowPopupAfterRewardClaim());
