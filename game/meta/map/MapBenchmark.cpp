@@ -4,27 +4,31 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/graphics/Screen.h"
 #include "engine/testing/CaughtLog.h"
+#include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
 #include "testing/TestGame.h"
 
 #include <algorithm>
 #include <benchmark/benchmark.h>
+#include <ctime>
 
 namespace game {
 namespace {
 
-// The largest city, of which only the last house is missing.
+// The largest city, in which only so many houses are missing.
 class MeasuredMap {
 public:
-    MeasuredMap()
+    explicit MeasuredMap(int missing = 1)
     {
         _game.BeginAtLevel(30);
         _game.Get<UserPrefs>().SetString("CurrentEpisode", "ep03_arctic");
         WaitForMap();
         // The headquarters lands.
         _game.RunFrames(400);
-        Build();
+        _game.Scene().Get<PlayerInventoryModel>().Money.Increment(1'000'000);
+        while (Map().GetTileCount() - Map().GetUnlockedTileCount() > missing)
+            _game.Scene().Get<EpisodeProgress>().UnlockTile(FindForSale());
         Reload();
         _game.RunFrames(400);
     }
@@ -33,6 +37,11 @@ public:
     {
         _game.Scenes().TryLoadScene(SceneType::Meta);
         WaitForMap();
+    }
+    void BuildOneMore()
+    {
+        if (!_game.Scene().Get<MapManager>().TryUnlockTile(FindForSale()))
+            throw std::runtime_error("The tile can't be had.");
     }
     void RunFrames(int count) { _game.RunFrames(count); }
     // Without what a graphics card does.
@@ -48,17 +57,14 @@ private:
         if (!_game.RunUntilIn(SceneType::Meta))
             throw std::runtime_error("The map doesn't open.");
     }
-    void Build()
+    const MapData& Map() { return _game.Scene().Get<MapData>(); }
+    TileIndex FindForSale()
     {
-        Container& scene = _game.Scene();
-        const MapData& map = scene.Get<MapData>();
-        scene.Get<PlayerInventoryModel>().Money.Increment(100'000);
-        while (map.GetTileCount() - map.GetUnlockedTileCount() > 1) {
-            const auto next = std::ranges::find_if(map.Tiles(), [&](const TileData& tile) {
-                return map.GetTileStatus(tile.tileIndex) == TileStatus::Locked;
-            });
-            scene.Get<EpisodeProgress>().UnlockTile(next->tileIndex);
-        }
+        return std::ranges::find_if(Map().Tiles(),
+                                    [&](const TileData& tile) {
+                                        return Map().GetTileStatus(tile.tileIndex) == TileStatus::Locked;
+                                    })
+            ->tileIndex;
     }
 
     const engine::testing::CaughtLog _log;
@@ -80,6 +86,28 @@ void QuietMapFrame(benchmark::State& state)
     state.counters["MB"] = ReadMegabytes();
 }
 BENCHMARK(QuietMapFrame)->Unit(benchmark::kMillisecond);
+
+// The slowest of those in which a house is paid, stored and built.
+void BusiestMapFrame(benchmark::State& state)
+{
+    MeasuredMap map(static_cast<int>(state.max_iterations) + 1);
+    for (auto _ : state) {
+        // Others on the machine don't count.
+        std::clock_t slowest = 0;
+        for (int i = 0; i < 120; ++i) {
+            const std::clock_t start = std::clock();
+            if (i == 0)
+                map.BuildOneMore();
+            map.RunFrames(1);
+            map.ListPictures();
+            slowest = std::max(slowest, std::clock() - start);
+        }
+        state.SetIterationTime(static_cast<double>(slowest) / CLOCKS_PER_SEC);
+        // Until its neighbours are for sale.
+        map.RunFrames(300);
+    }
+}
+BENCHMARK(BusiestMapFrame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(10);
 
 void OpenLargestCity(benchmark::State& state)
 {

@@ -18,10 +18,17 @@
 #include "testing/TestGame.h"
 
 #include <algorithm>
+#include <array>
 #include <gtest/gtest.h>
 
 namespace game {
 namespace {
+
+constexpr std::array Windows{
+    Vec2{540, 960 },
+    Vec2{540, 1170},
+    Vec2{720, 960 }
+};
 
 // A player who has just come to the first city.
 struct MapTest : ::testing::Test {
@@ -201,7 +208,7 @@ TEST_F(MapTest, TheLandStaysBelowTheFingersAndGlidesOn)
 
 TEST_F(MapTest, TwoTapsBesideTheCityLeadBackToTheHeadquarters)
 {
-    for (const Vec2& size : {Vec2(540, 960), Vec2(540, 1170), Vec2(720, 960)}) {
+    for (const Vec2& size : Windows) {
         Screen::Resize(static_cast<int>(size.x), static_cast<int>(size.y));
         const Vec2 sea = Screen::Size() * Vec2(0.1f, 0.25f);
         const auto isAtHome = [&] {
@@ -225,7 +232,7 @@ TEST_F(MapTest, TwoTapsBesideTheCityLeadBackToTheHeadquarters)
 TEST_F(MapTest, TwoFingersZoomWithinLimits)
 {
     const auto pinch = [&](float from, float to) {
-        const Vec2 middle{270, 480};
+        const Vec2 middle = Screen::Size() / 2.0f;
         InputQueue::Press(0, middle - Vec2(0, from));
         InputQueue::Press(1, middle + Vec2(0, from));
         game.RunFrames(2);
@@ -241,16 +248,20 @@ TEST_F(MapTest, TwoFingersZoomWithinLimits)
         game.RunFrames(90);
         return size;
     };
-    const float before = View().Size();
-    const float nearest = pinch(40, 240);
-    const float near = View().Size();
-    EXPECT_LT(nearest, before);
-    EXPECT_LT(near, before);
-    EXPECT_GE(near, nearest);
-    const float farthest = pinch(240, 20);
-    EXPECT_GT(farthest, near);
-    EXPECT_NEAR(View().Size(), before, 0.01f);
-    EXPECT_NEAR(BeyondTheMap(), 0, 0.001f);
+    for (const Vec2& size : Windows) {
+        Screen::Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+        game.RunFrames(3);
+        const float before = View().Size();
+        const float nearest = pinch(40, 240);
+        const float near = View().Size();
+        EXPECT_LT(nearest, before);
+        EXPECT_LT(near, before);
+        EXPECT_GE(near, nearest);
+        const float farthest = pinch(240, 20);
+        EXPECT_GT(farthest, near);
+        EXPECT_NEAR(View().Size(), before, 0.01f);
+        EXPECT_NEAR(BeyondTheMap(), 0, 0.001f);
+    }
 }
 
 } // namespace
