@@ -101,7 +101,6 @@ void BaseLiveopsController::OnTimesUp()
 {
     SetState(LiveopsState::Ended);
     OnEnded();
-    Launch(SendToBackend());
 }
 
 void BaseLiveopsController::OnLevelStarted()

@@ -25,7 +25,7 @@ constexpr std::string_view Tag = "LiveopsManager";
 void LiveopsManager::Initialize()
 {
     _bus.Subscribe(this, &LiveopsManager::OnSceneChanged);
-    _bus.Subscribe<TimeTickedSignal>(this, &LiveopsManager::EndInTime);
+    _bus.Subscribe<TimeTickedSignal>(this, &LiveopsManager::OnTimeTicked);
 }
 
 BaseLiveopsController* LiveopsManager::Find(std::string_view id) const
@@ -51,6 +51,7 @@ Task<> LiveopsManager::Load()
         loads.push_back(Load(liveops));
     for (const Task<>& load : loads)
         co_await load;
+    // The server isn't told yet: it may have newer records from another device.
     EndInTime();
     _loaded.Complete();
 }
@@ -90,11 +91,24 @@ Task<> LiveopsManager::SendServerUpdateRequest()
             Launch(liveops->SendToBackend());
 }
 
-void LiveopsManager::EndInTime()
+std::vector<BaseLiveopsController*> LiveopsManager::EndInTime()
 {
-    for (BaseLiveopsController* const liveops : GetCurrentActiveLiveops())
-        if (const std::optional<Date> end = liveops->EndTime(); end && *end <= _dateProvider.Now())
-            liveops->OnTimesUp();
+    std::vector<BaseLiveopsController*> ended = GetCurrentActiveLiveops();
+    std::erase_if(ended, [now = _dateProvider.Now()](const BaseLiveopsController* liveops) {
+        const std::optional<Date> end = liveops->EndTime();
+        return !end || *end > now;
+    });
+    for (BaseLiveopsController* const liveops : ended)
+        liveops->OnTimesUp();
+    return ended;
+}
+
+void LiveopsManager::OnTimeTicked()
+{
+    if (!IsLoaded())
+        return;
+    for (BaseLiveopsController* const liveops : EndInTime())
+        Launch(liveops->SendToBackend());
 }
 
 void LiveopsManager::OnSceneChanged(const SceneChangedSignal& signal)

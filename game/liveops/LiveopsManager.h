@@ -62,7 +62,9 @@ public:
 
 private:
     Task<> Load(BaseLiveopsController* liveops);
-    void EndInTime();
+    // The answer has those whose time is up.
+    std::vector<BaseLiveopsController*> EndInTime();
+    void OnTimeTicked();
     void OnSceneChanged(const SceneChangedSignal& signal);
     std::vector<LiveOpsProgressData> CountLevel() const;
 

@@ -165,6 +165,21 @@ TEST_F(LiveopsTest, TheServerGetsEachChangeOnce)
     EXPECT_EQ(Json::parse(server.Records["birthday_cake"])["total_collected"], 1);
 }
 
+TEST_F(LiveopsTest, ADeviceThatWasAwayLeavesTheServerWhatAnotherOneHasBrought)
+{
+    ASSERT_TRUE(Build("birthday_cake", {5}));
+    Launch(Event("birthday_cake").SendToBackend());
+    Json newer = Json::parse(server.Records["birthday_cake"]);
+    newer["sync_count"] = 20;
+    newer["total_collected"] = 3;
+    server.Records["birthday_cake"] = newer.dump();
+    Restart(std::chrono::hours(2));
+    EXPECT_EQ(Event("birthday_cake").State(), LiveopsState::Ended);
+    player.Run(std::chrono::seconds(2));
+    Launch(Manager().SendServerUpdateRequest());
+    EXPECT_EQ(Event("birthday_cake").Progress().Collected, 3);
+}
+
 TEST_F(LiveopsTest, OnlyNewerRecordsThatCanBeRightAreTakenFromTheServer)
 {
     ASSERT_TRUE(Build("rocket_collect", {4, 20}, 1));
