@@ -22,12 +22,17 @@
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/ProgressBar.h"
 
+#include <algorithm>
+
 namespace game {
 
 REGISTER_COMPONENT(LevelWinRewardsPopup, Popup);
 
 // Each streak is celebrated once.
 static constexpr std::string_view StreakShownKey = "last_played_level_win_win_streak";
+
+// So many gains lie beside each other in their full size.
+static constexpr float GainsInFullSize = 4.8f;
 
 Task<> LevelWinRewardsPopup::OnPopulated()
 {
@@ -68,6 +73,9 @@ void LevelWinRewardsPopup::ShowBesidesMoney(int bet)
         _gains[i].Icon.object().SetActive(amount > 0);
         _gains[i].Count.SetText(fmt::format("+{}", amount));
     }
+    const auto shown =
+        static_cast<float>(std::ranges::count_if(amounts, [](int amount) { return amount > 0; }));
+    _gainsRow.SetLocalScale(GainsInFullSize / std::max(shown, GainsInFullSize));
 }
 
 // The player's level is already the next one.

@@ -70,6 +70,7 @@ private:
     ParticleGraphic& _betEffect = field("betEffect");
     // XP, energy, and then the tokens of live events.
     std::vector<Gain> _gains = field("gains");
+    Transform& _gainsRow = field("gainsRow");
 
     Object& _nextObstacle = field("nextObstacle");
     Image& _nextIcon = field("nextIcon");
