@@ -41,7 +41,8 @@ LiveopsButtons::State LiveopsButtons::StateOf(const BaseLiveopsController& liveo
     const TileData* const tile = _mapData.FindTile(liveops.Traits().Id);
     if (tile != nullptr && !_mapData.IsUnlocked(tile->tileIndex))
         return State::Locked;
-    if (liveops.Traits().IsAnnounced && _episodeContent.IsFirstEpisode(_mapData.Id()) &&
+    const bool isNews = liveops.Traits().IsAnnounced && liveops.State() == LiveopsState::Inactive;
+    if (isNews && _episodeContent.IsFirstEpisode(_mapData.Id()) &&
         _commonModel.CurrentLevelIndex() >= firstLevelWithAnnouncements)
         return State::Announced;
     return State::Hidden;

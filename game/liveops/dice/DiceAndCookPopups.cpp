@@ -1,5 +1,6 @@
 #include "liveops/dice/DiceAndCookPopups.h"
 
+#include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
 #include "engine/ui/Button.h"
@@ -126,8 +127,12 @@ void DiceAndCookEndedPopup::OnShown()
         reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
 }
 
+// The popup makes way for them.
 Task<> DiceAndCookEndedPopup::OnPreDismissed()
 {
+    for (const RewardVisualDistributeData& reward : _rewards)
+        reward.RewardVisual->transform().SetParent(&_rewardStage.transform());
+    transform().ScaleTo(0, 0.2s, Ease::InBack());
     return _rewardDistributeSystem.CollectRewards(std::exchange(_rewards, {}));
 }
 

@@ -8,6 +8,7 @@ namespace game {
 
 class DiceAndCookTileLiveopsController;
 class MapData;
+class RewardStage;
 class TouchHint;
 class TypeWriter;
 
@@ -94,6 +95,7 @@ protected:
 private:
     DiceAndCookTileLiveopsController& _liveops = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
+    RewardStage& _rewardStage = inject;
 
     Transform& _rewardPivot = field("rewardPivot");
 

@@ -42,7 +42,8 @@ DiceAndCookTileLiveopsController::DiceAndCookTileLiveopsController()
                                  .AnalyticsShortName = "DiceAndCook",
                                  .NotificationName = "Dice And Cook",
                                  .PreLevelTriggerFrom = TriggerFrom::DiceAndCook,
-                                 .ButtonPriority = 104})
+                                 .ButtonPriority = 104,
+                                 .IsAnnounced = true})
 {
 }
 
@@ -149,7 +150,11 @@ DiceAndCookTurn DiceAndCookTileLiveopsController::RollDice()
 
     const DiceAndCookLiveopsData& data = *Record();
     const auto& step = data.BoardSteps[static_cast<std::size_t>(turn.ToCell)];
-    _bus.Fire(AnalyticsDiceAndCookRollSignal{.Status = StatusReport(),
+    // The roll is reported before the stage that it has completed.
+    DiceAndCookLiveopsData rolled = data;
+    rolled.LastClaimedStage = turn.Stage - 1;
+    rolled.CurrentTokenCount = turn.TokenCount;
+    _bus.Fire(AnalyticsDiceAndCookRollSignal{.Status = StatusIn(*GetCurrentStageData(rolled), rolled),
                                              .BetMultiplier = GetCurrentBetMultiplier(data),
                                              .DiceNumber = diceNumber,
                                              .TileType = NameOfType(turn.RewardType),
@@ -159,7 +164,7 @@ DiceAndCookTurn DiceAndCookTileLiveopsController::RollDice()
         _bus.Fire(AnalyticsLiveopsClaimSignal{.Name = std::string(Traits().AnalyticsShortName),
                                               .Rewards = turn.Rewards,
                                               .Progress = ProgressIn(stage),
-                                              .CustomData = {{"dc_status", StatusIn(stage)}}});
+                                              .CustomData = {{"dc_status", StatusIn(stage, data)}}});
     }
     if (IsWon())
         OnEnded();
@@ -263,9 +268,9 @@ std::string DiceAndCookTileLiveopsController::ProgressIn(const DiceAndCookLiveop
     return fmt::format("{}/{}", Record()->CurrentTokenCount, stage.RequiredTokenCount);
 }
 
-std::string DiceAndCookTileLiveopsController::StatusIn(const DiceAndCookLiveopsStage& stage) const
+std::string DiceAndCookTileLiveopsController::StatusIn(const DiceAndCookLiveopsStage& stage,
+                                                       const DiceAndCookLiveopsData& data)
 {
-    const DiceAndCookLiveopsData& data = *Record();
     const auto countedFromOne = [&](int index) {
         return std::clamp(index + 1, 1, static_cast<int>(data.Stages.size()));
     };

@@ -33,7 +33,7 @@ public:
     void OnLiveopsEnded();
 
     // For reports.
-    std::string StatusReport() const { return StatusIn(ReportedStage()); }
+    std::string StatusReport() const { return StatusIn(ReportedStage(), *Record()); }
 
     std::optional<Date> EndTime() const override;
     bool IsWon() const override;
@@ -61,7 +61,7 @@ private:
     // The one that is being filled, or the last one.
     const DiceAndCookLiveopsStage& ReportedStage() const;
     std::string ProgressIn(const DiceAndCookLiveopsStage& stage) const;
-    std::string StatusIn(const DiceAndCookLiveopsStage& stage) const;
+    static std::string StatusIn(const DiceAndCookLiveopsStage& stage, const DiceAndCookLiveopsData& data);
     void MakeRoom();
     // How many dice there are. Some may still have to fly there.
     void UpdateNotificationWithDiceCount(int flying = 0);

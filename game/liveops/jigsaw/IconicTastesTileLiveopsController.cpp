@@ -57,7 +57,8 @@ IconicTastesTileLiveopsController::IconicTastesTileLiveopsController()
     : RecordedLiveopsController({.Id = "iconic_tastes",
                                  .AnalyticsShortName = "IconicTastes",
                                  .NotificationName = "Iconic Tastes",
-                                 .ButtonPriority = 10})
+                                 .ButtonPriority = 10,
+                                 .IsAnnounced = true})
 {
 }
 

@@ -32,7 +32,8 @@ void LiveopsStarterPopup::OnShown()
 
 Task<> LiveopsStarterPopup::Introduce()
 {
-    _audioManager.PlayOnce("sfx_claim_button_appear");
+    _audioManager.PlayOnce("sfx_liveops_reward_title");
+    _audioManager.PlayOnce("sfx_liveops_reward_ribbon", 0.65s);
     co_await _stage.Play("unlock");
     _isIntroduced = true;
 }

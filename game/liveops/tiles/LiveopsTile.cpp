@@ -28,6 +28,17 @@ namespace game {
 
 REGISTER_COMPONENT(LiveopsTile, Tile);
 
+namespace {
+
+// A tile whose event was won changes when the player is told.
+bool IsOver(const BaseLiveopsController& liveops)
+{
+    return liveops.State() == LiveopsState::Claimed ||
+           (liveops.State() == LiveopsState::Ended && !liveops.IsWon());
+}
+
+} // namespace
+
 AttentionProperties LiveopsTileUnlockAttention::GetProperties() const
 {
     return {.Name = "liveops_tile_unlock",
@@ -48,7 +59,7 @@ Task<> LiveopsTile::Init(Parts parts)
 {
     const BaseLiveopsController* const liveops = _liveopsManager.Find(parts.Data->Id);
     const bool isBuilt = _mapData.IsUnlocked(parts.Data->tileIndex);
-    _isOver = isBuilt && liveops != nullptr && liveops->State() == LiveopsState::Claimed;
+    _isOver = isBuilt && liveops != nullptr && IsOver(*liveops);
     if (_isOver && !_remains.empty()) {
         parts.Building->object().Destroy();
         parts.Building = &MakeRemains();
@@ -131,7 +142,8 @@ void LiveopsTile::OnClicked()
 std::string LiveopsTile::TileViewAssetName() const
 {
     const BaseLiveopsController* const liveops = Liveops();
-    return liveops != nullptr && liveops->IsActive() && liveops->EndTime() ? "timer_tile_view" : "";
+    const bool isRunning = liveops != nullptr && liveops->State() == LiveopsState::Started;
+    return isRunning && liveops->EndTime() ? "timer_tile_view" : "";
 }
 
 Task<> LiveopsTile::ShowTime()

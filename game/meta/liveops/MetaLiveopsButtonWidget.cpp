@@ -21,6 +21,8 @@ REGISTER_COMPONENT(MetaLiveopsButtonWidget);
 void MetaLiveopsButtonWidget::Awake()
 {
     _button.Clicked.Add(this, &MetaLiveopsButtonWidget::OnPointerClicked);
+    if (_tracker != nullptr)
+        _tracker->Closed.Add(this, &MetaLiveopsButtonWidget::OnTrackerClosed);
     SetNotification(NotificationStyle::Hidden);
     _lock.object().SetActive(_isLocked);
     if (!_isLocked) {
@@ -82,6 +84,11 @@ void MetaLiveopsButtonWidget::OnPointerClicked()
     _bus.Fire(ShowSlidingTextSignal{.TextId = _isFirstLevelDemo ? "liveops_widget_lock_warning_first_level"
                                                                 : "liveops_widget_lock_warning",
                                     .WorldPos = Camera::Main()->ToWorld(Screen::Size() / 2.0f)});
+}
+
+void MetaLiveopsButtonWidget::OnTrackerClosed()
+{
+    Punch(transform());
 }
 
 Task<> MetaLiveopsButtonWidget::OnFirstRewardIconHit(int progress)

@@ -53,6 +53,7 @@ private:
     void Awake() override;
 
     void OnPointerClicked();
+    void OnTrackerClosed();
     enum class RibbonStyle { Hidden, Blue, Red };
     void SetRibbon(RibbonStyle style, const std::string& text = {});
 

@@ -70,7 +70,7 @@ Task<> RewardTrackerWidget::ShowProgress()
     }
     _isOut = false;
     _audioManager.PlayOnce("sfx_reward_tracker_progress_bar_slide_in");
-    Slide(_hiddenOffset, 0.2s, Ease::InBack());
+    Slide(_hiddenOffset, 0.2s, Ease::InBack()).OnComplete([this] { Closed.Tell(); });
     _group.FadeTo(0, 0.05s).SetDelay(0.15s);
 }
 
@@ -111,9 +111,9 @@ void RewardTrackerWidget::PlaceReward()
     _rewardGroup.SetAlpha(1);
 }
 
-void RewardTrackerWidget::Slide(float offset, Seconds duration, Ease ease)
+Tween RewardTrackerWidget::Slide(float offset, Seconds duration, Ease ease)
 {
-    _content.AnchoredMoveXTo(_contentPlace.x + offset, duration, ease);
+    return _content.AnchoredMoveXTo(_contentPlace.x + offset, duration, ease);
 }
 
 float RewardTrackerWidget::PartAt(int count) const

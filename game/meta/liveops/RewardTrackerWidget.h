@@ -2,6 +2,7 @@
 
 #include "economy/Reward.h"
 #include "engine/Completion.h"
+#include "engine/Listeners.h"
 #include "engine/Task.h"
 #include "engine/ui/RectTransform.h"
 
@@ -22,6 +23,9 @@ struct RewardTrackerWidgetData {
 // tokens has granted them.
 class RewardTrackerWidget : public RectComponent {
 public:
+    // The bar is behind its button again.
+    Listeners<> Closed;
+
     // The steps in ascending order, and how many tokens the player has.
     void Initialize(std::vector<RewardTrackerWidgetData> steps, int count);
     // So many have come. Ends when all of that is seen.
@@ -35,7 +39,7 @@ private:
     Task<> FillToNextStep();
     Task<> PopReward();
     void PlaceReward();
-    void Slide(float offset, Seconds duration, Ease ease);
+    Tween Slide(float offset, Seconds duration, Ease ease);
     // How much of the way from the last reward to the next.
     float PartAt(int count) const;
 
