@@ -43,7 +43,7 @@ void DeveloperKeys::Tick()
     const bool isCanvasWanted = _globalPrefs.GetBool(canvasKey) != isCanvasToggled;
     if (isCanvasToggled)
         _globalPrefs.SetBool(canvasKey, isCanvasWanted);
-    if (isCanvasWanted && !std::exchange(_isCanvasOpening, true))
+    if (isCanvasWanted && _isLevelLoaded && !std::exchange(_isCanvasOpening, true))
         Launch(OpenCanvas());
     if (_canvas)
         _canvas->object().SetActive(isCanvasWanted);

@@ -41,6 +41,9 @@ public:
     void Tick() override;
     void Dispose() override;
 
+    // Before, there is nothing to show.
+    void OnLevelLoaded() { _isLevelLoaded = true; }
+
     // As if the last items of all goals were collected now.
     void Win();
 
@@ -64,6 +67,7 @@ private:
     MonkeyTester& _monkeyTester = inject;
     SignalBus& _bus = inject;
 
+    bool _isLevelLoaded = false;
     // Made when it is first wanted.
     Handle<LevelDebugCanvas> _canvas;
     bool _isCanvasOpening = false;

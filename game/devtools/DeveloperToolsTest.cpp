@@ -74,7 +74,7 @@ TEST_F(DeveloperToolsTest, EachLayerBearsARunningBoard)
     }
     Press(Key('7'));
     EXPECT_EQ(ShownLayer(), -1);
-    Press(Key('3'));
+    Press(Key('2'));
 
     // It is there again in the next level, and gone when nobody wants it.
     Press(Key::F5);

@@ -114,6 +114,8 @@ Task<> GameSceneController::MakeLevel(int levelNo)
                 .IsEnhancedUnlocked = _demoModel.IsDemo || _commonModel.IsEnhancedUnlocked()});
     _assetBundleManager.LoadAsset<Template>("board_background")->Make(*_level);
     _screen.SetLevel(*_level);
+    if (auto* const keys = _level->Find<DeveloperKeys>())
+        keys->OnLevelLoaded();
 }
 
 Task<> GameSceneController::OnLoaded()
