@@ -6,6 +6,7 @@
 
 #include <optional>
 #include <string>
+#include <utility>
 
 namespace engine {
 
@@ -26,8 +27,8 @@ public:
     virtual bool IsAllowed() const = 0;
     // Asks the player, unless that was done before.
     virtual Task<> AskPermission() = 0;
-    // The identifier of the one by which the player opened the game.
-    virtual std::optional<std::string> OpenedBy() const = 0;
+    // The identifier of the one by which the player has opened the game. It is told once.
+    virtual std::optional<std::string> TakeOpenedBy() = 0;
 
 protected:
     ~Notifications() = default;
@@ -42,7 +43,10 @@ public:
 
     bool IsAllowed() const override { return true; }
     Task<> AskPermission() override { co_return; }
-    std::optional<std::string> OpenedBy() const override { return std::nullopt; }
+    std::optional<std::string> TakeOpenedBy() override { return std::exchange(OpenedBy, std::nullopt); }
+
+    // As if the player had touched that one.
+    std::optional<std::string> OpenedBy;
 
 private:
     std::filesystem::path File() const { return _folders.Data / "notifications.txt"; }

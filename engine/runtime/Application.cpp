@@ -7,6 +7,7 @@
 #include "engine/Time.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/device/Clock.h"
+#include "engine/device/DesktopNotifications.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Lifecycle.h"
@@ -58,6 +59,12 @@ bool IsVisible()
     return SDL_GetHint(SDL_HINT_VIDEODRIVER) != nullptr || (driver != "offscreen" && driver != "dummy");
 }
 
+void ShowWindow()
+{
+    if (SDL_Window* const window = SDL_GL_GetCurrentWindow())
+        SDL_RaiseWindow(window);
+}
+
 class Program {
 public:
     Program(const Game& game, Options options)
@@ -91,6 +98,7 @@ private:
     SystemClock _systemClock;
     VirtualClock _virtualClock;
     Lifecycle _lifecycle;
+    DesktopNotifications _notifications{_game.Title, _systemClock, &ShowWindow};
     std::optional<PassingFolder> _passingFolder;
     Folders _folders;
     std::optional<TouchScript> _touches;
@@ -156,9 +164,11 @@ void Program::FillContainer(Container& process)
     if (_options.IsHeadless) {
         process.AddExisting<VirtualClock, Clock>(_virtualClock);
         process.Add<VirtualDevice, Device>();
+        process.Add<NotificationList, Notifications>();
     } else {
         process.AddExisting<SystemClock, Clock>(_systemClock);
         process.Add<SystemDevice, Device>();
+        process.AddExisting<DesktopNotifications, Notifications>(_notifications);
     }
     _game.Fill(process);
 }
@@ -180,9 +190,10 @@ void Program::HandleWindow(const SDL_WindowEvent& event)
 
 void Program::HandleEvents()
 {
-    // Like on a phone, the game stands still while nobody can see it.
+    // Like on a phone, the game stands still while nobody can see it. Only its notifications go on.
     if (_isMinimized)
-        SDL_WaitEvent(nullptr);
+        SDL_WaitEventTimeout(nullptr, 1000);
+    _notifications.Update();
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         Devices::Handle(event);
         if (event.type == SDL_QUIT)

@@ -13,8 +13,8 @@ struct Game {
     // Also the name of the player's folder, in small letters.
     std::string Title;
     // Binds the services that live as long as the process. Their hooks begin the game. There are already a
-    // Lifecycle, by which the game can also end itself, a Clock, a Device, the Folders, a FrameClock and the
-    // Options.
+    // Lifecycle, by which the game can also end itself, a Clock, a Device, the Folders, a FrameClock,
+    // Notifications and the Options.
     std::function<void(Container& process)> Fill;
     // What its command line understands besides the engine's own options. Whoever uses one of these plays
     // with a progress that goes with the run, unless --data names a folder for it.

@@ -3,6 +3,7 @@
 #include "app/persistence/Prefs.h"
 #include "board/data/LevelStatusData.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "board/level/LevelReports.h"
 #include "board/level/LevelSignals.h"
 #include "economy/GameDemoModel.h"
 #include "economy/PlayerInventoryModel.h"
@@ -14,6 +15,22 @@
 #include "online/commands/LevelCommands.h"
 
 namespace game {
+
+namespace {
+
+GameFinishState ToFinishState(LoseReason reason)
+{
+    switch (reason) {
+    case LoseReason::OutOfMoves:
+        return GameFinishState::OutOfMoves;
+    case LoseReason::NoPossibleMoves:
+        return GameFinishState::NoPossibleMoves;
+    default:
+        return GameFinishState::Quit;
+    }
+}
+
+} // namespace
 
 void LevelLoss::Initialize()
 {
@@ -27,6 +44,8 @@ void LevelLoss::OnLevelLost(const LevelLostSignal& signal)
     Log::I("Level", "Lose");
     _levelStatus.SetState(LevelState::Lost);
     _lastPlayedLevelData.LevelFinished(_levelStatus);
+    if (!_demoModel.IsDemo)
+        _bus.Fire(AnalyticsLevelEndSignal{ToFinishState(signal.Reason), _lastPlayedLevelData});
     if (signal.Reason == LoseReason::NoPossibleMoves && !_demoModel.IsDemo)
         GiveBackCost();
     _winStreakController.OnLevelLost();

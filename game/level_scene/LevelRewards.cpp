@@ -3,9 +3,12 @@
 #include "board/data/LevelStatusData.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
+#include "board/level/LevelReports.h"
 #include "economy/GameDemoModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
+#include "engine/SignalBus.h"
+#include "liveops/LiveopsManager.h"
 
 namespace game {
 
@@ -46,6 +49,24 @@ void LevelRewards::GiveMoneyWonSince()
         return;
     _lastPlayedLevelData.WonMoneyAmount += money;
     Give({.Type = RewardTypes::Money, .Amount = money});
+    Report();
+}
+
+void LevelRewards::Report() const
+{
+    if (_demoModel.IsDemo)
+        return;
+    AnalyticsLevelEndRewardSignal report{
+        .LevelIndex = _lastPlayedLevelData.LevelNo,
+        .TotalMoney = _lastPlayedLevelData.WonMoneyAmount,
+        .RemainingMoveMoney = _meritocracyData.CalculateRemainingMovePoint(_levelStatus.MoveCount()),
+        .GoalMoney = static_cast<int>(_meritocracyData.CurrentTotalGoalPoints()),
+        .RewardXP = _lastPlayedLevelData.WonXPAmount,
+        .Bet = _lastPlayedLevelData.CurrentBetMultiplier,
+        .Energy = _lastPlayedLevelData.WonEnergyAmount};
+    for (const LiveOpsProgressData& won : _liveopsManager.GetLiveOpsProgressDataOnLevelWin())
+        report.Tokens.emplace_back(won.Liveops->Id(), won.Progress);
+    _bus.Fire(report);
 }
 
 void LevelRewards::Give(const Reward& reward)

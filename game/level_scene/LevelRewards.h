@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Forward.h"
 #include "engine/Inject.h"
 
 namespace game {
@@ -8,6 +9,7 @@ using namespace engine;
 
 class LastPlayedLevelData;
 class LevelStatusData;
+class LiveopsManager;
 class MeritocracyData;
 class PlayerInventoryModel;
 class RewardManager;
@@ -25,6 +27,8 @@ public:
     void Give();
     // Cascades after the last goal pay, too.
     void GiveMoneyWonSince();
+    // All of it, when the live events have theirs.
+    void Report() const;
 
 private:
     int EarnedPoints() const;
@@ -34,9 +38,11 @@ private:
     GameDemoModel& _demoModel = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelStatusData& _levelStatus = inject;
+    LiveopsManager& _liveopsManager = inject;
     MeritocracyData& _meritocracyData = inject;
     PlayerInventoryModel& _inventory = inject;
     RewardManager& _rewardManager = inject;
+    SignalBus& _bus = inject;
 };
 
 } // namespace game

@@ -1,7 +1,9 @@
 #include "level_scene/LevelWin.h"
 
 #include "app/persistence/Prefs.h"
+#include "app/time/BuildData.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "board/level/LevelReports.h"
 #include "board/level/LevelSignals.h"
 #include "economy/CommonModel.h"
 #include "economy/GameDemoModel.h"
@@ -33,9 +35,19 @@ void LevelWin::OnLevelWon()
     if (!_demoModel.IsDemo)
         _liveopsManager.OnLevelWin();
     _userPrefs.FlushSoon();
-    if (!_demoModel.IsDemo)
+    if (!_demoModel.IsDemo) {
+        Report();
         Launch(_serverManager.Execute<LevelWinCommand>());
+    }
     _celebration.Start();
+}
+
+void LevelWin::Report()
+{
+    if (_lastPlayedLevelData.LevelNo == _buildData.MaxLevelInBuild && !_demoModel.IsAutoPlay)
+        _bus.Fire(AnalyticsLevelsCompleteSignal{});
+    _bus.Fire(AnalyticsLevelEndSignal{GameFinishState::Win, _lastPlayedLevelData});
+    _levelRewards.Report();
 }
 
 } // namespace game

@@ -15,6 +15,7 @@ class ServerManager;
 class UserPrefs;
 class WinCelebration;
 class WinStreakController;
+struct BuildData;
 struct GameDemoModel;
 
 // What a won level changes for the player. He sees it afterwards, so that nothing is lost on the way.
@@ -24,7 +25,9 @@ public:
 
 private:
     void OnLevelWon();
+    void Report();
 
+    BuildData& _buildData = inject;
     CommonModel& _commonModel = inject;
     GameDemoModel& _demoModel = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;

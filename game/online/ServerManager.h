@@ -48,6 +48,9 @@ public:
     Task<> SendLoginOnSessionStart();
     void SkipLoginOnSessionStart() { _isFirstLoginInProgress = false; }
 
+    // Nothing until an answer has told it.
+    const std::optional<Date>& LastServerTime() const { return _lastServerTime; }
+
     // An unsaved progress is sent before the next request.
     SessionServerSaveStatus SaveStatus = SessionServerSaveStatus::Unsaved;
 

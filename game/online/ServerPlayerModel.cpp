@@ -5,11 +5,9 @@
 #include "app/time/DateProvider.h"
 #include "engine/Log.h"
 #include "engine/data/Digest.h"
+#include "engine/data/Guid.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
-
-#include <array>
-#include <random>
 
 namespace game {
 
@@ -19,18 +17,6 @@ constexpr std::string_view DeviceIdKey = "android_server_id";
 constexpr std::string_view AccountIdKey = "accountId";
 constexpr std::string_view AccessTokenKey = "accessToken";
 constexpr std::string_view AccessTokenExpiryKey = "accessTokenExpiry";
-
-// No two players may ever get the same, so chance that can be repeated won't do.
-std::string MakeGuid()
-{
-    std::random_device random;
-    std::array<unsigned, 4> parts;
-    for (unsigned& part : parts)
-        part = random();
-    // A random one of the fourth version, as it says itself.
-    return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:04x}{:08x}", parts[0], parts[1] >> 16,
-                       parts[1] & 0xfff, (parts[2] >> 16 & 0x3fff) | 0x8000, parts[2] & 0xffff, parts[3]);
-}
 
 } // namespace
 

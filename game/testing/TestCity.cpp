@@ -1,5 +1,6 @@
 #include "testing/TestCity.h"
 
+#include "engine/SignalBus.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/data/Archive.h"
 #include "engine/storage/Files.h"
@@ -62,6 +63,8 @@ bool TestCity::Load()
         !bundles.LoadNow("episode_list", folders.Content / "episode_list"))
         throw std::runtime_error("Can't load the list of episodes.");
     _map = &AddScene();
+    _map->Signals().Declare<AnalyticsEpisodeCompleteSignal>();
+    _map->Signals().Declare<AnalyticsTileUnlockSignal>();
     BindEpisodes(*_map);
     if (_fill)
         _fill(*_map);

@@ -3,6 +3,7 @@
 #include "app/AppServices.h"
 #include "engine/Frame.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/device/Notifications.h"
 
 #include <fstream>
 #include <thread>
@@ -31,6 +32,7 @@ void TestProcess::Start()
     _container->AddExisting<VirtualClock, Clock>(clock);
     _container->AddExisting<VirtualDevice, Device>(device);
     _container->AddExisting(lifecycle);
+    _container->Add<NotificationList, Notifications>();
     BindAppServices(*_container);
     if (_fill)
         _fill(*_container);

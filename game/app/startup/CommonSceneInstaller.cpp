@@ -6,16 +6,14 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/EconomyServices.h"
 #include "economy/shop/ShopServices.h"
-#include "engine/SignalBus.h"
 #include "engine/Template.h"
-#include "level_scene/offer/EndGameOfferController.h"
 #include "liveops/LiveopsServices.h"
 #include "mechanics/ItemTemplates.h"
 #include "meta/liveops/MetaRewardTracker.h"
 #include "meta/prelevel/PreLevelInvitation.h"
-#include "meta/prelevel/PreLevelSignals.h"
 #include "meta/screens/MetaTutorialManager.h"
 #include "online/OnlineServices.h"
+#include "online/analytics/AnalyticsServices.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {
@@ -25,8 +23,6 @@ public:
     void Install(Container& container) override
     {
         container.Add<CommonSceneController, BaseSceneController>();
-        container.Signals().Declare<AnalyticsEgoSignal>();
-        container.Signals().Declare<AnalyticsFPSSignal>();
         container.Add<FPSChecker>();
         container.Add<ProgressWarnings>();
         BindAudio(container);
@@ -39,11 +35,9 @@ public:
         container.Add<LevelDownloader>();
         container.Add<MetaTutorialManager>();
         container.Add<ItemTemplates, IItemTemplates>();
-        container.Signals().Declare<AnalyticsBetChangeSignal>();
-        container.Signals().Declare<AnalyticsLevelStartSignal>();
-        container.Signals().Declare<AnalyticsOutOfEnergySignal>();
         container.Add<PreLevelInvitation>();
         container.Add<MetaRewardTracker>();
+        BindAnalytics(container);
     }
 };
 

@@ -3,6 +3,7 @@
 #include "app/startup/SceneManager.h"
 #include "app/util/FPSChecker.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "economy/CommonModel.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/SignalBus.h"
 #include "engine/input/Input.h"
@@ -14,12 +15,16 @@
 #include "meta/map/episodes/MapData.h"
 #include "meta/screens/FirstTileUnlockTutorialAttention.h"
 #include "meta/screens/LevelWonRewardsAttention.h"
+#include "online/notifications/NotificationManager.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/InfoPopup.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
+
+// Who has come so far knows whether he wants to be reminded.
+static constexpr int LevelOfNotifications = 5;
 
 void MetaSceneController::BeforeLoad()
 {
@@ -44,9 +49,10 @@ Task<> MetaSceneController::OnLoaded()
     _audioManager.PlayRandomMetaMusic();
     if (_sceneManager.LastScene() == SceneType::Game)
         _audioManager.PlayOnceVoiceOver(EpisodeContentManager::EpisodeUnlockSFX(_mapData.Id()), 0s, 0.1f);
+    if (_commonModel.CurrentLevelIndex() >= LevelOfNotifications)
+        co_await _notificationManager.RequestAuthorization();
     _mapManager.AddOpeningAttention();
     _attentionManager.ProcessQueue(AttentionLayers::Home);
-    co_return;
 }
 
 void MetaSceneController::OnSceneReady()

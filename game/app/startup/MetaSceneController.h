@@ -6,6 +6,7 @@ namespace game {
 
 class AttentionManager;
 class AudioManager;
+class CommonModel;
 class FPSChecker;
 class LastPlayedLevelData;
 class LiveopsButtons;
@@ -13,6 +14,7 @@ class LiveopsManager;
 class MapData;
 class MapManager;
 class MetaRewardTracker;
+class NotificationManager;
 class RewardVisualLoader;
 class PopupManager;
 class SceneManager;
@@ -30,6 +32,7 @@ public:
 private:
     AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
+    CommonModel& _commonModel = inject;
     FPSChecker& _fpsChecker = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LiveopsButtons& _liveopsButtons = inject;
@@ -37,6 +40,7 @@ private:
     MapData& _mapData = inject;
     MapManager& _mapManager = inject;
     MetaRewardTracker& _metaRewardTracker = inject;
+    NotificationManager& _notificationManager = inject;
     PopupManager& _popupManager = inject;
     RewardVisualLoader& _rewardVisualLoader = inject;
     SceneManager& _sceneManager = inject;

@@ -43,6 +43,10 @@ struct BuildData {
     std::string TermsPage = column("TermsPage");
     // Where no platform's store sells what the game offers, one that takes no money stands in for it.
     bool HasPracticeStore = column("HasPracticeStore");
+    // Where no service collects how the game is played, a file beside the player's saves stands in for it.
+    bool HasEventLog = column("HasEventLog");
+    // What opens the service that relates installs to what players do later.
+    std::string AttributionKey = column("AttributionKey");
     // Where players get the newest version of the game.
     std::string StorePage = column("StorePage");
 };

@@ -13,17 +13,10 @@ namespace game {
 
 const LevelParseData* LevelLoader::GetLevel(int levelNo)
 {
-    // The number may come from outside.
-    const int index = std::max(levelNo, 1) - 1;
-    const int count = _buildData.MaxLevelInBuild;
-    if (count == 0)
+    if (_buildData.MaxLevelInBuild == 0)
         Log::E("LevelLoader", "MaxLevelInBuild is zero. The content was packed without levels.");
-    const int fileNo = (count > 0 ? index % count : index) + 1;
-    const std::string name = GetLevelName(fileNo);
-    // Older files have a shorter number.
-    const std::string shortName = fmt::format("level_{:04}", fileNo);
-    const LevelParseData* const level =
-        _bundles.Find<LevelParseData>(_bundles.HasKey(name) ? name : shortName);
+    const std::string name = FindLevelName(levelNo);
+    const LevelParseData* const level = _bundles.Find<LevelParseData>(name);
     if (level != nullptr)
         Log::I("LevelLoader", "Level {} is loaded.", name);
     else
@@ -42,6 +35,18 @@ std::unique_ptr<LevelParseData> LevelLoader::ReadLevel(const std::filesystem::pa
         Log::Ex(file.filename().string(), error);
         return nullptr;
     }
+}
+
+std::string LevelLoader::FindLevelName(int levelNo) const
+{
+    // The number may come from outside.
+    const int index = std::max(levelNo, 1) - 1;
+    const int count = _buildData.MaxLevelInBuild;
+    const int fileNo = (count > 0 ? index % count : index) + 1;
+    const std::string name = GetLevelName(fileNo);
+    // Older files have a shorter number.
+    const std::string shortName = fmt::format("level_{:04}", fileNo);
+    return !_bundles.HasKey(name) && _bundles.HasKey(shortName) ? shortName : name;
 }
 
 std::string LevelLoader::GetLevelName(int levelNo)

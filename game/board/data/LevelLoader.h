@@ -20,6 +20,8 @@ class LevelLoader {
 public:
     // Null, with a line in the log, where the level is missing or faulty. The level stays.
     const LevelParseData* GetLevel(int levelNo);
+    // The name of the level that belongs to the number, whether or not it was loaded.
+    std::string FindLevelName(int levelNo) const;
 
     // A level as the map editor saves it, from wherever it lies. Null, with a line in the log, where
     // something is wrong with it.

@@ -3,6 +3,7 @@
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
+#include "board/items/BoosterAnalyticsName.h"
 #include "engine/Time.h"
 #include "mechanics/MatchInfo.h"
 
@@ -127,22 +128,11 @@ void LastPlayedLevelData::LevelFinished(const LevelStatusData& status)
 
 LastPlayedLevelData::NamedCounts LastPlayedLevelData::GetUsedBoosters() const
 {
-    static const std::map<int, std::string> names{
-        {ItemId::Discoball, "db" },
-        {ItemId::TNT,       "tnt"},
-        {ItemId::Rocket,    "rkt"},
-        {ItemId::Hammer,    "but"},
-        {ItemId::Cutter,    "sli"},
-        {ItemId::Chilibomb, "mrf"},
-        {ItemId::Ladle,     "mon"}
-    };
     NamedCounts used;
     for (const int id : PreLevelBoosters)
-        if (const auto name = names.find(id); name != names.end())
-            used[name->second] = 1;
+        used[std::string(GetBoosterAnalyticsName(id))] = 1;
     for (const auto& [id, count] : UsedInGameBoosterCount)
-        if (const auto name = names.find(id); name != names.end())
-            used[name->second] = count;
+        used[std::string(GetBoosterAnalyticsName(id))] = count;
     return used;
 }
 

@@ -181,6 +181,8 @@ bool LevelInputSystem::CanBePlayed(const GridIndex& cell) const
 void LevelInputSystem::StartSwap(const GridIndex& from, const GridIndex& to)
 {
     const bool isCombo = ItemId::GetCombo(_levelData[from].Id, _levelData[to].Id) != 0;
+    _lastSpecialItemCount =
+        ItemId::IsSpecialItem(_levelData[from].Id) + ItemId::IsSpecialItem(_levelData[to].Id);
     for (const GridIndex& cell : {from, to})
         if (_levelData[cell].IsItem())
             _levelData.GetRef(cell).State = isCombo ? ItemState::Merging : ItemState::Swapping;
@@ -215,6 +217,7 @@ void LevelInputSystem::Tap(const GridIndex& cell)
     } else if (CanBePlayed(cell)) {
         _hintSystem.Cancel();
         Log::I("Level", "Tap: {}", itemData.ToString());
+        _lastSpecialItemCount = 1;
         _level.OnMoveSuccessful();
         _meritocracyData.EndMatchDepth();
         _levelData.GetRef(cell).State = ItemState::Popping;

@@ -45,6 +45,8 @@ public:
 
     // A unit vector in the world.
     Vec2 GetLastSuccessfulSwipeDirection() const { return _lastSwipeDirection; }
+    // How many special items the last move has touched, from 0 to 2.
+    int LastSpecialItemCount() const { return _lastSpecialItemCount; }
 
 private:
     void OnTouchBegan();
@@ -76,6 +78,7 @@ private:
     bool _isActive = false;
     std::vector<int> _locks;
     Vec2 _lastSwipeDirection{0, 0};
+    int _lastSpecialItemCount = 0;
 
     // From a touch on the board until it has become a move.
     bool _isTouched = false;

@@ -1,4 +1,3 @@
-#include "engine/SignalBus.h"
 #include "engine/Template.h"
 #include "liveops/LiveopsButtons.h"
 #include "meta/map/MapCameraController.h"
@@ -20,7 +19,6 @@ public:
     void Install(Container& container) override
     {
         BindEpisodes(container);
-        container.Signals().Declare<AnalyticsCityTourOpenSignal>();
         container.Add<LiveopsButtons>();
         container.Add<CityTourManager>();
         container.Add<LockedTileViewIdleAnimationManager>();

@@ -7,6 +7,7 @@
 #include "board/items/MeritocracyData.h"
 #include "board/level/GameplayBackgroundDarkener.h"
 #include "board/level/LevelInputSystem.h"
+#include "board/level/LevelReports.h"
 #include "board/level/LevelSignals.h"
 #include "board/level/LevelTry.h"
 #include "board/transactions/LevelSettleData.h"
@@ -232,10 +233,20 @@ bool EnhancedManager::IsCovered(const SpecialItem& item) const
 
 void EnhancedManager::OnMoveSpent()
 {
-    if (_isActive)
+    if (_isActive) {
         EndActive();
-    else if (_phase == EnhancedPhase::Zapped)
+    } else if (_phase == EnhancedPhase::Zapped) {
+        ReportUse();
         Spend();
+    }
+}
+
+void EnhancedManager::ReportUse()
+{
+    _bus.TryFire(AnalyticsEnhancedUse{.BoardSituation = _lastPlayedLevelData.TotalInBoardCounts,
+                                      .MoveUse = _levelStatus.SpentMoveCount() - 1,
+                                      .EnhancedBreakState = _levelInputSystem.LastSpecialItemCount(),
+                                      .EnhancedNumberInLevel = _lastPlayedLevelData.ActivatedEnhancedCount});
 }
 
 // Without a move, by a booster.

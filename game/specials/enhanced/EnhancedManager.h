@@ -74,6 +74,7 @@ private:
     void Uncover(const SpecialItem& item);
     bool IsCovered(const SpecialItem& item) const;
 
+    void ReportUse();
     void Spend();
     void EndActive();
     // Those of the board, without the ones that are popping.

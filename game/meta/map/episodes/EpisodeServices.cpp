@@ -1,7 +1,6 @@
 #include "meta/map/episodes/EpisodeServices.h"
 
 #include "engine/Container.h"
-#include "engine/SignalBus.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/EpisodeLoader.h"
 #include "meta/map/episodes/EpisodeProgress.h"
@@ -11,8 +10,6 @@ namespace game {
 
 void BindEpisodes(Container& scene)
 {
-    scene.Signals().Declare<AnalyticsEpisodeCompleteSignal>();
-    scene.Signals().Declare<AnalyticsTileUnlockSignal>();
     scene.Add<EpisodeContentManager>();
     scene.Add<EpisodeLoader>();
     scene.Add<EpisodeProgress>();

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/Hooks.h"
+#include "engine/Inject.h"
+#include "engine/data/Json.h"
+#include "engine/storage/LineFile.h"
+#include "online/analytics/IAnalyticsService.h"
+#include "online/analytics/IAttributionService.h"
+
+#include <optional>
+
+namespace game {
+
+class GlobalPrefs;
+
+// In place of services that collect events: writes what they would be told to "events.jsonl" beside the
+// player's saves, a line for each event. Nothing leaves the device.
+class EventLog : public Initializable, public IAnalyticsService, public IAttributionService {
+public:
+    void Initialize() override;
+
+    void LogEvent(std::string_view name, const Parameters& parameters) override;
+    // It is made with the first start on the device.
+    Task<Result<std::string>> GetAppInstanceId() override;
+
+    void Start(std::string_view, std::string_view) override {}
+    void SendEvent(std::string_view name, const Values& values) override;
+
+private:
+    void Write(std::string_view service, std::string_view name, Json parameters);
+
+    Clock& _clock = inject;
+    Folders& _folders = inject;
+    GlobalPrefs& _globalPrefs = inject;
+
+    std::optional<LineFile> _file;
+};
+
+} // namespace game

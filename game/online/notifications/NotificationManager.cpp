@@ -1,0 +1,179 @@
+#include "online/notifications/NotificationManager.h"
+
+#include "app/Signals.h"
+#include "app/time/BuildData.h"
+#include "economy/CommonModel.h"
+#include "economy/FeatureManager.h"
+#include "economy/PlayerInventoryModel.h"
+#include "engine/Log.h"
+#include "engine/Random.h"
+#include "engine/SignalBus.h"
+#include "engine/assets/ContentCheck.h"
+#include "engine/device/Clock.h"
+#include "engine/device/Notifications.h"
+#include "engine/text/Localization.h"
+#include "liveops/LiveopsManager.h"
+#include "online/notifications/NotificationSignals.h"
+
+#include <fmt/format.h>
+#include <optional>
+
+namespace game {
+
+namespace {
+
+using std::chrono::days;
+
+constexpr std::string_view Tag = "NotificationManager";
+
+constexpr auto Noon = 12h, Evening = 18h;
+
+// When the player is reminded, by the days that he is away. Later it is every other week, up to a total of 30
+// times.
+struct ReminderTime {
+    int Day;
+    std::chrono::hours Hour;
+};
+constexpr ReminderTime firstReminders[] = {
+    {0,  Evening},
+    {1,  Noon   },
+    {1,  Evening},
+    {2,  Noon   },
+    {2,  Evening},
+    {3,  Evening},
+    {4,  Evening},
+    {6,  Evening},
+    {9,  Evening},
+    {16, Evening},
+};
+constexpr int reminderCount = 30;
+
+// What reminders are about. The last one asks for a level that the player hasn't won.
+constexpr std::string_view subjects[] = {"chef_needs_you", "hiding_tiles", "time_to_spice", "feast",
+                                         "cook_up"};
+
+ReminderTime GetReminderTime(int index)
+{
+    const int later = index - static_cast<int>(std::size(firstReminders));
+    return later < 0 ? firstReminders[index] : ReminderTime{30 + 14 * later, Evening};
+}
+
+void CheckReminders(ContentCheck& check)
+{
+    for (const std::string_view subject : subjects)
+        for (const std::string_view part : {"title", "body"})
+            check.Expect<Term>(fmt::format("reminder_notification_{}_{}", part, subject));
+}
+
+REGISTER_CHECK(CheckReminders);
+
+} // namespace
+
+void NotificationManager::Initialize()
+{
+    _bus.Subscribe(this, &NotificationManager::OnApplicationFocusChanged);
+    OnPlayerCame();
+}
+
+bool NotificationManager::IsAuthorized() const
+{
+    return _notifications.IsAllowed();
+}
+
+Task<> NotificationManager::RequestAuthorization()
+{
+    co_await _notifications.AskPermission();
+    Log::D(Tag, "Notifications are {}.", IsAuthorized() ? "allowed" : "not allowed");
+}
+
+void NotificationManager::OnApplicationFocusChanged(const ApplicationFocusChangedSignal& signal)
+{
+    if (signal.IsFocused) {
+        OnPlayerCame();
+        return;
+    }
+    ScheduleEnergyNotifications();
+    ScheduleLiveopsNotifications();
+    ScheduleReminderNotifications();
+}
+
+void NotificationManager::OnPlayerCame()
+{
+    if (std::optional<std::string> identifier = _notifications.TakeOpenedBy())
+        _bus.Fire(AnalyticsOpenFromNotificationSignal{std::move(*identifier)});
+    _notifications.CancelAll();
+}
+
+void NotificationManager::ScheduleEnergyNotifications()
+{
+    constexpr int needed = PlayerInventoryModel::EnergySpendAmountPerLevel;
+    const int energy = _inventory.Energy.EnergyCount();
+    const int level = _commonModel.CurrentLevelIndex();
+    const auto timeUntil = [&](int amount) {
+        return (amount - energy) * _featureManager.EnergyRechargeDuration;
+    };
+    // Who has played all levels doesn't need it.
+    if (level <= _buildData.MaxLevelInBuild && energy < needed)
+        SetNotification({.Title = _localization.Format("notification_energy_restored_title", needed),
+                         .Body = _localization.Format("notification_energy_restored_body", level),
+                         .Identifier = "Energy Restored"},
+                        timeUntil(needed));
+    if (!_inventory.Energy.IsFull())
+        SetNotification({.Title = _localization.Find("notification_energy_full_title"),
+                         .Body = _localization.Find("notification_energy_full_body"),
+                         .Identifier = "Energy Full"},
+                        timeUntil(_inventory.Energy.EnergyCap()));
+}
+
+void NotificationManager::ScheduleLiveopsNotifications()
+{
+    for (const BaseLiveopsController::Reminder& reminder : _liveopsManager.ProvideNotifications())
+        SetNotification(reminder.notification, reminder.Delay);
+}
+
+void NotificationManager::ScheduleReminderNotifications()
+{
+    const LocalDate now = _clock.ToLocal(_clock.Now());
+    const LocalDate today = std::chrono::floor<days>(now);
+    const bool hasLevel = _commonModel.CurrentLevelIndex() <= _buildData.MaxLevelInBuild;
+    const int count = static_cast<int>(std::size(subjects)) - (hasLevel ? 0 : 1);
+    int subject = SideRandom::Range(0, count);
+    for (int i = 0; i < reminderCount; ++i) {
+        const auto [day, hour] = GetReminderTime(i);
+        // Who has played in the afternoon isn't missed in the evening.
+        if (day == 0 && now >= today + Noon)
+            continue;
+        // Any but the last one.
+        subject = (subject + SideRandom::Range(1, count)) % count;
+        Notification reminder = MakeReminder(subjects[subject]);
+        reminder.Identifier = fmt::format("reminder_{}", i + 1);
+        SetNotification(reminder, today + days(day) + hour);
+    }
+}
+
+Notification NotificationManager::MakeReminder(std::string_view subject) const
+{
+    const std::string title = fmt::format("reminder_notification_title_{}", subject);
+    const std::string body = fmt::format("reminder_notification_body_{}", subject);
+    const std::string city = _localization.Find("episode_name_" + _commonModel.CurrentEpisode());
+    return {.Title = _localization.Find(title),
+            .Body = subject == "hiding_tiles" ? _localization.Format(body, city)
+                                              : _localization.Format(body, _commonModel.CurrentLevelIndex())};
+}
+
+void NotificationManager::SetNotification(const Notification& notification, Ticks delay)
+{
+    if (delay >= 1s)
+        _notifications.Schedule(notification, delay);
+}
+
+void NotificationManager::SetNotification(const Notification& notification, LocalDate time)
+{
+    const Date now = _clock.Now();
+    Ticks delay = time - _clock.ToLocal(now);
+    // Summer time may begin or end until then.
+    delay += time - _clock.ToLocal(now + delay);
+    SetNotification(notification, delay);
+}
+
+} // namespace game
