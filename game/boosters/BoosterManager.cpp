@@ -6,6 +6,7 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/GameplayBackgroundDarkener.h"
 #include "board/level/Level.h"
+#include "board/level/LevelInputSystem.h"
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/TransactionManager.h"
 #include "boosters/BoosterScreen.h"
@@ -76,7 +77,7 @@ int BoosterManager::GetBoosterCoinCost(int boosterId)
 bool BoosterManager::CanUseBooster() const
 {
     return _levelSettleData.IsSettled && _possibleMatchData.State == PossibleMatchData::SearchState::Ready &&
-           _level.IsValidInputState();
+           _level.IsValidInputState() && !_levelInputSystem.IsLocked();
 }
 
 void BoosterManager::OnBoosterSelected(const BoosterSelectedSignal& signal)

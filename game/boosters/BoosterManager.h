@@ -14,6 +14,7 @@ class Freebies;
 class GameplayBackgroundDarkener;
 class LastPlayedLevelData;
 class Level;
+class LevelInputSystem;
 class LevelPlacementData;
 class LevelStatusData;
 class PlayerInventoryModel;
@@ -34,7 +35,7 @@ public:
     // For one. -1 where coins don't buy it.
     static int GetBoosterCoinCost(int boosterId);
 
-    // The board rests, its moves are known, and the player has one left.
+    // The board rests, its moves are known, and the player could make one now.
     bool CanUseBooster() const;
 
     // Clears the view for the booster until it has done its work. Those call it that aren't aimed, as soon as
@@ -64,6 +65,7 @@ private:
     GameplayBackgroundDarkener& _darkener = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     Level& _level = inject;
+    LevelInputSystem& _levelInputSystem = inject;
     LevelPlacementData& _levelPlacementData = inject;
     LevelSettleData& _levelSettleData = inject;
     LevelStatusData& _levelStatus = inject;

@@ -42,8 +42,8 @@ Task<> ChilibombTransaction::Start()
     if (_boosterManager != nullptr)
         _boosterManager->ShowBoosterScreen(ItemId::Chilibomb);
     const InputLock inputLock(_levelInputSystem, *this);
-    _audioManager.PlayLoop(fuseSound, this);
     co_await Jump();
+    _audioManager.PlayLoop(fuseSound, this);
     _bus.Fire(BoosterUseResponseSignal{
         .BoosterId = ItemId::Chilibomb, .IsSuccessful = true, .BoosterScreenDelay = 600ms});
 

@@ -2,7 +2,9 @@
 
 #include "app/persistence/Prefs.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/level/Level.h"
 #include "board/level/LevelSignals.h"
+#include "board/transactions/LevelSettleData.h"
 #include "economy/CommonModel.h"
 #include "engine/Frame.h"
 #include "engine/Object.h"
@@ -70,34 +72,42 @@ void EnhancedHint::OnSpecialItemPopped()
 
 Task<> EnhancedHint::Show()
 {
-    _hand = _popupManager.MakeTutorialHand(_container);
+    PointingHand& hand = _popupManager.MakeTutorialHand(_container);
     _bus.Subscribe(this, &EnhancedHint::OnHintStateSet);
+    _areHintsOn = true;
     _hintSystem.Stop();
-    PointAtSpecialItem();
-    co_await Until([this] { return !_wasCharged; });
+    while (_wasCharged) {
+        co_await Until([this] { return !_wasCharged || IsPlayerThinking(); });
+        if (_wasCharged)
+            PointAtSpecialItem(hand);
+        co_await Until([this] { return !_wasCharged || !IsPlayerThinking(); });
+        hand.Hide();
+    }
     _bus.Unsubscribe(this, &EnhancedHint::OnHintStateSet);
-    _hand->object().Destroy();
+    hand.object().Destroy();
     _hintSystem.Start();
 }
 
-void EnhancedHint::PointAtSpecialItem()
+bool EnhancedHint::IsPlayerThinking() const
+{
+    return _areHintsOn && _levelSettleData.IsSettled && _level.IsValidInputState();
+}
+
+void EnhancedHint::PointAtSpecialItem(PointingHand& hand) const
 {
     const std::vector<GridIndex> items = _boardItemInfo.FindStrongestSpecialItems();
     if (items.empty())
         return;
     const auto chosen = static_cast<std::size_t>(SideRandom::Range(0, static_cast<int>(items.size())));
     const Vec3 place(_levelPlacementData.GetGridIndexPosition(items[chosen]), 0);
-    _hand->TapAt(Vec3(Camera::Main()->ToScreen(place), 0));
+    hand.TapAt(Vec3(Camera::Main()->ToScreen(place), 0));
 }
 
 // It comes instead of the other hints.
 void EnhancedHint::OnHintStateSet(const SetHintStateSignal& signal)
 {
     _hintSystem.Stop();
-    if (signal.IsEnabled)
-        PointAtSpecialItem();
-    else
-        _hand->Hide();
+    _areHintsOn = signal.IsEnabled;
 }
 
 } // namespace game

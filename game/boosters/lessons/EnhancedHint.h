@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/Handle.h"
 #include "engine/Hooks.h"
 #include "engine/Inject.h"
 #include "engine/Task.h"
@@ -14,11 +13,13 @@ class BoardItemInfo;
 class CommonModel;
 class EnhancedManager;
 class HintSystem;
+class Level;
 class LevelPlacementData;
 class PointingHand;
 class PopupManager;
 class UserPrefs;
 struct EnhancedPhaseChangedSignal;
+struct LevelSettleData;
 struct SetHintStateSignal;
 
 // In the first levels, a player who has let two charges of the enhanced mode go by without popping a special
@@ -38,20 +39,24 @@ private:
     void SetWasteCount(int count);
     // Until the charge is spent.
     Task<> Show();
-    void PointAtSpecialItem();
+    // The board rests, nothing covers it, and there is a move left.
+    bool IsPlayerThinking() const;
+    void PointAtSpecialItem(PointingHand& hand) const;
 
     BoardItemInfo& _boardItemInfo = inject;
     CommonModel& _commonModel = inject;
     Container& _container = inject;
     EnhancedManager& _enhancedManager = inject;
     HintSystem& _hintSystem = inject;
+    Level& _level = inject;
     LevelPlacementData& _levelPlacementData = inject;
+    LevelSettleData& _levelSettleData = inject;
     PopupManager& _popupManager = inject;
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
 
     bool _wasCharged = false;
-    Handle<PointingHand> _hand;
+    bool _areHintsOn = true;
 };
 
 } // namespace game

@@ -65,6 +65,9 @@ Task<> EndGameOfferController::Offer()
     losses.resize(std::min(losses.size(), MostLosses));
 
     co_await _zoomingOut;
+    // He may have left the level meanwhile.
+    if (!_levelStatus.LastMove())
+        co_return;
     if (co_await AskIn("end_game_offer", {.Offer = offer}))
         co_return;
     bool isFirst = true;

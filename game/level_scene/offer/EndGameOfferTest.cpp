@@ -1,7 +1,9 @@
 #include "board/items/LastPlayedLevelData.h"
+#include "board/level/LevelSignals.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
 #include "economy/PlayerInventoryModel.h"
+#include "engine/SignalBus.h"
 #include "specials/BoardItemInfo.h"
 #include "testing/LevelSceneTest.h"
 
@@ -52,6 +54,18 @@ TEST_F(EndGameOfferTest, TakesItsPriceOnceWhenTheGameIsKilled)
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
         EXPECT_EQ(Coins(), isBought ? 2100 : 3000);
         game.Restart();
+    }
+}
+
+TEST_F(EndGameOfferTest, SellsNothingToWhoHasLeft)
+{
+    Play(12);
+    SpendAllMoves();
+    game.RunFrames(40);
+    game.Scene().Signals().Fire(LevelLostSignal{LoseReason::Quit});
+    for (int i = 0; i < 200; ++i) {
+        game.RunFrames(1);
+        ASSERT_EQ(OpenPopup("end_game_offer"), nullptr);
     }
 }
 

@@ -3,11 +3,14 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/TransactionManager.h"
+#include "boosters/BoosterScreen.h"
+#include "boosters/BoosterSignals.h"
 #include "boosters/GameplayTutorialManager.h"
 #include "economy/CommonModel.h"
 #include "economy/Freebies.h"
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
+#include "engine/SignalBus.h"
 #include "level_scene/offer/EndGameOfferBoughtTransaction.h"
 #include "specials/BoardItemInfo.h"
 #include "specials/enhanced/EnhancedManager.h"
@@ -48,6 +51,10 @@ TEST_F(LevelStartTest, BringsWhatThePlayerHasEarnedAndChosen)
     Get<Freebies>().SetBoosterFree(ItemId::TNT, true);
     Get<LevelStartData>().SelectedPreLevelBoosters = {ItemId::Rocket, ItemId::TNT};
     StartLevel();
+    // While the grill opens, boosters have to wait.
+    game.RunFrames(60);
+    game.Scene().Signals().Fire(BoosterSelectedSignal{.BoosterId = ItemId::Hammer});
+    EXPECT_FALSE(Get<BoosterScreen>().IsShown());
 
     const std::vector<int> all{ItemId::Helibomb, ItemId::Rocket, ItemId::Rocket,
                                ItemId::TNT,      ItemId::TNT,    ItemId::Discoball};
