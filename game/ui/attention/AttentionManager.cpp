@@ -193,6 +193,18 @@ void AttentionManager::ClearMetaLayers()
     ClearLayer(AttentionLayers::Leaderboard);
 }
 
+AttentionManager::TouchLock::TouchLock(AttentionManager& manager) : _manager(manager)
+{
+    ++_manager._touchLocks;
+    _manager.UpdateInput();
+}
+
+AttentionManager::TouchLock::~TouchLock()
+{
+    --_manager._touchLocks;
+    _manager.UpdateInput();
+}
+
 void AttentionManager::Dispose()
 {
     // Whatever it was in the middle of: the next scene begins with touches.
@@ -204,11 +216,11 @@ bool AttentionManager::IsInputWanted() const
 {
     const auto requiresInput = [](const auto& entry) { return entry->Properties.RequiresInput; };
     const auto locksInput = [](const auto& entry) { return entry->LocksInput; };
-    return std::ranges::any_of(In(_activeLayer).Active, requiresInput) ||
-           std::ranges::none_of(_layers, [&](const Layer& layer) {
-               return std::ranges::any_of(layer.Queue, locksInput) ||
-                      std::ranges::any_of(layer.Active, locksInput);
-           });
+    const auto hasLock = [&](const Layer& layer) {
+        return std::ranges::any_of(layer.Queue, locksInput) || std::ranges::any_of(layer.Active, locksInput);
+    };
+    return _touchLocks == 0 && (std::ranges::any_of(In(_activeLayer).Active, requiresInput) ||
+                                std::ranges::none_of(_layers, hasLock));
 }
 
 void AttentionManager::UpdateInput()

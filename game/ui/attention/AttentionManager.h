@@ -51,6 +51,18 @@ public:
         return nullptr;
     }
 
+    // Keeps the touches off as long as it exists, whoever wants them.
+    class TouchLock {
+    public:
+        explicit TouchLock(AttentionManager& manager);
+        ~TouchLock();
+        TouchLock(const TouchLock&) = delete;
+        TouchLock& operator=(const TouchLock&) = delete;
+
+    private:
+        AttentionManager& _manager;
+    };
+
     // Cancels all that runs or waits there, and gives the touches back. For scenes that are about to go.
     void ClearLayer(AttentionLayers layer);
     void ClearMetaLayers();
@@ -103,6 +115,7 @@ private:
     std::array<Layer, 3> _layers;
     AttentionLayers _activeLayer = AttentionLayers::Home;
     int _lastNumber = 0;
+    int _touchLocks = 0;
 };
 
 } // namespace game

@@ -2,6 +2,7 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "engine/Log.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -18,8 +19,11 @@ Task<> PopupLoader::PrewarmPopup(std::string id)
 Task<Popup*> PopupLoader::GetInstance(std::string id)
 {
     std::vector<Popup*>& free = _free[id];
-    if (free.empty())
+    if (free.empty()) {
+        // Else an impatient player would touch the button again and get two.
+        const AttentionManager::TouchLock touchLock(_attentionManager);
         co_return co_await MakeInstance(id);
+    }
     Popup* popup = free.front();
     free.erase(free.begin());
     co_return popup;

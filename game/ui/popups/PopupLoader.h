@@ -11,6 +11,7 @@
 namespace game {
 
 class AssetBundleManager;
+class AttentionManager;
 class Popup;
 class PopupManager;
 
@@ -22,6 +23,7 @@ public:
     // Makes the popup ahead, so that it appears at once when it is shown.
     Task<> PrewarmPopup(std::string id);
     // A popup that isn't shown now, inactive and ready. Null, with a line in the log, where there is none.
+    // The touches wait until it is made.
     Task<Popup*> GetInstance(std::string id);
     void ReturnPopupToCache(Popup& popup);
 
@@ -32,6 +34,7 @@ private:
     Task<Template*> LoadTemplate(std::string id);
 
     AssetBundleManager& _assetBundleManager = inject;
+    AttentionManager& _attentionManager = inject;
     Container& _container = inject;
     PopupManager& _popupManager = inject;
 

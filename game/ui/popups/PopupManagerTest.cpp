@@ -75,13 +75,20 @@ private:
 };
 REGISTER_COMPONENT(BusyPopup, Popup);
 
+// Takes a while to be made.
+class LargePopup : public Popup {
+    Task<> OnPopulated() override { co_await Delay(0.2s); }
+};
+REGISTER_COMPONENT(LargePopup, Popup);
+
 struct Scene : TestPopups {
     Scene()
         : TestPopups(
               {
-                  {"shop", R"({"NotedPopup": {}})"},
-                  {"info", R"({"NotedPopup": {}})"},
-                  {"busy", R"({"BusyPopup": {}})" }
+                  {"shop",  R"({"NotedPopup": {}})"},
+                  {"info",  R"({"NotedPopup": {}})"},
+                  {"busy",  R"({"BusyPopup": {}})" },
+                  {"large", R"({"LargePopup": {}})"}
     },
               [](Container& scene) {
                   scene.Add<Notes>();
@@ -100,6 +107,18 @@ struct Hints {
 
     void OnSetHintState(const SetHintStateSignal& signal) { AreOn = signal.IsEnabled; }
 };
+
+// Else who touches a button twice gets two.
+TEST(PopupManager, KeepsTheTouchesOffWhileItMakesAPopup)
+{
+    Scene it;
+    const auto& touches = it.scene.Get<EventSystem>();
+    it.popups.Show("large");
+    it.Wait(0.1s);
+    EXPECT_FALSE(touches.IsEnabled());
+    EXPECT_TRUE(it.WaitUntil([&] { return touches.IsEnabled(); }));
+    EXPECT_EQ(it.Seen(), "blocker large ");
+}
 
 TEST(PopupManager, PutsTheShadeBehindTheTopmost)
 {
