@@ -60,6 +60,15 @@ void ChefsJourneyFeatureIconWidget::Initialize(const Reward& reward, bool isReac
     _value.SetText(GetRewardString(reward, _timerService));
 }
 
+void ChefsJourneyFeatureIconWidget::ShowUnlocked()
+{
+    if (_reward.object().IsActive())
+        return;
+    _unlocked.object().SetActive(true);
+    _unlocked.SetLocalScale(0);
+    _unlocked.ScaleTo(1, 0.3s, Ease::OutBack());
+}
+
 void ChefsJourneyFeatureIconWidget::ShowReached(const Look& look, bool isReached)
 {
     _icon.SetSprite(isReached ? look.Reached : look.Ahead);

@@ -15,6 +15,8 @@ public:
     // What is still ahead is pale.
     void Initialize(std::string_view featureKey, bool isReached);
     void Initialize(const Reward& reward, bool isReached);
+    // Says of a feature that the player has it from now on.
+    void ShowUnlocked();
 
     void CheckContent(ContentCheck& check) override;
 
@@ -43,6 +45,7 @@ private:
     Image& _reward = field("reward");
     Label& _value = field("value");
     Label& _caption = field("caption");
+    Transform& _unlocked = field("unlocked");
 };
 
 } // namespace game

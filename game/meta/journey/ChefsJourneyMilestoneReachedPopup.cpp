@@ -130,13 +130,15 @@ Task<> ChefsJourneyMilestoneReachedPopup::PlayFireworks()
 
 Task<> ChefsJourneyMilestoneReachedPopup::ShowIcons()
 {
-    if (!_icons.empty()) {
-        _newRankRewardsText.transform().SetLocalScale(2);
-        _newRankRewardsText.FadeTo(1, 0.3s);
-        co_await _newRankRewardsText.transform().ScaleTo(1, 0.3s, Ease::OutBack(1.1f));
-    }
+    if (_icons.empty())
+        co_return;
     for (const ChefsJourneyFeatureIconWidget* const icon : _icons)
         co_await icon->transform().ScaleTo(1, 0.2s, Ease::OutBack());
+    for (ChefsJourneyFeatureIconWidget* const icon : _icons)
+        icon->ShowUnlocked();
+    _newRankRewardsText.transform().SetLocalScale(5);
+    _newRankRewardsText.FadeTo(1, 0.3s);
+    co_await _newRankRewardsText.transform().ScaleTo(1, 0.3s, Ease::OutBack(1.1f));
 }
 
 Task<> ChefsJourneyMilestoneReachedPopup::CloseAfterAWhile()

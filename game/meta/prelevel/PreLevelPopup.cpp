@@ -73,6 +73,8 @@ Task<> PreLevelPopup::OnPreShow()
     _betRibbons.AdjustFreeRibbon(_freebies.FreeBet2XPlay() &&
                                  _tutorials.IsCompleted(MetaTutorial::BetUnlock2X));
     _choices.SetInteractable(!HasTutorial());
+    // In the lesson of the first tile there is no way back.
+    _exitButton.object().SetActive(!_tutorials.IsTutorialActive(MetaTutorial::FirstTileUnlock));
     _bus.Subscribe<EnergyChangedSignal>(this, &PreLevelPopup::ShowCost);
     return {};
 }
@@ -108,9 +110,12 @@ bool PreLevelPopup::HasTutorial() const
 
 std::optional<int> PreLevelPopup::FindBetToTeach() const
 {
-    if (_freebies.FreeBet2XPlay() && _tutorials.ShouldShow(MetaTutorial::BetUnlock2X))
+    const auto isDue = [this](int bet) {
+        return _betController.CanBeUnlocked(bet) && _tutorials.ShouldShow(LessonOf(bet));
+    };
+    if (_freebies.FreeBet2XPlay() && isDue(2))
         return 2;
-    if (_freebies.TutorialBet3X() && _tutorials.ShouldShow(MetaTutorial::BetUnlock3X))
+    if (_freebies.TutorialBet3X() && isDue(3))
         return 3;
     return std::nullopt;
 }

@@ -221,11 +221,15 @@ TEST_F(PreLevelPopupTest, TakesBoostersIntoTheNextTryOfALevel)
 TEST_F(PreLevelPopupTest, IsClosedToWhatIsLocked)
 {
     OpenMap(3);
+    // As after an update with which the double bet comes later. Nobody can learn it yet.
+    Get<Freebies>().SetFreeBet2XPlay(true);
     Open();
     Click(Rocket);
     Click(DoubleBet);
     EXPECT_FALSE(Booster(ItemId::Rocket).IsSelected());
     EXPECT_EQ(Get<BetController>().CurrentMultiplier(), 1);
+    Click("panel/exit");
+    EXPECT_EQ(game.FindPopup("prelevel"), nullptr);
 }
 
 TEST_F(PreLevelPopupTest, TeachesTheDoubleBetOnceAndForFree)
