@@ -4,6 +4,7 @@
 #include "app/time/BuildData.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/items/LastPlayedLevelData.h"
 #include "devtools/edits/GodMode.h"
 #include "engine/Time.h"
 #include "engine/graphics/Camera.h"
@@ -137,6 +138,8 @@ TEST_F(DeveloperToolsTest, ADrawnLevelIsPlayedAsItWasSavedLast)
 {
     const std::filesystem::path file = game.folder / "soup.tmj";
     Play(20);
+    const auto countTries = [this] { return LastPlayedLevelData::GetTryCount(20, game.Get<UserPrefs>()); };
+    const int tries = countTries();
     Save(file, 7);
     PlayFile(file);
     EXPECT_EQ(Status().InitialMoveCount(), 7);
@@ -161,6 +164,7 @@ TEST_F(DeveloperToolsTest, ADrawnLevelIsPlayedAsItWasSavedLast)
     game.RunFrames(2);
     RunUntilPlaying();
     EXPECT_NE(Status().InitialMoveCount(), 9);
+    EXPECT_EQ(countTries(), tries);
 }
 
 } // namespace

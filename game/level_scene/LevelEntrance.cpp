@@ -35,7 +35,8 @@ Task<> LevelEntrance::Play(int levelNo)
     co_await zoom;
 
     Pay();
-    _lastPlayedLevelData.LevelStarted(levelNo, _userPrefs);
+    if (!_demoModel.IsDemo)
+        _lastPlayedLevelData.LevelStarted(levelNo, _userPrefs);
     _level.Start();
     Launch(_tm.StartTransaction<LevelStartTransaction>());
     // Nobody interrupts a lesson.
