@@ -58,11 +58,14 @@ Task<> LiveopsButtons::Update(BaseLiveopsController* liveops)
 {
     const State state = StateOf(*liveops);
     Handle<MetaLiveopsButtonWidget>& button = _buttons[liveops];
-    if (state == State::Hidden) {
+    // This city may still have a tile for an event that has come from the last one and is over.
+    const bool isOver = state != State::Active && button && !button->IsLocked();
+    if (state == State::Hidden || isOver) {
         _columns.Remove(button.Get());
         button = {};
-        co_return;
     }
+    if (state == State::Hidden)
+        co_return;
     if (!button)
         co_await liveops->LoadAssets();
     if (!button) {

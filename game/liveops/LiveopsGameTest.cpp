@@ -173,8 +173,12 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
         GoBack();
     EXPECT_TRUE(IsQuiet());
     EXPECT_EQ(coins(), before + 7 * static_cast<int>(events.size()));
-    for (const BaseLiveopsController* const liveops : events)
+    // Their tiles are still for sale here.
+    for (const BaseLiveopsController* const liveops : events) {
         EXPECT_EQ(liveops->State(), LiveopsState::Claimed) << liveops->Id();
+        const MetaLiveopsButtonWidget* const button = Get<LiveopsButtons>().Of(*liveops);
+        EXPECT_TRUE(button == nullptr || button->IsLocked()) << liveops->Id();
+    }
 }
 
 } // namespace
