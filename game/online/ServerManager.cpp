@@ -21,6 +21,8 @@
 #include "online/commands/LoginCommand.h"
 #include "online/commands/SaveCommand.h"
 
+#include <algorithm>
+#include <cctype>
 #include <nlohmann/json.hpp>
 
 namespace game {
@@ -37,14 +39,17 @@ constexpr int Forbidden = 403;
 std::string Readable(std::string body)
 {
     constexpr std::size_t longest = 2000;
-    constexpr std::string_view name = "\"token\"";
-    for (std::size_t at = 0; (at = body.find(name, at)) != std::string::npos;) {
+    constexpr std::string_view name = "\"token\"", end = ",}";
+    const std::size_t size = body.size();
+    body.resize(std::min(size, longest));
+    // The token is also read from a "Token".
+    const auto isSame = [](unsigned char a, char b) { return std::tolower(a) == b; };
+    for (auto at = body.begin();
+         (at = std::search(at, body.end(), name.begin(), name.end(), isSame)) != body.end();) {
         at += name.size();
-        body.erase(at, body.find_first_of(",}", at) - at);
+        at = body.erase(at, std::find_first_of(at, body.end(), end.begin(), end.end()));
     }
-    if (body.size() > longest)
-        body = fmt::format("{} ... ({} bytes)", std::string_view(body).substr(0, longest), body.size());
-    return body;
+    return size > longest ? fmt::format("{} ... ({} bytes)", body, size) : body;
 }
 
 // What each request says besides.

@@ -8,6 +8,7 @@
 #include "engine/SignalBus.h"
 #include "engine/data/Archive.h"
 #include "engine/testing/CaughtLog.h"
+#include "engine/testing/LoopbackServer.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/steps/StepRecords.h"
 #include "meta/map/episodes/EpisodeProgress.h"
@@ -15,6 +16,7 @@
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
 #include "online/commands/LevelCommands.h"
+#include "online/commands/LoginCommand.h"
 #include "online/commands/MetaGameTileSaveCommand.h"
 #include "online/commands/SaveCommand.h"
 #include "online/support/SupportChatController.h"
@@ -27,6 +29,7 @@
 namespace game {
 namespace {
 
+using engine::testing::LoopbackServer;
 using nlohmann::ordered_json;
 
 // The whole game with the server for developers.
@@ -242,6 +245,20 @@ TEST_F(ServerTest, IsLeftOutOfTheSupportFile)
     EXPECT_NE(all.find("level: 12"), std::string::npos);
     for (const std::string& secret : secrets)
         EXPECT_EQ(all.find(secret), std::string::npos);
+}
+
+TEST_F(ServerTest, IsNotQuotedWhereALoginCannotBeRead)
+{
+    PlayOn(12);
+    const LoopbackServer other([](const LoopbackServer::Request&) -> LoopbackServer::Answer {
+        return {.Body = R"({"accountId": "7", "Token": "open sesame)"};
+    });
+    game.Get<BuildData>().GameServer = other.Address("");
+    secrets.insert("sesame");
+    const Task<std::optional<LoginResponse>> login = Get<ServerManager>().Execute<LoginCommand>();
+    ASSERT_TRUE(game.WaitUntil([&] { return login.IsFinished(); }));
+    EXPECT_FALSE(login.Result());
+    EXPECT_NE(lines.find("can't be read"), std::string::npos);
 }
 
 TEST_F(ServerTest, LetsThePlayerGoOnWhateverItAnswers)

@@ -1,6 +1,7 @@
 """What the server knows of its players. It is kept in a database of its own."""
 import hashlib
 import json
+import re
 import secrets
 import sqlite3
 import threading
@@ -9,6 +10,7 @@ import uuid
 from dataclasses import dataclass
 
 TOKEN_LIFE = 24 * 60 * 60
+GUID = re.compile('[0-9a-f]{8}(-[0-9a-f]{4}){3}-[0-9a-f]{12}')
 
 TABLES = '''
     -- Neither the proofs of the devices nor the tokens are kept themselves, only what is made of them.
@@ -71,7 +73,8 @@ class Accounts:
                 self.ask('delete from devices where id = ?', digest(device))
                 raise Refused(200, 'E0205')
             _, account, installation = known[0] if known else (None, claimed, 0)
-            if not known and (not claimed or self.ask('select 1 from accounts where id = ?', claimed)):
+            # Files are named after accounts, so only a name that games make will do.
+            if not known and (not GUID.fullmatch(claimed) or self.ask('select 1 from accounts where id = ?', claimed)):
                 account = str(uuid.uuid4())
             # A game that still knows its account is the one that was here before.
             installation += claimed != account

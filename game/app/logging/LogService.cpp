@@ -47,17 +47,17 @@ void LogService::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
 Task<bool> LogService::SendLogs(HttpRequest request)
 {
     const std::filesystem::path archive = _folders.Cache / "Logs.zip";
-    const bool isPacked = co_await SaveLogs(archive);
-    if (isPacked) {
-        const Sending sending(_isSending);
-        request.Method = HttpMethod::Post;
-        request.File = {.Field = "files", .Path = archive};
-        const HttpResponse response = co_await _http.Send(std::move(request));
-        Log::I("Logs", "Sent, and answered with {}. {}", response.Status, response.Error);
-    }
+    // If there is an archive nevertheless, others are sending it.
+    if (!co_await SaveLogs(archive))
+        co_return false;
+    const Sending sending(_isSending);
+    request.Method = HttpMethod::Post;
+    request.File = {.Field = "files", .Path = archive};
+    const HttpResponse response = co_await _http.Send(std::move(request));
+    Log::I("Logs", "Sent, and answered with {}. {}", response.Status, response.Error);
     std::error_code ignored;
     std::filesystem::remove(archive, ignored);
-    co_return isPacked;
+    co_return true;
 }
 
 Task<bool> LogService::SaveLogs(std::filesystem::path archive)

@@ -53,9 +53,13 @@ TEST(LogService, SendsTheLogAndGoesOnWithIt)
     const Task<bool> sending = logs.SendLogs(request);
     Log::I("Test", "meanwhile");
     EXPECT_FALSE(logs.SendLogs(request).Result());
+    const std::filesystem::path packed = process.folders.Cache / "Logs.zip";
+    ASSERT_TRUE(process.WaitUntil([&] { return exists(packed); }));
+    EXPECT_FALSE(logs.SendLogs(request).Result());
+    EXPECT_TRUE(exists(packed));
     ASSERT_TRUE(process.WaitUntil([&] { return sending.IsFinished(); }));
     EXPECT_TRUE(sending.Result());
-    EXPECT_FALSE(exists(process.folders.Cache / "Logs.zip"));
+    EXPECT_FALSE(exists(packed));
     process.Stop();
 
     EXPECT_NE(headers.find("zr-device-id: tablet"), std::string::npos);

@@ -56,7 +56,7 @@ std::vector<ServerAdminCommand>
 ServerAdminCommandManager::ParseAdminCommands(const HttpResponse& answer) const
 {
     const std::string* const header = answer.Header(ServerCatalog::CommandsHeader);
-    if (header == nullptr)
+    if (header == nullptr || header->empty())
         return {};
     const std::optional<std::vector<int>> types = SplitTypes(*header);
     if (!types) {

@@ -2,6 +2,7 @@
 
 #include "app/time/DateProvider.h"
 #include "economy/CommonModel.h"
+#include "engine/Log.h"
 #include "engine/device/Device.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
@@ -20,6 +21,18 @@ struct LoginRequest {
     std::vector<OtherIdentifier> OtherIdentifiers = column("otherIdentifiers");
 };
 
+// What is wrong with an answer isn't told: that may quote the token.
+std::optional<LoginResponse> ReadLogin(const HttpResponse& answer)
+{
+    if (!answer.HasAnswer())
+        return std::nullopt;
+    Result<LoginResponse> response = FromJson<LoginResponse>(answer.Body);
+    if (response)
+        return std::move(*response);
+    Log::E("LoginCommand", "The answer can't be read.");
+    return std::nullopt;
+}
+
 } // namespace
 
 Task<std::optional<LoginResponse>> LoginCommand::Execute()
@@ -34,7 +47,7 @@ Task<std::optional<LoginResponse>> LoginCommand::Execute()
                                                                       .PathEndpoint = "login",
                                                                       .HeaderData = std::move(headers),
                                                                       .Body = ToJson(request)});
-    std::optional<LoginResponse> response = Read<LoginResponse>(answer);
+    std::optional<LoginResponse> response = ReadLogin(answer);
     if (response && !response->Token.empty())
         _player.SetTokens(response->AccountId.empty() ? _player.AccountId() : response->AccountId,
                           response->Token,
