@@ -1,4 +1,5 @@
 #include "app/startup/SceneManager.h"
+#include "app/time/BuildData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/level/Level.h"
@@ -29,6 +30,8 @@ public:
     {
         Random::Seed(1);
         _game.BeginAtLevel(LevelNo);
+        // Twice a minute a frame reports that the player is here, so it isn't quiet.
+        _game.Get<BuildData>().HasEventLog = false;
         const bool isOpen = _game.RunUntilIn(SceneType::Meta);
         _game.RunFrames(20);
         _game.Scenes().TryLoadScene(SceneType::Game);

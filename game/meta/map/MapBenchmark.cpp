@@ -1,5 +1,6 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
+#include "app/time/BuildData.h"
 #include "devtools/AllocationCount.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/graphics/Screen.h"
@@ -22,6 +23,8 @@ public:
     explicit MeasuredMap(int missing = 1)
     {
         _game.BeginAtLevel(30);
+        // Twice a minute a frame reports that the player is here, so it isn't quiet.
+        _game.Get<BuildData>().HasEventLog = false;
         _game.Get<UserPrefs>().SetString("CurrentEpisode", "ep03_arctic");
         WaitForMap();
         // The headquarters lands.

@@ -194,6 +194,8 @@ TEST_F(AnalyticsEventReporterTest, CountsOnlyTheTimeWithThePlayer)
     pass(31s);
     pass(10s);
     game.lifecycle.SetFocused(false);
+    // Nor does he read the names of texts in his notifications.
+    EXPECT_EQ(quiet.Take().find("There is no text"), std::string::npos);
     pass(3600s);
     game.lifecycle.SetFocused(true);
     pass(29s);
