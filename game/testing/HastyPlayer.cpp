@@ -14,7 +14,9 @@
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
 #include "online/ServerManager.h"
+#include "online/ServerPlayerModel.h"
 #include "online/commands/SaveCommand.h"
+#include "testing/GameServer.h"
 
 namespace game {
 
@@ -101,6 +103,19 @@ nlohmann::ordered_json HastyPlayer::Progress()
         {"inGameBoosters", Json::parse(ToJson(inventory.GetInGameBoosterNetworkModel()))},
         {"episodeData",    city ? Json(ToJson(*city)) : Json()                          },
     };
+}
+
+std::string HastyPlayer::FindDifference(GameServer& server)
+{
+    using nlohmann::ordered_json;
+    const ordered_json known =
+        ordered_json::parse(server.Order("show " + _game.Scene().Get<ServerPlayerModel>().AccountId()));
+    const ordered_json progress = Progress();
+    for (const auto& [name, value] : progress.items())
+        if (known.value(name, ordered_json()) != value)
+            return fmt::format("{} is {} on the device and {} on the server.", name, value.dump(),
+                               known.value(name, ordered_json()).dump());
+    return {};
 }
 
 } // namespace game

@@ -7,6 +7,8 @@
 
 namespace game {
 
+class GameServer;
+
 // Wins and loses levels, builds, and buys boosters as chance will, without ever swapping two items:
 //     HastyPlayer player(game, 7);
 //     for (int i = 0; i < 50; ++i)
@@ -20,6 +22,8 @@ public:
 
     // All that the player has reached and owns, by the names that the server has for it.
     nlohmann::ordered_json Progress();
+    // What the server knows otherwise, or nothing.
+    std::string FindDifference(GameServer& server);
 
 private:
     enum class LevelEnd { Won, Lost, Left };

@@ -4,7 +4,6 @@
 #include "damage/Choice.h"
 #include "engine/testing/CaughtLog.h"
 #include "online/ServerManager.h"
-#include "online/ServerPlayerModel.h"
 #include "testing/GameServer.h"
 #include "testing/HastyPlayer.h"
 
@@ -13,7 +12,6 @@ namespace tools {
 namespace {
 
 using namespace game;
-using nlohmann::ordered_json;
 
 constexpr std::chrono::seconds LongestTrial(1200);
 
@@ -65,14 +63,7 @@ std::string FindFault(const Trial& trial)
     if (!start())
         return "The server doesn't hear from the player any more.";
 
-    const ordered_json known =
-        ordered_json::parse(server.Order("show " + game.Scene().Get<ServerPlayerModel>().AccountId()));
-    const ordered_json progress = player.Progress();
-    for (const auto& [name, value] : progress.items())
-        if (known.value(name, ordered_json()) != value)
-            return fmt::format("{} is {} on the device and {} on the server.", name, value.dump(),
-                               known.value(name, ordered_json()).dump());
-    return {};
+    return player.FindDifference(server);
 }
 
 std::string Run(const Trial& trial)

@@ -1,0 +1,71 @@
+#include "damage/Apart.h"
+#include "weeks/Player.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <limits>
+
+namespace {
+
+using namespace tools;
+
+constexpr std::chrono::seconds LongestLife(3 * 3600);
+
+std::string Live(const Life& life)
+try {
+    const std::string end = Player(life).Live();
+    fmt::print("Player {}: {}\n", life.Seed, end);
+    std::fflush(stdout);
+    return {};
+} catch (const std::exception& error) {
+    return error.what();
+}
+
+// A newcomer of each two, and those who come to the later cities.
+std::vector<Life> ListLives(unsigned players, int levels)
+{
+    std::vector<Life> lives;
+    for (unsigned seed = 1; seed <= players; ++seed)
+        lives.push_back({.Seed = seed, .LastLevel = levels, .HasServer = seed % 2 == 0});
+    // Short lives see little else.
+    constexpr int later = 20;
+    if (levels < later)
+        for (const char* const city : {"ep02_tokyo", "ep03_arctic"})
+            lives.push_back({.Seed = ++players, .LastLevel = later + levels, .City = city});
+    return lives;
+}
+
+} // namespace
+
+// Lets players live through the whole game, side by side, with all that a player meets in weeks, and says
+// when one of them owns something else than he should or can't go on:
+//     weeks            twelve players, from the first start to the last city's end
+//     weeks 3 8        three players for eight levels, and as many levels in each of the later cities
+//     weeks 3 8 2      only the second of these, who tells what he does
+int main(int count, char** arguments)
+try {
+    const int players = count > 1 ? std::atoi(arguments[1]) : 12;
+    const int levels = count > 2 ? std::atoi(arguments[2]) : std::numeric_limits<int>::max();
+    std::vector<Life> lives = ListLives(static_cast<unsigned>(players), levels);
+    if (count > 3) {
+        lives = {lives.at(static_cast<std::size_t>(std::atoi(arguments[3]) - 1))};
+        lives.front().IsLoud = true;
+    }
+    const std::vector<Ending> endings =
+        RunApart(lives.size(), LongestLife, [&](std::size_t i) { return Live(lives[i]); });
+    int faults = 0;
+    for (std::size_t i = 0; i < lives.size(); ++i) {
+        const std::string fault = endings[i].kind == Ending::Kind::Done      ? endings[i].Report
+                                  : endings[i].kind == Ending::Kind::Crashed ? "The game crashes."
+                                                                             : "The game hangs.";
+        if (fault.empty())
+            continue;
+        ++faults;
+        fmt::print("Player {}: {}\n", lives[i].Seed, fault);
+    }
+    fmt::print("{} lives, {} of them ended with a fault\n", lives.size(), faults);
+    return faults == 0 ? 0 : 1;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}
