@@ -29,6 +29,7 @@ void MetaScreen::OnDynamicHudPanelEnabled()
 void MetaScreen::OnDynamicHudPanelDisabled()
 {
     _counters.SetActive(true);
+    _playButtonCanvas.SetOverridesSorting(_overrideCount > 0);
 }
 
 CurrencyWidget* MetaScreen::GetRelatedCurrencyWidget(RewardTypes type) const
