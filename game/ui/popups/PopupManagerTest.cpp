@@ -118,6 +118,10 @@ TEST(PopupManager, KeepsTheTouchesOffWhileItMakesAPopup)
     EXPECT_FALSE(touches.IsEnabled());
     EXPECT_TRUE(it.WaitUntil([&] { return touches.IsEnabled(); }));
     EXPECT_EQ(it.Seen(), "blocker large ");
+    // The game may end while it makes another one.
+    it.popups.Show("large");
+    it.Wait(0.1s);
+    EXPECT_FALSE(touches.IsEnabled());
 }
 
 TEST(PopupManager, PutsTheShadeBehindTheTopmost)
