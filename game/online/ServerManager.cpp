@@ -24,6 +24,7 @@
 #include <algorithm>
 #include <cctype>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 namespace game {
 
@@ -233,6 +234,9 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
 void ServerManager::RefreshProgress(std::string_view reason, const GameStateModel* state,
                                     const std::vector<ServerAdminCommand>& commands)
 {
+    // Several requests may hear the same. With the scenes there will be another manager.
+    if (std::exchange(_isRefreshing, true))
+        return;
     if (_lastServerTime)
         _bus.Fire(ForceUpdateServerTimeSignal{*_lastServerTime});
     _bus.Fire(AnalyticsRefreshProgressSignal{std::string(reason)});

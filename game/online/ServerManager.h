@@ -98,6 +98,7 @@ private:
     std::unordered_map<TypeTag, void*> _commands;
     bool _isFirstLoginInProgress = true;
     bool _isLoginInProgress = false;
+    bool _isRefreshing = false;
     std::optional<Date> _lastServerTime;
 };
 

@@ -7,6 +7,7 @@
 #include "engine/Log.h"
 #include "engine/SignalBus.h"
 #include "engine/data/Archive.h"
+#include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/LoopbackServer.h"
 #include "liveops/LiveopsManager.h"
@@ -202,6 +203,8 @@ TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
           "limited db", "booster hammer 4", "booster whisk 4", "coin many", "logs"})
         server.Order("push " + std::string(command));
 
+    // Both answers tell of them.
+    Launch(Get<ServerManager>().Execute<BoosterSaveCommand>());
     Launch(Get<ServerManager>().Execute<BoosterSaveCommand>());
     WaitForRefresh(game, SceneType::Meta);
     const auto expectChanges = [&] {
@@ -227,6 +230,11 @@ TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
     EXPECT_FALSE(game.Scenes().IsRefreshingProgress());
     expectChanges();
     ASSERT_TRUE(game.WaitUntil([&] { return server.Order("logs") != "0"; }));
+    game.Stop();
+    const std::string reports = *ReadFile(game.folders.Data / "events.jsonl");
+    const std::size_t refresh = reports.find("RefreshProgress");
+    EXPECT_NE(refresh, std::string::npos);
+    EXPECT_EQ(refresh, reports.rfind("RefreshProgress"));
 }
 
 TEST_F(ServerTest, IsLeftOutOfTheSupportFile)
