@@ -34,7 +34,8 @@ void MetaSceneController::BeforeLoad()
 
 Task<> MetaSceneController::Load()
 {
-    if (co_await _mapManager.Initialize())
+    _hasMap = co_await _mapManager.Initialize();
+    if (_hasMap)
         co_return;
     InfoPopupData message = InfoPopupData::NoConnection();
     message.OnContinue = message.OnExit = [this] { _bus.Fire(RefreshProgressSignal{}); };
@@ -45,6 +46,8 @@ Task<> MetaSceneController::Load()
 
 Task<> MetaSceneController::OnLoaded()
 {
+    if (!_hasMap)
+        co_return;
     _liveopsButtons.Initialize();
     _audioManager.PlayRandomMetaMusic();
     if (_sceneManager.LastScene() == SceneType::Game)
@@ -57,6 +60,8 @@ Task<> MetaSceneController::OnLoaded()
 
 void MetaSceneController::OnSceneReady()
 {
+    if (!_hasMap)
+        return;
     if (!_lastPlayedLevelData.Rewards.empty())
         _attentionManager.AddInTurn(_attentionManager.RequestAttention<LevelWonRewardsAttention>());
     if (_sceneManager.LastScene() == SceneType::Game)

@@ -45,6 +45,9 @@ private:
     RewardVisualLoader& _rewardVisualLoader = inject;
     SceneManager& _sceneManager = inject;
     SignalBus& _bus = inject;
+
+    // Without its content there is only a message.
+    bool _hasMap = false;
 };
 
 } // namespace game

@@ -152,6 +152,36 @@ TEST_F(IconicTastesGameTest, ATileBringsPiecesAndLeadsToTheJigsaw)
     WaitForQuiet();
 }
 
+TEST_F(IconicTastesGameTest, WhoHasLeftTheMapIsLeftAlone)
+{
+    BeginIn("ep02_tokyo");
+    ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
+    Event().SetCurrentPuzzleShown();
+    const auto leaveFor = [this](SceneType scene) {
+        game.RunFrames(60);
+        ASSERT_TRUE(game.Scenes().TryLoadScene(scene));
+    };
+    // How long the map is still there.
+    leaveFor(SceneType::Game);
+    int frames = 0;
+    for (const Container* const map = &game.Scene(); &game.Scene() == map && !map->IsClosed(); ++frames)
+        game.RunFrames(1);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    leaveFor(SceneType::Meta);
+    game.RunFrames(30);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    WaitForQuiet();
+
+    // The picture comes too late.
+    leaveFor(SceneType::Game);
+    game.RunFrames(frames - 1);
+    Launch(Event().ShowPopup("widget"));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    game.RunFrames(60);
+    EXPECT_EQ(game.FindPopup("iconic_tastes"), nullptr);
+    EXPECT_TRUE(Get<EventSystem>().IsEnabled());
+}
+
 TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
 {
     BeginIn("ep02_tokyo");

@@ -2,6 +2,7 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "app/persistence/Prefs.h"
+#include "app/startup/TopScene.h"
 #include "economy/RewardManager.h"
 #include "engine/Frame.h"
 #include "engine/SignalBus.h"
@@ -142,13 +143,19 @@ void IconicTastesTileLiveopsController::SetCurrentPuzzleShown()
 
 Task<> IconicTastesTileLiveopsController::ShowPopup(std::string triggerBy, Introduction introduction)
 {
-    // A picture may take its time, while the player touches again.
-    if (State() != LiveopsState::Started || std::exchange(_isOpening, true))
+    // A picture may take its time, while the player touches again, or leaves the map.
+    if (State() != LiveopsState::Started || (_openingFor != nullptr && !_openingFor->HasEnded()))
         co_return;
-    if (introduction == Introduction::Due && !IsCurrentPuzzleShownBefore()) {
+    const auto map = std::make_shared<Tied>(&_topScene.container());
+    _openingFor = map;
+    const bool isNew = introduction == Introduction::Due && !IsCurrentPuzzleShownBefore();
+    const bool isLoaded = isNew || co_await LoadCurrentPuzzleImage();
+    if (map->HasEnded())
+        co_return;
+    if (isNew) {
         co_await _popupManager.ShowAsync(
             Id() + "_starter", LiveopsPopupData{.LiveopsId = Id(), .Trigger = std::move(triggerBy)});
-    } else if (!co_await LoadCurrentPuzzleImage()) {
+    } else if (!isLoaded) {
         _popupManager.Show("info", InfoPopupData::NoConnection());
     } else {
         _bus.Fire(AnalyticsLiveOpsPopupOpen{.Trigger = std::move(triggerBy),
@@ -156,7 +163,7 @@ Task<> IconicTastesTileLiveopsController::ShowPopup(std::string triggerBy, Intro
                                             .EventSituation = static_cast<int>(State())});
         co_await _popupManager.ShowAsync(Id());
     }
-    _isOpening = false;
+    _openingFor.reset();
 }
 
 std::vector<Sprite*> IconicTastesTileLiveopsController::PuzzleImageSprites() const

@@ -1,9 +1,14 @@
 #pragma once
 
+#include "engine/Tied.h"
 #include "liveops/RecordedLiveopsController.h"
 #include "liveops/jigsaw/IconicTastesRules.h"
 
+#include <memory>
+
 namespace game {
+
+class TopScene;
 
 // Each tile of this event fills a bag with pieces, of which the player makes pictures of dishes, one after
 // the other. It has no end: when there is nothing to place, it waits for the next tile.
@@ -61,10 +66,13 @@ private:
     Task<> DownloadRemainingPuzzleImages();
     Task<> ShowPopupAfterRewardClaim();
 
+    TopScene& _topScene = inject;
+
     // Null where they can't be read.
     const IconicTastesReadonlyData* _jigsaws = nullptr;
     Handle<MetaLiveopsButtonWidget> _button;
-    bool _isOpening = false;
+    // Ends with the map on which the player has asked for the jigsaw. Null while none is being opened.
+    std::shared_ptr<Tied> _openingFor;
 };
 
 } // namespace game

@@ -1,6 +1,7 @@
 #include "meta/map/EpisodeCompleteAttention.h"
 
 #include "app/startup/SceneManager.h"
+#include "economy/RewardManager.h"
 #include "economy/rewards/RewardMarker.h"
 #include "engine/Frame.h"
 #include "engine/ui/Graphic.h"
@@ -19,6 +20,7 @@
 #include "meta/screens/MetaTutorialLockedTileReminder.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/settings/SettingsModel.h"
 
 #include <algorithm>
 
@@ -41,12 +43,15 @@ Task<> EpisodeCompleteAttention::Run()
     _lockedTileViewIdleAnimationManager.Disable();
     _lockedTileReminder.Disable();
     _mapCamera.FocusCameraToHQ(CameraFocusLevel::Mid, 1s);
-    co_await _popupManager.ShowAsyncAndStart(
+    const Popup* const rewards = co_await _popupManager.ShowAsyncAndStart(
         "reward", ClocheRewardPopupData{.Rewards = _mapData.Episode().Rewards,
                                         .LiftsOffFrom = &_metaScreen.Progress().Rewards(),
                                         .OnRewardsClaimed = [this] { _claimed.Complete(); },
                                         .Group = AttentionGroup::EpisodeFinished});
-    co_await _claimed;
+    if (rewards != nullptr)
+        co_await _claimed;
+    else
+        _rewardManager.ClaimRewards(_mapData.Episode().Rewards);
 
     _metaScreen.FadeTo(0, 0.2s);
     _mapCamera.CameraShakeEnabled = false;
@@ -68,7 +73,9 @@ Task<> EpisodeCompleteAttention::ShowBook()
 
 Task<> EpisodeCompleteAttention::TilesCelebrationAnimation()
 {
-    _audioManager.StopMusic();
+    // Without the other sounds it is all that is heard.
+    if (_settings.IsOn(Setting::Sound))
+        _audioManager.StopMusic();
     _audioManager.PlayStinger("sfx_stinger_episode_complete");
     const TileIndex& hq = _mapData.HQ().tileIndex;
     _mapCamera.FocusCamera(hq, CameraFocusLevel::Max, MapCameraController::OverPan::Off,
@@ -96,7 +103,7 @@ Task<> EpisodeCompleteAttention::HeadquarterLiftoff()
     const Task<> flight = hq.Visual().PlayExitAnimation();
     co_await Delay(3.5s);
     hq.Visual().SortingParent().SetSortingLayer("Roof");
-    _mapCamera.FocusCameraToHQ(CameraFocusLevel::Default, 2.75s);
+    _mapCamera.FocusCameraToHQ(CameraFocusLevel::Default, 2.75s).SetEase(Ease::InSine);
     _metaScreen.GetBlackoutScreenWidget().FadeTo(1, 2s, Ease::InQuart);
     co_await flight;
 }

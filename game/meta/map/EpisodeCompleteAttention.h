@@ -17,7 +17,9 @@ class MapTileViewManager;
 class MetaScreen;
 class MetaTutorialLockedTileReminder;
 class PopupManager;
+class RewardManager;
 class SceneManager;
+class SettingsModel;
 class TileSpecialAnimationManager;
 
 // The city is built: its headquarters hands out what that brings, all houses dance, and it flies to the next
@@ -44,7 +46,9 @@ private:
     MetaScreen& _metaScreen = inject;
     MetaTutorialLockedTileReminder& _lockedTileReminder = inject;
     PopupManager& _popupManager = inject;
+    RewardManager& _rewardManager = inject;
     SceneManager& _sceneManager = inject;
+    SettingsModel& _settings = inject;
     TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;
 
     Completion _claimed;

@@ -1,3 +1,4 @@
+#include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Object.h"
@@ -5,6 +6,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/InputQueue.h"
+#include "engine/testing/CaughtLog.h"
 #include "engine/ui/EventSystem.h"
 #include "meta/map/MapBackground.h"
 #include "meta/map/MapCameraController.h"
@@ -161,6 +163,19 @@ TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
     Open();
     EXPECT_EQ(Get<MapData>().Id(), "ep02_tokyo");
     EXPECT_GT(Get<PlayerInventoryModel>().Coin.Get(), coins);
+}
+
+// A newer version of the game may have been here, or the disk has lost it.
+TEST(MapSceneTest, WhoseCityIsMissingIsToldSo)
+{
+    engine::testing::CaughtLog log;
+    TestGame game;
+    game.BeginAtLevel(12);
+    game.Get<UserPrefs>().SetString("CurrentEpisode", "ep09_moon");
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    game.RunFrames(60);
+    EXPECT_NE(game.FindPopup("info"), nullptr);
+    EXPECT_NE(log.Take().find("ep09_moon"), std::string::npos);
 }
 
 TEST_F(MapTest, ADragIsNoTapAndTheLandHasNoEdge)

@@ -63,6 +63,8 @@ Task<Stored<EpisodeStatusData>> EpisodeLoader::LoadStatus(const EpisodeData* epi
         Log::I(Tag, "First time episode is opening, creating status data.");
     }
     _globalPrefs.SetBool(createdBefore, true);
+    if (recovered && !recovered->Fits(*episode))
+        co_return Reset(*episode, *recovered);
     co_return _databaseManager.User().Replace(recovered ? *recovered
                                                         : EpisodeStatusData::CreateFrom(*episode));
 }
@@ -73,7 +75,8 @@ Task<std::optional<EpisodeStatusData>> EpisodeLoader::RecoverFromServer(const Ep
     if (!city)
         co_return std::nullopt;
     Result<EpisodeStatusData> status = FromJson<EpisodeStatusData>(*city, "The server's city");
-    if (status && status->Fits(*episode))
+    const bool isOlder = status && status->Id == episode->Id && status->Version < episode->Version;
+    if (status && (isOlder || status->Fits(*episode)))
         co_return std::move(*status);
     Log::E(Tag, status ? "The server has another city: " + status->Id : status.Error());
     co_return std::nullopt;

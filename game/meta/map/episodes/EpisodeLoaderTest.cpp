@@ -100,23 +100,27 @@ TEST_F(EpisodeLoaderTest, TakesOverWhatTheServerHasOfALostCity)
     const struct {
         std::optional<std::string> answer;
         bool isTaken;
+        int refund = 0;
     } cases[] = {
-        {ToJson(lost),                                                                             true },
-        {std::nullopt,                                                                             false},
-        {"",                                                                                       false},
-        {"null",                                                                                   false},
-        {"{nonsense",                                                                              false},
-        {changed([](EpisodeStatusData& status) { status.Id = "ep02_tokyo"; }),                     false},
-        {changed([](EpisodeStatusData& status) { status.TilesStatus.erase("(0,0)"); }),            false},
+        {ToJson(lost), true},
+        {std::nullopt, false},
+        {"", false},
+        {"null", false},
+        {"{nonsense", false},
+        {changed([](EpisodeStatusData& status) { status.Version = 1; }), false, 300},
+        {changed([](EpisodeStatusData& status) { status.Id = "ep02_tokyo"; }), false},
+        {changed([](EpisodeStatusData& status) { status.TilesStatus.erase("(0,0)"); }), false},
         {changed([](EpisodeStatusData& status) { status.TilesStatus["(0,0)"] = TileStatus(-1); }), false},
     };
-    for (const auto& [answer, isTaken] : cases) {
+    for (const auto& [answer, isTaken, refund] : cases) {
         SCOPED_TRACE(answer.value_or("nothing"));
         auto& database = city.Get<DatabaseManager>().User();
         database.Remove(database.Find<EpisodeStatusData>("ep01_ny"));
         city.LoadSceneAnew();
         TestBackup::City = answer;
+        const int money = Money();
         ASSERT_TRUE(city.Load());
+        EXPECT_EQ(Money() - money, refund);
         EXPECT_EQ(city.Map<MapData>().GetUnlockedTileCount(), isTaken ? 3 : 0);
     }
 }

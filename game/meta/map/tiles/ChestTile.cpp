@@ -47,6 +47,8 @@ Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds delay)
     _attention->RewardsShown.Complete();
     if (popup != nullptr)
         co_await _emptied;
+    else
+        _rewardManager.ClaimRewards(_rewards);
     Visual().SetPose("over");
 }
 

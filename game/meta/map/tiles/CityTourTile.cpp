@@ -1,5 +1,6 @@
 #include "meta/map/tiles/CityTourTile.h"
 
+#include "economy/RewardManager.h"
 #include "engine/Frame.h"
 #include "meta/liveops/LiveopsRewardPopup.h"
 #include "meta/map/TileUnlockRewards.h"
@@ -42,6 +43,8 @@ Task<> CityTourTile::AnimateTileProgressOnUnlocked(Seconds delay)
     _attention->RewardsShown.Complete();
     if (popup != nullptr)
         co_await _claimed;
+    else
+        _rewardManager.ClaimRewards(_rewards);
     if (_cityTour.IsCompleted())
         _cityTour.HideButton();
 }

@@ -8,6 +8,7 @@ namespace game {
 class AttentionManager;
 class CityTourManager;
 class PopupManager;
+class RewardManager;
 class TileRewardsAttention;
 class TileUnlockRewards;
 
@@ -23,6 +24,7 @@ private:
     AttentionManager& _attentionManager = inject;
     CityTourManager& _cityTour = inject;
     PopupManager& _popupManager = inject;
+    RewardManager& _rewardManager = inject;
     TileUnlockRewards& _unlockRewards = inject;
 
     std::vector<Reward> _rewards;

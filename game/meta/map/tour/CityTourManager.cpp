@@ -70,16 +70,17 @@ std::vector<Reward> CityTourManager::OnCityTourTileUnlocked()
 {
     const std::vector<CityTourReward>& steps = Data().AllRewards;
     const auto reached = std::ranges::find(steps, GetUnlockedTourTilesCount(), &CityTourReward::Step);
-    if (reached == steps.end())
-        return {};
-    _rewardManager.GiveRewards(reached->Rewards, ReportName, Grant::Unclaimed);
-    _bus.Fire(AnalyticsLiveopsClaimSignal{
-        .Name = ReportName, .Rewards = reached->Rewards, .Progress = GetProgressText()});
+    const std::vector<Reward> rewards = reached != steps.end() ? reached->Rewards : std::vector<Reward>();
+    if (!rewards.empty()) {
+        _rewardManager.GiveRewards(rewards, ReportName, Grant::Unclaimed);
+        _bus.Fire(AnalyticsLiveopsClaimSignal{
+            .Name = ReportName, .Rewards = rewards, .Progress = GetProgressText()});
+    }
     if (IsCompleted())
         _bus.Fire(AnalyticsLiveopsFinishSignal{.Name = ReportName,
                                                .State = AnalyticsLiveopsFinishSignal::FinishState::Completed,
                                                .Progress = GetProgressText()});
-    return reached->Rewards;
+    return rewards;
 }
 
 Vec3 CityTourManager::ProgressTarget() const
