@@ -9,6 +9,7 @@
 #include "testing/TestLiveops.h"
 
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 namespace game {
 namespace {

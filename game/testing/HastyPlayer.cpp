@@ -18,6 +18,8 @@
 #include "online/commands/SaveCommand.h"
 #include "testing/GameServer.h"
 
+#include <fmt/format.h>
+
 namespace game {
 
 void HastyPlayer::Act()

@@ -10,6 +10,8 @@
 #include "meta/prelevel/PreLevelSignals.h"
 #include "online/analytics/AnalyticsEventReporter.h"
 
+#include <algorithm>
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 #include <span>
 

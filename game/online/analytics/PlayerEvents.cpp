@@ -9,6 +9,7 @@
 #include "online/notifications/NotificationSignals.h"
 #include "ui/settings/SettingsToggleWidget.h"
 
+#include <fmt/format.h>
 #include <nlohmann/json.hpp>
 
 namespace game {
