@@ -11,17 +11,24 @@ using namespace tools;
 
 constexpr std::chrono::seconds LongestLife(3 * 3600);
 
-std::string Live(const Life& life)
-try {
-    const std::string end = Player(life).Live();
+// Says how it ends as soon as it does.
+void Say(const Life& life, const std::string& end)
+{
     fmt::print("Player {}: {}\n", life.Seed, end);
     std::fflush(stdout);
+}
+
+// Empty where all is well.
+std::string Live(const Life& life)
+try {
+    Say(life, Player(life).Live());
     return {};
 } catch (const std::exception& error) {
+    Say(life, error.what());
     return error.what();
 }
 
-// A newcomer of each two, and those who come to the later cities.
+// Every other one has a server.
 std::vector<Life> ListLives(unsigned players, int levels)
 {
     std::vector<Life> lives;
@@ -55,13 +62,9 @@ try {
         RunApart(lives.size(), LongestLife, [&](std::size_t i) { return Live(lives[i]); });
     int faults = 0;
     for (std::size_t i = 0; i < lives.size(); ++i) {
-        const std::string fault = endings[i].kind == Ending::Kind::Done      ? endings[i].Report
-                                  : endings[i].kind == Ending::Kind::Crashed ? "The game crashes."
-                                                                             : "The game hangs.";
-        if (fault.empty())
-            continue;
-        ++faults;
-        fmt::print("Player {}: {}\n", lives[i].Seed, fault);
+        if (endings[i].kind != Ending::Kind::Done)
+            Say(lives[i], endings[i].kind == Ending::Kind::Crashed ? "The game crashes." : "The game hangs.");
+        faults += endings[i].kind != Ending::Kind::Done || !endings[i].Report.empty() ? 1 : 0;
     }
     fmt::print("{} lives, {} of them ended with a fault\n", lives.size(), faults);
     return faults == 0 ? 0 : 1;
