@@ -74,6 +74,18 @@ private:
 
 } // namespace
 
+std::string Ending::Fault() const
+{
+    switch (kind) {
+    case Kind::Crashed:
+        return "The game crashes.";
+    case Kind::Hung:
+        return "The game hangs.";
+    default:
+        return Report;
+    }
+}
+
 std::vector<Ending> RunApart(std::size_t count, std::chrono::seconds longest,
                              const std::function<std::string(std::size_t index)>& work)
 {

@@ -14,6 +14,9 @@ struct Ending {
     Kind kind = Kind::Done;
     // What the work answered.
     std::string Report;
+
+    // For work that answers what is wrong with the game. Empty where all is well.
+    std::string Fault() const;
 };
 
 // Does so many pieces of work, as many at a time as there are cores, and gives up on those that take too

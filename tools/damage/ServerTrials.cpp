@@ -225,9 +225,7 @@ bool TryServer(std::size_t most)
         RunApart(trials.size(), LongestTrial, [&](std::size_t i) { return Run(trials[i]); });
     std::size_t faults = 0;
     for (std::size_t i = 0; i < trials.size(); ++i) {
-        const std::string fault = endings[i].kind == Ending::Kind::Done      ? endings[i].Report
-                                  : endings[i].kind == Ending::Kind::Crashed ? "The game crashes."
-                                                                             : "The game hangs.";
+        const std::string fault = endings[i].Fault();
         if (fault.empty())
             continue;
         ++faults;
