@@ -19,13 +19,13 @@ AimedBoosterTransaction& AimedBoosterTransaction::SetData(const GridIndex& cell)
 Task<> AimedBoosterTransaction::Start()
 {
     if (!IsOfUse()) {
-        // Who touches something beside the board has changed his mind.
+        // A touch beside the board means that the player doesn't want the booster after all.
         if (_levelPlacementData.HasWallAt(_cell))
             _bus.Fire(BoosterSelectionCancelledSignal{.BoosterId = _boosterId});
         _bus.Fire(BoosterUseResponseSignal{.BoosterId = _boosterId});
         co_return;
     }
-    // It carries jam along, wherever it strikes.
+    // The booster carries jam along, wherever it strikes.
     _spreadingItemController.Infect(*this);
     co_await Use();
 }

@@ -190,7 +190,7 @@ void BoosterManager::Consume(int boosterId)
     const bool isFree = _freebies.IsBoosterFree(boosterId);
     if (isFree)
         _freebies.SetBoosterFree(boosterId, false);
-    // Also tells those who show how many there are that the free one is gone.
+    // A decrement by 0 still tells the booster's button that the free one is gone.
     _inventory.InGameBooster(boosterId).Decrement(isFree ? 0 : 1);
     Launch(_serverManager.Execute<BoosterSaveCommand>());
 }

@@ -70,7 +70,7 @@ void BoosterScreen::OnPointerDown(PointerEvent& event)
         return;
     SetInteractable(false);
     _bus.Fire(BoosterUseRequestSignal{.BoosterId = _shown->BoosterId, .ScreenPosition = event.PressPosition});
-    // It has begun.
+    // Nobody has refused the booster, so it has begun.
     if (IsShown() && !_isInteractable)
         _shown->Cook->Play("does");
 }
@@ -99,7 +99,7 @@ Task<> BoosterScreen::Hide(Seconds duration)
     _isInteractable = false;
     _group.SetBlocksTouches(false);
     co_await _group.FadeTo(0, duration);
-    // It may have been needed again meanwhile.
+    // Another booster may have opened the screen meanwhile.
     if (!IsShown())
         object().SetActive(false);
 }

@@ -39,7 +39,7 @@ Task<> CutterPopTransaction::Start()
     const GridIndex outside =
         _levelPlacementData.GetGridIndexAtPosition(_levelPlacementData.BoardCenter() + outOfSight);
     const int rowWay = outside.X - _cell.X, columnWay = outside.Y - _cell.Y;
-    // They reach the cell at the same time.
+    // The half with the shorter way starts later, so that both reach the cell at the same time.
     const auto getDelay = [longest = std::max(rowWay, columnWay)](int way) {
         return Seconds(static_cast<float>(longest - way) / RocketHalfPopTransaction::Speed);
     };

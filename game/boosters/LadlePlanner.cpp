@@ -160,7 +160,7 @@ LadlePlanner::Figures LadlePlanner::ChooseFigures() const
     const auto skipped = static_cast<std::size_t>(Random::Range(0, static_cast<int>(starts.size())));
 
     Figures chosen;
-    // Also beside the others, so that they don't become one match.
+    // The cells of the chosen figures and those beside them, so that two figures don't become one match.
     Grid<bool> isTaken;
     const auto isOpen = [&](const GridIndex& cell) { return !isTaken[cell]; };
     for (std::size_t pass = 0; pass < wantedMatches; ++pass)

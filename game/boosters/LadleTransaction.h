@@ -9,7 +9,6 @@ namespace game {
 class AudioManager;
 class BoosterManager;
 class EffectsManager;
-class HintSystem;
 class Level;
 class LevelInputSystem;
 class LevelMatchData;

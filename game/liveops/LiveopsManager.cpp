@@ -12,6 +12,7 @@
 #include "ui/attention/AttentionManager.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 namespace game {

@@ -45,7 +45,7 @@ void RemoteConfig::Initialize()
     TryFetch();
 }
 
-// A time to come is none: the clock was wrong.
+// A last fetch in the future doesn't count: the clock was wrong then.
 void RemoteConfig::TryFetch()
 {
     const Date last = _userPrefs.GetDate(LastFetchedKey), now = _dateProvider.Now();

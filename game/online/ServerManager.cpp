@@ -53,7 +53,7 @@ std::string Readable(std::string body)
     return size > longest ? fmt::format("{} ... ({} bytes)", body, size) : body;
 }
 
-// What each request says besides.
+// Every request's body has these values, too.
 struct Stamp {
     std::int64_t InventoryVersion = column("inventoryVersion");
     Date ClientTime = column("clientTime");
@@ -92,7 +92,7 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
         co_return answer;
     if (answer.Status == Forbidden && onTokenExpiry == OnTokenExpiry::LogIn) {
         Log::I(Tag, "Token expired while requesting {}. Trying to refresh.", request.Name);
-        // Others may have got a new one meanwhile.
+        // Another request may have got a new token meanwhile.
         if (_player.AccessToken() == token)
             _player.RemoveTokensFromCache();
         co_return co_await Send(std::move(request), OnTokenExpiry::GiveUp);
@@ -234,7 +234,7 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
 void ServerManager::RefreshProgress(std::string_view reason, const GameStateModel* state,
                                     const std::vector<ServerAdminCommand>& commands)
 {
-    // Several requests may hear the same. With the scenes there will be another manager.
+    // Several answers may ask for this. The new scenes come with a new manager, so it is never reset.
     if (std::exchange(_isRefreshing, true))
         return;
     if (_lastServerTime)

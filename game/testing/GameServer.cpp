@@ -15,7 +15,7 @@ GameServer::GameServer()
     : _program({"python3", FindProject() / "tools/server", "--folder", _folder / "server", "--port", "0",
                 "--seed", "1"})
 {
-    // It is ready.
+    // The server's first line says that it is ready.
     _program.Hear();
     const std::filesystem::path shipped = BundleStore::ShippedFolder();
     const std::string facts = "build_data.json";

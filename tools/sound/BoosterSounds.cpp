@@ -1,5 +1,8 @@
 #include "sound/Recipes.h"
 
+#include <algorithm>
+#include <cstdlib>
+
 namespace sound {
 
 namespace {

@@ -110,7 +110,7 @@ std::string Ledger::Check(Ticks closed)
     return faults;
 }
 
-// It comes back by itself, but nobody knows at which moment of a level.
+// Energy comes back by itself, but nobody knows at which moment of a level.
 std::string Ledger::CompareEnergy(Ticks closed)
 {
     const auto& features = _game.Scene().Get<FeatureManager>();

@@ -31,7 +31,7 @@ namespace tools {
 
 namespace {
 
-// What has led to a fault.
+// How many of the last steps a fault's report tells.
 constexpr std::size_t ToldActs = 15;
 
 constexpr std::array troubles{"401",  "403",      "500",   "empty",   "html", "cut",

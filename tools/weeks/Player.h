@@ -12,7 +12,6 @@ namespace game {
 class GameServer;
 class IconicTastesTileLiveopsController;
 class Popup;
-class PreLevelBoosterWidget;
 } // namespace game
 
 namespace tools {
@@ -53,7 +52,6 @@ private:
     }
     void Note(std::string act);
     [[noreturn]] void Fail(const std::string& fault);
-    void FailOnErrors();
 
     // On the map.
     void Begin();

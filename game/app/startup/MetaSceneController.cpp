@@ -23,7 +23,7 @@
 
 namespace game {
 
-// Who has come so far knows whether he wants to be reminded.
+// Players are asked for notifications from this level on, when they know whether they like the game.
 static constexpr int LevelOfNotifications = 5;
 
 void MetaSceneController::BeforeLoad()

@@ -58,7 +58,7 @@ Task<> BoardLesson::LiftItems(std::vector<GridIndex> cells)
 
 void BoardLesson::LowerItems()
 {
-    // The others have popped.
+    // An item that has popped meanwhile may be in use elsewhere.
     for (const auto& [item, poolInstanceId] : std::exchange(_lifted, {}))
         if (item->PoolInstanceId() == poolInstanceId)
             item->visualParent().ResetSorting();

@@ -103,7 +103,7 @@ void EnhancedHint::PointAtSpecialItem(PointingHand& hand) const
     hand.TapAt(Vec3(Camera::Main()->ToScreen(place), 0));
 }
 
-// It comes instead of the other hints.
+// While this hint is shown, it takes the place of the usual ones.
 void EnhancedHint::OnHintStateSet(const SetHintStateSignal& signal)
 {
     _hintSystem.Stop();

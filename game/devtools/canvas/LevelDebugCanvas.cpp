@@ -56,7 +56,7 @@ void LevelDebugCanvas::Tick()
     _performanceText.SetText(fmt::format("Frame: {}  Time: {:.1f}\nFPS: {}  TimeScale: {:.2f}",
                                          Time::FrameCount(), Time::Now().count(), _frameClock.Rate(),
                                          Time::Scale()));
-    // Who writes a number doesn't mean a layer.
+    // While a text is being written, the number keys belong to that.
     if (TextInput::Focused() != nullptr)
         return;
     for (std::size_t i = 0; i < _layerPacks.size(); ++i)

@@ -36,7 +36,7 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
         ShowTab(_globalPrefs.GetInt(LatestTabPrefKey) != 0);
     }
 
-    // There may be new ones.
+    // Somebody may have saved new test levels.
     void OnEnable() override
     {
         ListTestLevels();
@@ -93,7 +93,7 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
         if (const auto [rest, error] = std::from_chars(text.data(), end, level);
             error != std::errc() || rest != end)
             return;
-        // One that there isn't becomes the nearest.
+        // The slider turns a level that doesn't exist into the nearest one that does.
         _prodSelectLevelSlider.SetValue(static_cast<float>(level));
         OnLevelSelected(0);
     }

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-// What the log says of it ends with its class.
+// A transaction's log line ends with the name of its class.
 std::string GetClassName(const Transaction& transaction)
 {
     const std::string info = transaction.GetLogInfo();

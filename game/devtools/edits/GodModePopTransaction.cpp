@@ -19,7 +19,7 @@ Task<> GodModePopTransaction::Start()
     });
     if (target.IsNull())
         co_return;
-    // It counts as the first step of a new chain.
+    // This pop counts as the first step of a new chain.
     _meritocracyData.EndMatchDepth();
     _meritocracyData.AddMatchDepth();
     _level.Pop(target, PopSource(*this));

@@ -6,6 +6,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 namespace game {
 
 // What keeps items from coming into a cell: its phantom walls or, by the switch, its hard locks.

@@ -55,7 +55,7 @@ Task<> IAPManager::InitializePurchasing()
     const auto answer = co_await _store->Initialize(std::move(productIds));
     _initializationInProgress = false;
     if (!answer) {
-        // It is tried again when the connection comes back.
+        // The next attempt follows when the connection comes back.
         Log::W(Tag, "The store can't be reached: {}", answer.Error());
         co_return;
     }
@@ -111,7 +111,7 @@ bool IAPManager::ShouldHoldPurchaseRequest() const
 
 Task<bool> IAPManager::StartPurchase(std::string skuId, ShopRequestData request)
 {
-    // What hides the buttons is there before anything else can come.
+    // The loading popup covers the buttons before anything else happens, so that nobody buys twice.
     co_await ShowLoading();
     co_await Until([this] { return !ShouldHoldPurchaseRequest(); });
 
@@ -194,7 +194,7 @@ ShopProductWrapper* IAPManager::FindProduct(std::string_view skuId)
     return product != _shopProducts.end() ? &*product : nullptr;
 }
 
-// It is the player's in any case; only when he sees it is left to the popup.
+// The player owns the purchase already; the popup only decides when he sees it.
 Task<> IAPManager::ShowPurchase(ShopProductData product, ShopRequestData request)
 {
     const std::vector<Reward> rewards = product.ToRewardList();

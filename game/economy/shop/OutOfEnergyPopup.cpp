@@ -35,7 +35,7 @@ Task<> OutOfEnergyPopup::OnPopulated()
 DynamicHudData OutOfEnergyPopup::SetupDynamicHudData()
 {
     DynamicHudData data = PopupWithDynamicHud::SetupDynamicHudData();
-    // It would open this popup once more.
+    // The energy counter would open this popup once more.
     data.EnergyWidgetInteractable = false;
     return data;
 }

@@ -79,7 +79,7 @@ StorePurchase PracticeStore::Note(const std::string& productId)
     _globalPrefs.SetInt(SoldKey, number);
     _globalPrefs.ForceFlush();
     std::vector<StorePurchase> unconfirmed = Unconfirmed();
-    // Those of other devices have other moments.
+    // The moment keeps the ids of different devices apart.
     const auto moment = _dateProvider.Now().time_since_epoch().count();
     const StorePurchase purchase{.ProductId = productId,
                                  .TransactionId = fmt::format("practice_{}_{}", moment, number)};

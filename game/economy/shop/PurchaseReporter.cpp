@@ -26,7 +26,7 @@ void PurchaseReporter::Add(const std::string& transactionId)
     SetPending(pending);
 }
 
-// One after the other. Others may be added meanwhile.
+// Sends the reports one after the other. New ones may be added meanwhile.
 Task<> PurchaseReporter::SendPending()
 {
     if (_isSending)

@@ -91,7 +91,7 @@ void ShopPopup::UpdateView(Offers offers)
     };
     show(_bundleCards, LimitedBundles);
     show(_coinCards, LimitedCoinPacks);
-    // Who has bought something is shown the large ones first.
+    // Players who have bought something before see the large bundles first.
     _bundlesLayout.SetReversed(_iapProvider.HasPurchasedAnyItem());
     _moreOffersButton.object().SetActive(isLimited);
 
@@ -123,7 +123,7 @@ Task<> ShopPopup::Purchase(std::string skuId)
         _requestedPurchaseSkuId.clear();
 }
 
-// Others may have been paid for long ago.
+// Purchases that arrive late, from an earlier session, leave the shop open.
 void ShopPopup::OnProductPurchased(const ShopProductData& product)
 {
     if (product.SkuId == _requestedPurchaseSkuId)

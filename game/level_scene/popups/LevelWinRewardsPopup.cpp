@@ -31,7 +31,7 @@ REGISTER_COMPONENT(LevelWinRewardsPopup, Popup);
 // Each streak is celebrated once.
 static constexpr std::string_view StreakShownKey = "last_played_level_win_win_streak";
 
-// So many gains lie beside each other in their full size.
+// How many gains fit beside each other in full size. With more, all of them shrink.
 static constexpr float GainsInFullSize = 4.8f;
 
 Task<> LevelWinRewardsPopup::OnPopulated()

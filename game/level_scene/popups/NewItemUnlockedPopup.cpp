@@ -71,7 +71,7 @@ Task<> NewItemUnlockedPopup::Reveal()
     _canContinue = true;
 }
 
-// It comes nearer on its way and sits down.
+// The icon grows on its way, as if it came nearer, and settles in its place.
 Task<> NewItemUnlockedPopup::FlyIn()
 {
     _icon.SetPosition(_data.IconStart);

@@ -13,7 +13,7 @@ namespace game {
 
 bool GiftTransaction::IsAtRest() const
 {
-    // What was started in this frame shows in the settle data only in the next one.
+    // A transaction that was started in this frame shows in the settle data only in the next frame.
     return _levelSettleData.IsSettled && !_tm.HasAnyLevelSettleBreakerTransaction() &&
            _possibleMatchData.State == PossibleMatchData::SearchState::Ready;
 }

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdlib>
 
 namespace game {
 
@@ -23,7 +24,7 @@ void DiceAndCookHat::Initialize(DiceAndCookBoardStepContainer& target)
 void DiceAndCookHat::StandOn(DiceAndCookBoardStepContainer& target)
 {
     _currentBoardStepContainer = &target;
-    // What comes before the hat moves up when the hat leaves its place.
+    // The hat goes to the end first: leaving its old place may change the target's index.
     transform().SetSiblingIndex(transform().Parent()->ChildCount());
     transform().SetSiblingIndex(target.transform().SiblingIndex() + 1);
 }

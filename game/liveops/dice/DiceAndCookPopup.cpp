@@ -105,7 +105,7 @@ Task<> DiceAndCookPopup::OnPreShow()
     _loading.SetAlpha(1);
     _loading.object().SetActive(true);
     _burger.Freeze(StageClip(Data().LastClaimedStage + 1), 1);
-    // It isn't seen before the first throw.
+    // The dice isn't seen before the first throw.
     _dice.SetTint(White.WithAlpha(0));
     _hat.Initialize(*_cells[static_cast<std::size_t>(Data().CurrentBoardStep)]);
     UnlockInput();
@@ -208,7 +208,7 @@ void DiceAndCookPopup::UpdateBetButton()
     _audioManager.PlayOnce("dice_and_cook_tomato_hover");
 }
 
-// Those that are still on their way from the board don't count yet.
+// Dice that are still on their way from the board don't count yet.
 void DiceAndCookPopup::UpdateDiceText()
 {
     const std::string cost = GroupDigits(GetRollCost(Data()));
@@ -238,7 +238,7 @@ void DiceAndCookPopup::ShowPage(std::string scene, std::string popup)
 
 void DiceAndCookPopup::OnPlayButtonClicked()
 {
-    // There is nothing left to roll for.
+    // All stages are won, so there is nothing left to roll for.
     if (_liveops.IsWon())
         Launch(Dismiss());
     else if (HasEnoughDices(Data()))
@@ -298,7 +298,7 @@ std::vector<DiceAndCookBoardStepContainer*> DiceAndCookPopup::TilesToVisit(const
     return tiles;
 }
 
-// Those that lie as far from the first cell as the landing go first, and the others follow like a wave.
+// Cells as far from the first cell as the landing go first, and the others follow like a wave.
 void DiceAndCookPopup::AnimateTilesHit(int landing)
 {
     const int count = static_cast<int>(_cells.size());

@@ -89,7 +89,7 @@ protected:
     void OnShown() override;
     Task<> OnPreDismissed() override;
     void OnDismissed() override;
-    // That is what it tells.
+    // This popup itself tells that the event has ended.
     void OnEnded() override {}
 
 private:

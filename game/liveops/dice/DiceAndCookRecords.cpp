@@ -15,7 +15,8 @@ namespace {
 
 REGISTER_TILE_DATA("dice_and_cook", DiceAndCookTileCustomData);
 
-// What a tile or a cell may give at once. So the highest bet stays within what anybody can have.
+// The most that a tile or a cell may give at once. Even the highest bet then stays within what a player
+// can own.
 constexpr int MostAtOnce = 1'000'000;
 
 std::string FindFault(const std::vector<DiceAndCookLiveopsStage>& stages,

@@ -218,7 +218,7 @@ void DiceAndCookTileLiveopsController::UpdateButton(MetaLiveopsButtonWidget& but
 {
     RecordedLiveopsController::UpdateButton(button);
     _button = button;
-    // What the last level has brought is still to fly there.
+    // The dice of the last level still have to fly to the button, so it doesn't count them yet.
     const auto& won = _liveopsManager.GetLiveOpsProgressDataOnLevelWin();
     const auto own = std::ranges::find(won, this, &LiveOpsProgressData::Liveops);
     UpdateNotificationWithDiceCount(own != won.end() ? own->Progress : 0);

@@ -50,7 +50,7 @@ void IconicTastesDraggablePiece::SetAsPlaced(Vec2 place, Fit fit)
         transform().ScaleTo(1, 0.1s);
         return;
     }
-    // Then it lies below all that the player can still pick up.
+    // At the end the piece goes below all pieces that can still be picked up.
     transform()
         .ScaleTo(0.92f, Snapping, Ease::InQuad)
         .Then(transform().ScaleTo(1, 0.3s, Ease::OutBack(4)))
@@ -112,7 +112,7 @@ void IconicTastesDraggablePiece::CancelDrag()
 
 void IconicTastesDraggablePiece::OnBeginDrag(PointerEvent& event)
 {
-    // It has snapped in since the finger has touched it.
+    // The piece may have snapped in since the finger touched it.
     if (!_touchArea.IsTouchTarget())
         event.IsDragging = false;
     else

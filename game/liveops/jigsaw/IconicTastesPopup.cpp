@@ -186,7 +186,7 @@ Task<> IconicTastesPopup::WelcomeNewPuzzle()
 
 void IconicTastesPopup::OnDismissed()
 {
-    // It falls where the player has it.
+    // A piece that the player still holds falls where it is.
     if (IconicTastesDraggablePiece* const piece = std::exchange(_dragged, nullptr)) {
         piece->LetGo();
         PlacePiece(*piece);
@@ -210,7 +210,7 @@ void IconicTastesPopup::TakeFromBag(PointerEvent& event)
         return;
     const int index = PickRandom(FindPiecesInBag(Data().Placements), IconicTastesLiveopsData::NoPiece);
     Punch(_bagRoot, 0.05f);
-    // What is left belongs to the next puzzle.
+    // The pieces that are left in the bag belong to the next puzzle.
     if (index == IconicTastesLiveopsData::NoPiece) {
         _audioManager.PlayOnce("sfx_iconic_tastes_locating_wrong");
         return;

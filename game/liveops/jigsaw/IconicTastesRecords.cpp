@@ -26,7 +26,7 @@ constexpr int MostChanges = 1'000'000'000;
 
 std::string FindFault(const IconicTastesPuzzleData& puzzle)
 {
-    // It comes to be the name of a bundle.
+    // The name becomes part of a bundle's name.
     if (!IsAssetName(puzzle.Name))
         return "it needs a name of letters, digits and underscores";
     if (puzzle.Width < 1 || puzzle.Height < 1 || puzzle.Width > MostCells / puzzle.Height)

@@ -23,7 +23,7 @@ std::string LiveopsPopup::ReportedName() const
     return _data.LiveopsId;
 }
 
-// What the player hasn't asked for waits until nothing else has his attention. What begins comes last.
+// Popups that open by themselves wait until nothing else has the player's attention. New events come last.
 PopupProperties LiveopsPopup::Properties() const
 {
     PopupProperties properties{.BlockerAlpha = 0.9f, .Layer = AttentionLayers::Home};

@@ -24,7 +24,7 @@ protected:
     Task<> OnPreShow() override;
     void OnShown() override;
     void OnDismissed() override;
-    // That is what it tells.
+    // This popup itself tells that the event has ended.
     void OnEnded() override {}
 
 private:

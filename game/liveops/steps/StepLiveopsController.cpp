@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <fmt/format.h>
+#include <iterator>
 
 namespace game {
 
@@ -97,7 +98,7 @@ void StepLiveopsController::UpdateButton(MetaLiveopsButtonWidget& button)
     std::vector<RewardTrackerWidgetData> steps;
     for (const LiveopsStep& step : Steps())
         steps.push_back({.Step = step.Count, .Rewards = step.Rewards});
-    // What the last level has brought is still to fly there.
+    // The tokens of the last level still have to fly to the button, so it doesn't count them yet.
     const int flying = _liveopsManager.HasWinToShow(*this) ? Progress().LastCollected : 0;
     button.Tracker()->Initialize(std::move(steps), Progress().Collected - flying);
 }

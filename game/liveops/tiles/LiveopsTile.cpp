@@ -98,7 +98,7 @@ Task<> LiveopsTile::Unlock()
     return Tile::Unlock();
 }
 
-// What every tile brings has flown away by then.
+// Called when the rewards that every tile brings have flown away.
 Task<> LiveopsTile::AnimateTileProgressOnUnlocked(Seconds delay)
 {
     if (!_hasStarted)
@@ -163,7 +163,7 @@ void LiveopsTile::OnLiveopsActivated()
         ShowTileView();
 }
 
-// One that only makes room for the next of its kind hasn't ended.
+// An event that only makes room for the next of its kind is deactivated without having ended.
 void LiveopsTile::OnLiveopsDeactivated(const LiveopsDeactivatedSignal& signal)
 {
     if (signal.LiveopsId == Data().Id && _mapData.IsUnlocked(Cell()) &&

@@ -85,7 +85,7 @@ Task<> LiveopsRewardPopup::ShowTitle(std::string title)
     co_await Delay(150ms);
 }
 
-// It snaps open.
+// The ribbon snaps open.
 Task<> LiveopsRewardPopup::ShowRibbon()
 {
     co_await Delay(150ms);

@@ -95,7 +95,7 @@ void BusiestMapFrame(benchmark::State& state)
 {
     MeasuredMap map(static_cast<int>(state.max_iterations) + 1);
     for (auto _ : state) {
-        // Others on the machine don't count.
+        // Processor time, so that other programs on the machine don't count.
         std::clock_t slowest = 0;
         for (int i = 0; i < 120; ++i) {
             const std::clock_t start = std::clock();

@@ -30,7 +30,7 @@ Task<> BetLesson::Begin(PreLevelBetRibbonWidget& ribbon, std::string text, Secon
     if (_ribbon == nullptr)
         co_return;
     const RectTransform& place = _ribbon->Rectangle();
-    // Its finger leaves the number uncovered.
+    // Below the middle, where the hand doesn't cover the number.
     _hand.TapAt(place.ToWorld({0, -0.3f * place.Size().y, 0}));
     _bubble.SetText(text);
     _bubble.transform().SetPosition(place.ToWorld({0, _bubbleHeight, 0}));

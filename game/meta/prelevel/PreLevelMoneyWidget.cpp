@@ -11,7 +11,7 @@ REGISTER_COMPONENT(PreLevelMoneyWidget);
 
 void PreLevelMoneyWidget::Awake()
 {
-    // What flies around the highest pile.
+    // Only the highest pile has this clip: something flies around it.
     if (_money.Find("lives") != nullptr)
         _money.Play("lives", {.IsLooping = true, .Track = 1});
 }

@@ -136,7 +136,7 @@ std::optional<int> PreLevelPopup::UnlockBets()
 
 void PreLevelPopup::TeachBet(int bet, std::optional<int> unlockedBet)
 {
-    // Who learns one of two new ones knows the other.
+    // When two bets are new at once, one lesson is enough for both.
     if (bet == 2 && unlockedBet == 3)
         _tutorials.FinishTutorial(MetaTutorial::BetUnlock3X);
     _tutorials.StartTutorial(LessonOf(bet));
@@ -200,7 +200,7 @@ void PreLevelPopup::ShowBet(int oldBet, int bet)
     ShowTokens(bet);
     _betRibbons.UpdateViewByMultiplier(bet);
 
-    // There is nothing to change as long as there is only one.
+    // With a single bet there is nothing to change.
     _cornerButton.object().SetActive(_betController.IsUnlocked(2));
     _cornerImage.SetSprite(look.Corner);
     _cornerText.SetText(fmt::format("<size=95%>x</size>{}", bet));

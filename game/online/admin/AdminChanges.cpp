@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::string_view Tag = "AdminChanges";
 
-// A time that nobody will see the end of.
+// Ten years. Whoever asks for more has made a mistake.
 constexpr int MostMinutes = 10 * 365 * 24 * 60;
 
 std::optional<std::string> GetText(const ServerAdminCommand& command, std::string_view key)

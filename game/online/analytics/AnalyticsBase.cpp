@@ -24,7 +24,7 @@ namespace {
 constexpr std::array preLevelBoosters{ItemId::Rocket, ItemId::TNT, ItemId::Discoball};
 constexpr std::array inGameBoosters{ItemId::Hammer, ItemId::Cutter, ItemId::Ladle, ItemId::Chilibomb};
 
-// The server has said nothing yet.
+// Reported as the server's time until the server has told one.
 constexpr Date never = std::chrono::sys_days(std::chrono::year(1) / 1 / 1);
 
 } // namespace

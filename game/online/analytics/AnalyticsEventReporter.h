@@ -38,7 +38,6 @@ struct AnalyticsLiveopsEnterSignal;
 struct AnalyticsLiveopsFinishSignal;
 struct AnalyticsOpenFromNotificationSignal;
 struct AnalyticsOutOfEnergySignal;
-struct AnalyticsPurchase;
 struct AnalyticsPurchaseFailSignal;
 struct AnalyticsPurchaseSuccessSignal;
 struct AnalyticsRefreshProgressSignal;

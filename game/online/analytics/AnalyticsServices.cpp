@@ -28,19 +28,19 @@ template <class... Signals> void Declare(SignalBus& bus)
 
 void BindAnalytics(Container& scene)
 {
-    // Who fires them comes and goes with the map and the levels.
+    // Map and levels, which fire these signals, come and go; the reporters here stay.
     Declare<AnalyticsBetChangeSignal, AnalyticsCityTourOpenSignal, AnalyticsEgoSignal, AnalyticsEnhancedUse,
             AnalyticsEpisodeCompleteSignal, AnalyticsFPSSignal, AnalyticsLevelEndRewardSignal,
             AnalyticsLevelEndSignal, AnalyticsLevelStartSignal, AnalyticsLevelsCompleteSignal,
             AnalyticsOpenFromNotificationSignal, AnalyticsOutOfEnergySignal, AnalyticsTileUnlockSignal>(
         scene.Signals());
 
-    // The services of a platform take its place.
+    // On a platform with such services, theirs take the place of the log.
     if (scene.Get<BuildData>().HasEventLog)
         scene.Add<EventLog, IAnalyticsService, IAttributionService>();
     scene.Add<AttributionReporter>();
     scene.Add<AnalyticsEventReporter>();
-    // By now somebody hears how the player has come.
+    // After the reporters, which want to hear whether a notification has opened the game.
     scene.Add<NotificationManager>();
 }
 

@@ -112,7 +112,7 @@ void NotificationManager::ScheduleEnergyNotifications()
     const auto timeUntil = [&](int amount) {
         return (amount - energy) * _featureManager.EnergyRechargeDuration;
     };
-    // Who has played all levels doesn't need it.
+    // Players who have finished all levels don't need energy.
     if (level <= _buildData.MaxLevelInBuild && energy < needed)
         SetNotification({.Title = _localization.Format("notification_energy_restored_title", needed),
                          .Body = _localization.Format("notification_energy_restored_body", level),
@@ -140,7 +140,7 @@ void NotificationManager::ScheduleReminderNotifications()
     int subject = SideRandom::Range(0, count);
     for (int i = 0; i < reminderCount; ++i) {
         const auto [day, hour] = GetReminderTime(i);
-        // Who has played in the afternoon isn't missed in the evening.
+        // A player who was here this afternoon isn't reminded this evening.
         if (day == 0 && now >= today + Noon)
             continue;
         // Any but the last one.

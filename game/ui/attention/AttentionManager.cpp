@@ -5,6 +5,7 @@
 #include "engine/ui/EventSystem.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace game {
 

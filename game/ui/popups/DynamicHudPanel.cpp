@@ -51,7 +51,7 @@ void DynamicHudPanel::ApplyData(const DynamicHudData& data)
     };
     apply(_coins, data.CoinWidgetInteractable, data.CoinWidgetOnClickAction);
     apply(_energy, data.EnergyWidgetInteractable, data.EnergyWidgetOnClickAction);
-    // What money is for is told on the map.
+    // The popup that explains money belongs to the map.
     apply(_money, data.MoneyWidgetInteractable && _attentionManager.ActiveLayer() == AttentionLayers::Home,
           data.MoneyCoinWidgetOnClickAction);
 }

@@ -37,7 +37,7 @@ class CoinWidget : public AmountWidget {
     std::any PopupData() const override { return ShopRequestData{.Trigger = _trigger}; }
     void OnChanged(const CoinChangedSignal& change) { Follow(change); }
 
-    // What the shop is told to have led there.
+    // How the player came to the shop, for its reports.
     ShopOpenTrigger _trigger = field("trigger", ShopOpenTrigger::Hud);
 };
 

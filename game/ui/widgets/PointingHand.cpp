@@ -28,7 +28,7 @@ void PointingHand::ShowMove(const Vec3& place, Vec2 direction)
     if (!object().IsActive())
         _group.SetAlpha(0);
     object().SetActive(true);
-    // What comes from the left is mirrored.
+    // A hand that comes from the left is the mirrored one, so its clip points the other way.
     _hand.Play(ClipFor(isFarRight ? Vec2(-direction.x, direction.y) : direction), {.IsLooping = true});
     Tween::Kill(&_group);
     _group.FadeTo(1, 0.1s);
