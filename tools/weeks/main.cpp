@@ -62,9 +62,11 @@ try {
         RunApart(lives.size(), LongestLife, [&](std::size_t i) { return Live(lives[i]); });
     int faults = 0;
     for (std::size_t i = 0; i < lives.size(); ++i) {
+        const std::string fault = endings[i].Fault();
+        // Lives that have come to their end have said how themselves.
         if (endings[i].kind != Ending::Kind::Done)
-            Say(lives[i], endings[i].kind == Ending::Kind::Crashed ? "The game crashes." : "The game hangs.");
-        faults += endings[i].kind != Ending::Kind::Done || !endings[i].Report.empty() ? 1 : 0;
+            Say(lives[i], fault);
+        faults += fault.empty() ? 0 : 1;
     }
     fmt::print("{} lives, {} of them ended with a fault\n", lives.size(), faults);
     return faults == 0 ? 0 : 1;
