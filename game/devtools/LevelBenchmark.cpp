@@ -84,6 +84,7 @@ private:
 // Nothing is allocated but when a hint is shown or the chef does something.
 void QuietLevelFrame(benchmark::State& state)
 {
+    state.SetLabel("at most 0.1 ms, 0 allocations, 200 MB");
     MeasuredGame game;
     game.ListPictures();
     const std::size_t before = AllocationCount();
@@ -100,6 +101,7 @@ BENCHMARK(QuietLevelFrame)->Unit(benchmark::kMillisecond);
 // The slowest of those in which a whole board pops and comes anew.
 void BusiestLevelFrame(benchmark::State& state)
 {
+    state.SetLabel("at most 1 ms");
     MeasuredGame game;
     for (auto _ : state) {
         game.PopEverything();
@@ -121,6 +123,7 @@ BENCHMARK(BusiestLevelFrame)->Unit(benchmark::kMillisecond)->UseManualTime()->It
 // One level after the other, for six minutes. Without a window nothing is listed.
 void TenthOfAnHour(benchmark::State& state)
 {
+    state.SetLabel("at most 1 s");
     MeasuredGame game;
     game.PlayByItself();
     for (auto _ : state) {

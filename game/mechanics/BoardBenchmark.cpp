@@ -59,6 +59,7 @@ const DrawnLevel boardOfObstacles{.Board =
 // The slowest frame of ten seconds in which everything is hit again and again.
 void BusiestObstacleFrame(benchmark::State& state)
 {
+    state.SetLabel("at most 1 ms");
     for (auto _ : state) {
         TestBoard board(boardOfObstacles, TestBoard::Content::Shipped);
         board.FindMoves();

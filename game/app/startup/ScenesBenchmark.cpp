@@ -10,6 +10,7 @@ namespace {
 // From the start of the game's own code, in frames that take no time of their own.
 void StartToFirstPicture(benchmark::State& state)
 {
+    state.SetLabel("at most 150 ms");
     const engine::testing::CaughtLog log;
     for (auto _ : state) {
         TestGame game;
@@ -20,6 +21,7 @@ BENCHMARK(StartToFirstPicture)->Unit(benchmark::kMillisecond);
 
 void StartToMap(benchmark::State& state)
 {
+    state.SetLabel("at most 300 ms");
     const engine::testing::CaughtLog log;
     for (auto _ : state) {
         TestGame game;
@@ -32,6 +34,7 @@ BENCHMARK(StartToMap)->Unit(benchmark::kMillisecond);
 
 void MapToLevel(benchmark::State& state)
 {
+    state.SetLabel("at most 100 ms");
     const engine::testing::CaughtLog log;
     TestGame game;
     game.BeginAtLevel(2);

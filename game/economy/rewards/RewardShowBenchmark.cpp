@@ -16,6 +16,7 @@ namespace {
 // nothing, but what arrives is logged, and the counters count.
 void BusiestRewardFrame(benchmark::State& state)
 {
+    state.SetLabel("at most 1 ms");
     const std::vector<Reward> rewards{
         {RewardTypes::Money,  12500},
         {RewardTypes::Coin,   250  },

@@ -77,6 +77,7 @@ private:
 
 void QuietMapFrame(benchmark::State& state)
 {
+    state.SetLabel("at most 0.1 ms, 0 allocations, 200 MB");
     MeasuredMap map;
     map.ListPictures();
     const std::size_t before = AllocationCount();
@@ -93,6 +94,7 @@ BENCHMARK(QuietMapFrame)->Unit(benchmark::kMillisecond);
 // The slowest of those in which a house is paid, stored and built.
 void BusiestMapFrame(benchmark::State& state)
 {
+    state.SetLabel("at most 1 ms");
     MeasuredMap map(static_cast<int>(state.max_iterations) + 1);
     for (auto _ : state) {
         // Processor time, so that other programs on the machine don't count.
@@ -114,6 +116,7 @@ BENCHMARK(BusiestMapFrame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iter
 
 void OpenLargestCity(benchmark::State& state)
 {
+    state.SetLabel("at most 300 ms");
     MeasuredMap map;
     for (auto _ : state) {
         map.Reload();
