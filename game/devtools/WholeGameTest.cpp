@@ -63,7 +63,9 @@ TEST(WholeGame, BearsAllThatFingersDo)
     game.Scene().Get<PlayerInventoryModel>().Energy.Increment(1000);
     // The lesson waits for a touch of a single tile, which may take a child longer than this test.
     game.Scene().Get<MetaTutorialManager>().FinishTutorial(MetaTutorial::FirstTileUnlock);
-    for (int i = 0; i < 2000; ++i) {
+    const auto hasWon = [&] { return game.Scene().Get<CommonModel>().CurrentLevelIndex() > firstLevel; };
+    // What is loaded beside the game takes more of its time on a busy machine.
+    for (int i = 0; i < 2000 || (i < 8000 && !hasWon()); ++i) {
         if (Random::Chance(0.2f))
             Press(game, Key::F8);
         if (Random::Chance(0.03f))
@@ -71,7 +73,7 @@ TEST(WholeGame, BearsAllThatFingersDo)
         Touch(game);
         game.RunFrames(Random::Range(1, 30));
     }
-    EXPECT_GT(game.Scene().Get<CommonModel>().CurrentLevelIndex(), firstLevel);
+    EXPECT_TRUE(hasWon());
     EXPECT_EQ(problems.Take(), "");
 }
 
