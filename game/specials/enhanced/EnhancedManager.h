@@ -13,7 +13,6 @@ class AudioManager;
 class EffectsManager;
 class GameplayBackgroundDarkener;
 class LastPlayedLevelData;
-class Level;
 class LevelData;
 class LevelInputSystem;
 class LevelPlacementData;
@@ -85,7 +84,6 @@ private:
     GameplayBackgroundDarkener& _darkener = inject;
     IEnhancedMeter& _meter = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
-    Level& _level = inject;
     LevelData& _levelData = inject;
     LevelInputSystem& _levelInputSystem = inject;
     LevelPlacementData& _levelPlacementData = inject;
