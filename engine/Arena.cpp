@@ -48,7 +48,7 @@ public:
             i = (i + 1) & Mask();
         _entries[i] = {};
         --_count;
-        // The entries behind the gap may have been pushed there by the one that left.
+        // Reinsert the entries that follow, since Find() stops at an empty one.
         for (i = (i + 1) & Mask(); _entries[i].page != 0; i = (i + 1) & Mask()) {
             const Entry moved = _entries[i];
             _entries[i] = {};

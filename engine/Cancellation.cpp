@@ -53,7 +53,7 @@ CancellationSource& CancellationSource::operator=(CancellationSource&&) noexcept
 
 void CancellationSource::Cancel()
 {
-    // What goes on now may renew or destroy the source.
+    // Resumed tasks may renew or destroy the source.
     const std::shared_ptr<Cancellation::State> state = _token._state;
     if (state->IsCancelled)
         return;

@@ -14,12 +14,13 @@ namespace engine {
 // Copies mean the same cancellation and may outlive its source.
 class Cancellation {
 public:
-    // A cancellation that never comes.
+    // A token that is never cancelled: the default of all waits.
     static const Cancellation& None();
     static Cancellation AlreadyCancelled();
 
     bool IsCancelled() const;
-    // Runs the action within Cancel(), after the tasks went on; at once where Cancel() was called already.
+    // Runs the action in Cancel(), after the waiting tasks have resumed, or immediately if Cancel() was
+    // called before.
     void Register(std::function<void()> action) const;
 
 private:
@@ -30,7 +31,7 @@ private:
     std::shared_ptr<State> _state;
 };
 
-// Whoever can cancel. Destroying the source cancels nothing.
+// Cancels the waits to which its Token() was passed. Destroying the source cancels nothing.
 class CancellationSource {
 public:
     CancellationSource();
@@ -41,7 +42,7 @@ public:
     void Cancel();
     bool IsCancelled() const { return _token.IsCancelled(); }
     const Cancellation& Token() const { return _token; }
-    // From now on hands out new tokens, which a cancellation of the old ones leaves alone.
+    // Replaces the token. Cancel() no longer reaches copies of the old one.
     void Renew();
 
 private:

@@ -14,10 +14,10 @@ public:
 
     // The awaiting tasks go on within this call, in the order in which they came.
     void Complete();
-    // From now on the completion can be awaited and completed again. Tasks that wait now go on waiting.
+    // Allows the completion to be awaited and completed again. Tasks that already wait keep waiting.
     void Reset() { _isDone = false; }
 
-    // Lets a wait of another kind end with this completion.
+    // Resumes the wait in Complete(). For classes that derive from Wait.
     void Add(Wait& wait) { _waits.Add(wait); }
 
     class Awaiter : public Wait {

@@ -79,7 +79,7 @@ private:
     bool _hasStarted = false;
 };
 
-// What templates and the packer know of a component's class.
+// Describes a component class to templates and the packer.
 class ComponentClass {
 public:
     // A method that a template may name, for a button's click or an animation's event.
@@ -119,7 +119,8 @@ public:
     {
         return *static_cast<Component*>(Cast(whole, TagOf<Component>()));
     }
-    // The fields that templates fill, in their order. To find out, one component is constructed for nobody.
+    // The fields that templates fill, in declaration order. The first call constructs a throw-away component
+    // to find them.
     const std::vector<FieldNeed>& Fields() const;
 
 private:
@@ -137,7 +138,7 @@ private:
     }
 };
 
-// A method that a template names. Without one the call does nothing.
+// A component's method that a template names. Calling it does nothing if the template names none.
 //     BoundMethod _onClick = field("onClick", BoundMethod());
 class BoundMethod {
 public:

@@ -86,7 +86,8 @@ Container::Answer Container::Ask(TypeTag tag)
             continue;
         const Binding& binding = found->second;
         if (binding.Transient != nullptr) {
-            // Its place must not depend on a class that isn't finished, so it is made when that one is.
+            // Only the memory is reserved here. MakeRequested() constructs the object after the one that asks
+            // for it.
             Service& service = NewService(*binding.Transient, {});
             Request(service);
             return {service.Memory, false};
@@ -226,7 +227,7 @@ void Container::EndAll()
 
 void Container::TearDown()
 {
-    // What code that ran on after the closing has made.
+    // Code that was running during Close() may have added tweens and subscriptions.
     while (!_bound.IsEmpty())
         EndFirst(_bound);
     while (!_children.empty())
@@ -280,7 +281,7 @@ void Container::FreeClosedChildren()
         const std::unique_ptr<Container> closed = std::move(_children[i]);
         _children.erase(_children.begin() + static_cast<std::ptrdiff_t>(i));
         closed->TearDown();
-        // Those who waited for this go on while nothing of it is left but its name.
+        // Tasks that await Closed() resume only after all objects of the container are destroyed.
         closed->_closed.Complete();
     }
 }

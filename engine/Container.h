@@ -17,7 +17,8 @@ namespace engine {
 
 class TaskFrame;
 
-// What a container ends at once when it is closed: a tween, a subscription.
+// Base of what ends with a container: after Own() when the container is closed, after Hold() when it is
+// destroyed.
 class Bound : public Link {
 public:
     virtual void End() = 0;
@@ -55,8 +56,8 @@ class Container {
 public:
     explicit Container(std::string name = "container");
     Container(Container& parent, std::string name);
-    // Frees everything at once. That is only possible while none of the container's tasks is running; a child
-    // that may be running is closed.
+    // Destroys all objects immediately, so none of their code may be running. End a child container that may
+    // be running with Close().
     ~Container();
 
     Container(const Container&) = delete;
@@ -94,7 +95,7 @@ public:
     };
     template <class T> using Owned = std::unique_ptr<T, Deleter>;
 
-    // The same, for a holder who may end the object earlier.
+    // Like Create(), but the returned pointer owns the object. It must not outlive the container.
     template <class T>
         requires std::is_base_of_v<Owner, T>
     Owned<T> CreateOwned()
@@ -134,10 +135,10 @@ public:
         Container* _outer;
     };
 
-    // For the engine's own parts.
+    // For the engine only.
 
-    // From now on objects are made without collaborators, for those who only look at what their templates
-    // say. Nothing of such an object may be called that uses one, hooks included.
+    // Gives new objects a dummy in place of every collaborator, for tools that only read template fields.
+    // Hooks and methods that use a collaborator must not be called on such objects.
     void GiveNoCollaborators() { _givesCollaborators = false; }
     void Own(Wait& wait) { _waits.Add(wait); }
     void Own(TaskFrame& task);

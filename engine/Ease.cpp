@@ -50,7 +50,7 @@ float Back(float t, float overshoot)
 {
     return t * t * ((overshoot + 1) * t - overshoot);
 }
-// Both halves swing out further, so that the whole looks as strong as one of them.
+// Overshoots more in each half, so that the curve looks as strong as In or Out.
 float BackInOut(float t, float overshoot)
 {
     return InOut<&Back>(t, overshoot * 1.525f);

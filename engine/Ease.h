@@ -15,12 +15,12 @@ public:
 
     constexpr explicit Ease(Curve curve, float parameter = 0) : _curve(curve), _parameter(parameter) {}
 
-    // Quad-out, as for every tween that names no other.
+    // OutQuad, the default of tweens.
     constexpr Ease();
 
     float operator()(float t) const { return _curve(t, _parameter); }
 
-    // As templates write it: "OutQuad", "InBack(1.15)".
+    // In template notation: "OutQuad", "InBack(1.15)".
     static std::optional<Ease> Named(std::string_view name);
 
     static const Ease Linear;

@@ -13,7 +13,7 @@
 
 namespace engine {
 
-// What a field holds, as templates spell it.
+// Field types and how templates write them.
 enum class FieldKind {
     Bool,      // true
     Int,       // 3
@@ -28,19 +28,19 @@ enum class FieldKind {
     Event,     // nothing: the code waits for an event that the animation's clips have to raise
 };
 
-// What a class says about one of its fields. Templates are checked against it.
+// A field as its class declares it. Templates are checked against it.
 struct FieldNeed {
     std::string Name;
     FieldKind Kind;
-    // What the field refers to or, for a text, what it is the key of. Also the enumeration.
+    // The T of a T&, T* or KeyOf<T>, else the type of the field itself.
     TypeTag Type = nullptr;
     std::string_view TypeName;
     bool IsList = false;
     // The field has a default or may be null.
     bool IsOptional = false;
-    // Of an enumeration: the names of its values, from 0 on.
+    // For Enum: the names of the values, from 0 on.
     std::vector<std::string_view> Enumerators;
-    // Of a record: its own fields.
+    // For Record: its own fields.
     std::vector<FieldNeed> Members;
 };
 
@@ -51,12 +51,14 @@ struct FieldValue {
     Vec4 Numbers{0};
     std::string Text;
     Ease ease;
-    // What the field refers to if that is an asset. A part of the same template is in Integer, by its number.
+    // The asset that a reference names. If it is null, Integer is the index of a component in
+    // Template::Parts() or, for an Object, -1 minus the index in Template::Nodes().
     void* Asset = nullptr;
     const void* Method = nullptr;
     // Elements of a list, or members of a record in the order of their declaration.
     std::vector<FieldValue> Parts;
-    // A record that all copies share. The first copy makes it.
+    // For a field of type shared_ptr<const T>: the first copy of the template makes the record, later ones
+    // share it.
     mutable std::shared_ptr<const void> Shared;
 };
 
@@ -67,9 +69,10 @@ public:
 
     // The value of the next field. Null while a class is only described.
     virtual const FieldValue* Next(const char* name, Describe describe) = 0;
-    // What the value refers to, as an object of that type.
+    // The component, object or asset that the value refers to, as a pointer to that type.
     virtual void* Refer(const FieldValue& value, TypeTag type) = 0;
-    // Into a record, whose members ask next, and out again. Null while a class is only described.
+    // Between Enter() and Leave(), Next() returns the members of the record. It is null while a class is only
+    // described.
     virtual void Enter(const FieldValue* record) = 0;
     virtual void Leave() = 0;
 
@@ -181,7 +184,7 @@ template <class T> struct FieldType<T*> : PlainType<FieldKind::Reference> {
     }
 };
 
-// What a field's type says about its value.
+// The type that FieldNeed::Type names for a field of type T.
 template <class T> struct NamedType : std::type_identity<T> {};
 template <class T> struct NamedType<T*> : std::type_identity<std::remove_const_t<T>> {};
 template <class T> struct NamedType<KeyOf<T>> : std::type_identity<T> {};
@@ -212,7 +215,7 @@ template <class T> FieldNeed DescribeList(const char* name)
 
 } // namespace detail
 
-// What `field("name")` answers.
+// The result of `field("name")`. The type of the member that it initializes decides what is read.
 class RequiredField {
 public:
     explicit constexpr RequiredField(const char* name) : _name(name) {}
@@ -228,7 +231,7 @@ public:
     }
     template <class T> operator T*() const { return Read<T*>(&detail::DescribeOptional<T*>); }
 
-    // One record that all copies share.
+    // Template copies share the record.
     template <class T> operator std::shared_ptr<const T>() const
     {
         FieldSource& fields = detail::CurrentFields();
@@ -270,7 +273,7 @@ private:
     const char* _name;
 };
 
-// What `field("name", value)` answers.
+// The result of `field("name", value)`.
 template <class Default> class DefaultedField {
 public:
     constexpr DefaultedField(const char* name, Default value) : _name(name), _default(std::move(value)) {}
@@ -287,7 +290,8 @@ private:
     Default _default;
 };
 
-// Stands as the default of a component's field that its template fills:
+// Initializes a member of a component from its template. Values are matched by the order of the calls, not by
+// name, so every construction of a class has to make the same calls: never put one into a branch.
 //
 //     Label& _title = field("title");                     // a component of the same template, or an asset
 //     Sprite* _badge = field("badge");                    // null where the template has none

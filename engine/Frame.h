@@ -11,22 +11,22 @@ namespace engine {
 // time, so several times in a frame or not at all.
 enum class Phase { FixedStep, PreUpdate, Update, EndOfUpdate, LateUpdate, EndOfFrame };
 
-// What the engine's parts do in a frame besides: before FixedStep, at the end of Update (first Components,
-// then Tweens), between EndOfUpdate and LateUpdate (Animation, then the Effects that it starts and moves),
-// and between LateUpdate and EndOfFrame (Layout, then Drawing).
+// The engine's own work in a frame. Steps and phases run in this order: Input, FixedStep, PreUpdate, Update
+// (tasks, then services), Components, Tweens, EndOfUpdate, Animation, Effects, LateUpdate, Layout, Drawing,
+// EndOfFrame.
 enum class FrameStep { Input, Components, Tweens, Animation, Effects, Layout, Drawing };
 
 class Frame {
 public:
-    // A slow device shows only the last of several frames, in which all else happens as ever.
+    // A frame that is LeftOut does everything except Drawing, so that a slow device catches up.
     enum class Picture { Shown, LeftOut };
 
     // Runs a whole frame. The elapsed time is real time since the last one.
     static void Run(Seconds elapsed, Picture picture = Picture::Shown);
     static bool IsShown();
 
-    // Lets the work be done in every frame. Static initializers call this, and take the answer, which means
-    // nothing. Within a step the order is unknown.
+    // Calls the function in this step of every frame. The functions of a step run in no particular order.
+    // Always returns true, so that a static variable can be initialized with the call.
     static bool Attach(FrameStep step, void (*work)());
 
     static void Add(Wait& wait, Phase phase);

@@ -12,7 +12,7 @@ struct Entry {
 };
 
 struct Table {
-    // Nobody has the first place, so that 0 can mean none.
+    // Entry 0 is unused, so that place 0 can mean none.
     std::vector<Entry> Entries = std::vector<Entry>(1);
     std::vector<std::uint32_t> Free;
 };

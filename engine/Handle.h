@@ -15,7 +15,7 @@ public:
 protected:
     ~Referable();
 
-    // From now on all handles to this object are empty.
+    // Empties all present handles to this object.
     void Forget();
 
 private:

@@ -10,7 +10,7 @@ namespace engine {
 
 class FieldSource;
 
-// An object asked for a collaborator that nobody has.
+// Thrown if neither the container nor its parents have the collaborator that was asked for.
 class MissingCollaborator : public std::logic_error {
 public:
     using std::logic_error::logic_error;
@@ -27,7 +27,7 @@ public:
     };
     using Plan = std::vector<Collaborator>;
 
-    // Without a container the object gets Nobody() for every collaborator.
+    // If the container is null, every collaborator is Nobody().
     Construction(const ClassInfo& type, Container* container, Plan* plan, FieldSource* fields);
     ~Construction();
     Construction(const Construction&) = delete;
@@ -42,7 +42,8 @@ public:
 
     FieldSource* Fields() const { return _fields; }
 
-    // Stands in for collaborators and parts that nobody will use, as while a class is only described.
+    // The address of a dummy, for references that are never used because the object is only made to read its
+    // fields.
     static void* Nobody();
 
 private:

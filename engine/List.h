@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// A place in a circular list that its members form themselves: joining, leaving and being destroyed cost no
-// allocation and no search. A link that stands alone is an empty list.
+// A node of an intrusive circular list: it joins and leaves without allocation or search, and leaves when it
+// is destroyed.
 class Link {
 public:
     Link() = default;
@@ -21,7 +21,7 @@ public:
         _previous = _next = this;
     }
 
-    // With the list's own link as argument: joins at the end.
+    // Leaves its present list first.
     void JoinBefore(Link& other)
     {
         Leave();

@@ -6,9 +6,9 @@
 
 namespace engine {
 
-// Who wants to hear of one thing: a button's click, a slider's value. They are told in the order in which
-// they came. They may add and remove others and themselves meanwhile. One is forgotten when its object goes
-// or its container is closed.
+// The callbacks for one event, like a button's click. Tell() calls them in the order of Add(); they may add
+// and remove callbacks meanwhile. A callback ends with its owner, at the latest when the owner's container is
+// closed.
 //     _button.Clicked.Add(this, &Popup::Close);
 //     _button.Clicked.Add([this, bet] { Choose(bet); });
 template <class... Args> class Listeners {
@@ -21,13 +21,13 @@ public:
     {
         _listeners.Add(std::make_unique<Listener>(owner, Method<Class>{owner, method}));
     }
-    // Ends with the container whose code is running now.
+    // A callback without an owner ends when Container::Current() is closed.
     void Add(std::function<void(Args...)> call)
     {
         _listeners.Add(std::make_unique<Listener>(Container::Current(), std::move(call)));
     }
 
-    // Nothing happens where there is none.
+    // Does nothing if the method was not added.
     template <class T, class Class> void Remove(T* owner, void (Class::*method)(Args...))
     {
         const Method<Class> wanted{owner, method};

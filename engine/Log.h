@@ -16,25 +16,25 @@ struct LogEntry {
     LogLevel Level;
     std::string_view Tag;
     std::string_view Message;
-    // -1 away from the main thread.
+    // -1 for lines that weren't logged by the main thread.
     int Frame;
     LogSource Source;
 };
 
-// Where the lines go. At first warnings and worse are written to the standard error stream.
+// The log's destination. By default, warnings and worse go to the standard error stream.
 class LogOutput {
 public:
     using Sink = std::function<void(const LogEntry&)>;
-    // Gives back the sink that was there. It is called by one thread at a time.
+    // Returns the previous sink. A sink is called by one thread at a time.
     static Sink SetSink(Sink sink);
-    // Lines below it are not even formatted.
+    // Lines below this level are dropped before they are formatted.
     static void SetMinimumLevel(LogLevel level);
 
     static bool IsWanted(LogLevel level);
     static void Write(LogLevel level, LogSource source, std::string_view tag, std::string_view message);
 };
 
-// Also gets every line as long as it lives, wherever the sink leads.
+// Gets every line in addition to the sink, until it is destroyed.
 class LogCopy {
 public:
     explicit LogCopy(LogOutput::Sink write);
@@ -48,8 +48,8 @@ private:
     LogOutput::Sink _write;
 };
 
-// Lines for those who look for a fault later. Callable from every thread; what happens to the lines is up to
-// the sinks. With one argument the line has no tag; with more, the message is a format.
+// Writes to the log, from any thread. With one argument the line has no tag; with more, they are the tag, the
+// format and its arguments.
 template <LogSource source> class LogFacade {
 public:
     static void D(std::string_view message) { Write(LogLevel::Debug, {}, message); }

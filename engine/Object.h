@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// What a camera looks at.
+// Each camera shows the objects of one layer.
 enum class ObjectLayer { Default, UI };
 
 // A thing in the scene: a transform and other components. It is destroyed with its parent object, or with the
@@ -31,7 +31,7 @@ public:
     Container& container() const { return _container; }
     Transform& transform() const { return *_transform; }
 
-    // The object's own switch.
+    // The object's own switch, whether or not its parents are active.
     bool IsActive() const { return _isActive; }
     // Whether the object and all its parents are active. Only then it is seen and ticks.
     bool IsActiveInTree() const { return _isActiveInTree; }
@@ -41,37 +41,40 @@ public:
     Object* Parent() const;
 
     ObjectLayer Layer() const { return _layer; }
-    // Of this object and all below it.
+    // Sets the layer of this object and all its descendants.
     void SetLayer(ObjectLayer layer);
 
     // The first component that is a T, which may be an interface. Null where there is none.
     template <class T> T* Find() const;
     template <class T> T& Get() const;
-    // This object first, then those below in depth-first order.
+    // Searches this object, then its descendants depth-first.
     template <class T> T* FindBelow(bool alsoInactive = false) const;
     template <class T> std::vector<T*> AllBelow(bool alsoInactive = false) const;
-    // This object first, then its parents.
+    // Searches from this object upwards.
     template <class T> T* FindAbove() const;
     // The new component's fields have their defaults.
     template <class T> T& Add() { return static_cast<T&>(Add(ClassOf<T>())); }
     void Remove(Component& component);
     const std::vector<Component*>& Components() const { return _components; }
 
-    // The object is inactive from now on and goes at the end of the frame.
+    // Deactivates the object now and destroys it at the end of the frame.
     void Destroy();
     void DestroyNow();
 
-    // For the engine's own parts.
+    // For the engine only.
     void End() override { DestroyNow(); }
     static void FreeDestroyed();
 
-    // Takes the memory of a component, which is constructed later, so that others can refer to it before.
+    // Allocate() makes an object without components. Reserve() takes the memory of a component, so that
+    // others can refer to it before Construct() makes it.
     static Object& Allocate(Container& container, std::string name);
     void* Reserve(const ComponentClass& type);
-    // A component that can't be made is given up before its error goes on.
+    // Constructs a reserved component. If its constructor throws, calls GiveUp() and passes the exception on.
     void Construct(void* reserved, const ComponentClass& type, FieldSource& fields);
+    // Removes a reserved component that wasn't constructed and frees its memory.
     void GiveUp(void* reserved, const ComponentClass& type);
-    // Frees an object without children, or with all below it, without calling any hook.
+    // Discard() frees an object without children, DiscardTree() one with all its descendants. Neither calls a
+    // hook.
     void Discard();
     void DiscardTree();
     void SetInitialState(bool isActive, ObjectLayer layer)

@@ -9,9 +9,9 @@ class Tied;
 
 struct OwnerLink : Link {};
 
-// An object that may go before its container does. What it has begun goes with it, silently: the tasks that
-// are its member functions, its subscriptions, listeners and timers. Whoever awaits such a task never goes
-// on.
+// Base of objects that may be destroyed before their container. Their tasks (coroutine member functions),
+// subscriptions, listeners and timers end with them, without an error. Tasks that await such a task never
+// resume.
 class Owner {
 public:
     Owner() = default;
@@ -19,13 +19,13 @@ public:
     Owner& operator=(const Owner&) = delete;
     ~Owner();
 
-    // Ends earlier what it has begun. Only tasks that are running right now, and those that await them, go
-    // on.
+    // Ends the object's tasks, subscriptions, listeners and timers now, except tasks that are executing at
+    // this moment and those that await them.
     void EndWork();
-    // From now on what the other one has begun until now ends with this one.
+    // Makes the present tasks, subscriptions, listeners and timers of `other` end with this object instead.
     void TakeOverWork(Owner& other);
 
-    // For the engine's own parts.
+    // For the engine only.
     void Own(TaskFrame& task);
     void Own(Tied& tied);
 

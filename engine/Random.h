@@ -15,7 +15,7 @@ public:
     static State GetState();
     static void SetState(const State& state);
 
-    // From min up to max - 1. Where max is below min, from min down to max + 1. Equal bounds give min.
+    // From min to max - 1 or, if max is below min, from min down to max + 1. Equal bounds give min.
     static int Range(int min, int max);
     // From min to max, both included.
     static float Range(float min, float max);
@@ -34,10 +34,10 @@ private:
     static State _state;
 };
 
-// Decides how the game goes.
+// For everything that affects the course of the game: the same seed must give the same game.
 using Random = RandomStream<struct GameStream>;
-// For all else, like a wink, a cheer or the time of a request. How often they happen depends on how long the
-// player thinks, and must not change how the game goes.
+// For everything else, like a wink, a cheer or the time of a request. Their number depends on how long the
+// player thinks and must not affect the game.
 using SideRandom = RandomStream<struct SideStream>;
 
 extern template class RandomStream<GameStream>;

@@ -10,17 +10,18 @@ namespace engine {
 
 enum class Subscribers { Optional, Expected };
 
-// Tells plain records to whoever subscribed, at once and in the order of subscription. The nearest container
-// above the sender that declares a signal counts: its subscribers and those in the containers below it hear.
-// Handlers may subscribe, unsubscribe, fire and destroy each other meanwhile. A subscription ends with its
-// owner; for an owner that no container made, with the container through whose bus it was made.
+// Passes signals, which are plain structs, to their subscribers, immediately and in the order of
+// subscription. A signal reaches the subscribers in the nearest container that declares it, from the sender's
+// own upwards, and in the children of that container. Handlers may subscribe, unsubscribe, fire and destroy
+// each other meanwhile. A subscription ends with its owner; for an owner that no container made, with the
+// container through whose bus it was made.
 class SignalBus {
 public:
     explicit SignalBus(Container& container) : _container(container) {}
     SignalBus(const SignalBus&) = delete;
     SignalBus& operator=(const SignalBus&) = delete;
 
-    // Where subscribers are expected, firing without any is logged.
+    // With Expected, firing without subscribers is logged.
     template <class Signal> void Declare(Subscribers subscribers = Subscribers::Optional)
     {
         Declare(TagOf<Signal>(), NameOf<Signal>(), subscribers);
@@ -35,7 +36,7 @@ public:
                             *static_cast<const Signal*>(signal));
                     });
     }
-    // For handlers that don't look at the signal: `_bus.Subscribe<MoveSpentSignal>(this, &Panel::Refresh)`.
+    // For handlers without a parameter: `_bus.Subscribe<MoveSpentSignal>(this, &Panel::Refresh)`.
     template <class Signal, class Owner, class Class> void Subscribe(Owner* owner, void (Class::*handler)())
     {
         Add<Signal>(owner, static_cast<Class*>(owner), handler,
@@ -44,7 +45,7 @@ public:
                     });
     }
 
-    // Nothing happens where there is no such subscription.
+    // Does nothing if there is no such subscription.
     template <class Owner, class Class, class Signal>
     void Unsubscribe(Owner* owner, void (Class::*handler)(const Signal&))
     {
@@ -54,20 +55,20 @@ public:
     {
         Remove(TagOf<Signal>(), Identity(owner), Method(handler));
     }
-    // All that the owner subscribed to through this bus.
+    // Ends all subscriptions that the owner made through this bus.
     template <class Owner> void Unsubscribe(Owner* owner) { RemoveAll(Identity(owner)); }
 
     template <class Signal> void Fire(const Signal& signal)
     {
         Fire(TagOf<Signal>(), NameOf<Signal>(), &signal);
     }
-    // False, and silent, where no container declares the signal.
+    // Like Fire(), but returns false instead of logging an error if no container declares the signal.
     template <class Signal> bool TryFire(const Signal& signal)
     {
         return IsDeclared(TagOf<Signal>()) && (Fire(signal), true);
     }
 
-    // For a sender that only knows at run time which signal it fires.
+    // For signals whose type is only known at run time.
     void Fire(TypeTag tag, std::string_view name, const void* signal);
     bool IsDeclared(TypeTag tag) { return FindChannel(tag) != nullptr; }
 
@@ -140,7 +141,7 @@ private:
 
     Container& _container;
     std::unordered_map<TypeTag, std::unique_ptr<Channel>> _declared;
-    // The channels of this bus and of those above, as they were found.
+    // The channels that this bus has found, its own and those of parent containers.
     std::unordered_map<TypeTag, Channel*> _known;
 };
 

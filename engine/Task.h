@@ -35,7 +35,7 @@ public:
         requires std::is_void_v<T>
     = default;
 
-    // For a finished task. Throws its error, if it ended by one.
+    // Only for finished tasks. Rethrows the task's error.
     T Result() const;
 
     class Awaiter : public Wait {

@@ -10,9 +10,10 @@
 
 namespace engine {
 
-// What all running tasks have alike, whatever they answer (see Task.h). The frame belongs to the container of
-// the object whose member function the task is, or, for a free function, to that of its first argument. Where
-// neither lives in a container, it belongs to the container whose code is running.
+// The part of a task's coroutine promise that doesn't depend on the type of its result (see Task.h). The
+// frame belongs to the container of the object whose member function the task is, or, for a free function, to
+// that of its first argument. Where neither lives in a container, it belongs to the container whose code is
+// running.
 class TaskFrame : public Link {
 public:
     TaskFrame(const TaskFrame&) = delete;
@@ -78,7 +79,8 @@ public:
     TaskLink& operator=(TaskLink&& other) noexcept;
     ~TaskLink() { LetGo(); }
 
-    // Also true where the task ended by an error, and for a link that never had a task.
+    // Also true if the task ended by an error, and for a link without a task. Stays false if the task ended
+    // with its object or container.
     bool IsFinished() const { return _frame == nullptr ? !_isDropped : _frame->_finished.IsDone(); }
 
 protected:

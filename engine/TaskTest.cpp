@@ -167,7 +167,7 @@ TEST(Task, StoppingIsSilentAndReachesOnlyWhatLiesBelow)
     EXPECT_EQ(kitchen.cook.Take(), "outer;clean;");
     EXPECT_EQ(helper.Take(), "");
 
-    // What starts afterwards runs.
+    // New tasks run after Stop().
     Launch(helper.Boil(0ms));
     kitchen.Run(1);
     EXPECT_EQ(helper.Take(), "fill;boiled;");

@@ -64,7 +64,7 @@ private:
                 ReadNode(childName, child, index);
     }
 
-    // Where none is written down it is of the kind that a component needs, else like the parent's.
+    // Adds a missing transform: of the type that a component needs, else like the parent's.
     void AddMissingTransform(const Json& json, int node, const std::string& place)
     {
         const int parent = _result._nodes[static_cast<std::size_t>(node)].Parent;
@@ -270,7 +270,7 @@ public:
     {
         if (_isWhole)
             return;
-        // One of its parts couldn't be made.
+        // The construction of a part failed.
         for (std::size_t node = 0; node < _objects.size(); ++node) {
             for (std::size_t i = _source._nodes[node].FirstPart; i < _source._nodes[node].EndOfParts; ++i)
                 if (!_isMade[i])

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Where templates find the pictures, sounds and other assets that they name.
+// Finds the pictures, sounds and other assets that templates name.
 class AssetSource {
 public:
     // Null where there is no such asset of that type.
@@ -47,8 +47,9 @@ public:
 //         }
 //     }
 //
-// Components stand under the name of their class, several of one class as a list. An object without a
-// transform gets the kind that its components need, else that of its parent.
+// Components stand under the name of their class, several of one class as a list. All other keys are
+// "active", "layer" ("Default" or "UI"), "children" and "use". An object without a transform gets the kind
+// that its components need, else that of its parent.
 //
 // A reference names an object by its path from the component's own object: "" is the object itself, "/" the
 // template's root and ".." the parent. It means the object's first component of the field's type. A method is
@@ -58,8 +59,8 @@ public:
 // the other template. The packer resolves this; tools/pack/Templates.h says how.
 class Template {
 public:
-    // Throws what is wrong with the content, with the place. The assets that it names must outlive the
-    // template.
+    // Throws an error that names the place if the content is wrong. The assets that the content names must
+    // outlive the template.
     Template(std::string name, const nlohmann::ordered_json& content, AssetSource& assets);
     ~Template();
     Template(const Template&) = delete;
@@ -86,7 +87,8 @@ public:
     // packer, which looks at all templates without the game around them.
     void Inspect(const std::function<void(Object& copy)>& look) const;
 
-    // What copies are made of. A child comes after its parent.
+    // The template as flat lists: a node for each object, a part for each component. Parents come before
+    // their children.
     struct Part {
         const ComponentClass* Type;
         // In the order of the class's fields.

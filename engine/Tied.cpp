@@ -9,7 +9,7 @@ Tied::Tied(Container* container) : _container(container)
     if (container == nullptr)
         return;
     container->Own(*this);
-    // Nothing begins there any more.
+    // In a closed container a callback has ended from the start.
     _hasEnded = container->IsClosed();
 }
 

@@ -9,11 +9,11 @@
 
 namespace engine {
 
-// Something that is kept to be called later: a subscription, a listener, a timer. It ends with the object for
-// which it was made, at the latest when the container of that object is closed, and is never called again.
+// Base of stored callbacks: subscriptions, listeners, timers. A callback ends with its owner, at the latest
+// when the owner's container is closed.
 class Tied : public Bound, public OwnerLink {
 public:
-    // For an object that no container made, like a test's own, it ends with the other container.
+    // If no container made the owner, the callback ends with the container `otherwise`.
     template <class T>
     explicit Tied(T* owner, Container* otherwise = nullptr) : Tied(ContainerOf(owner, otherwise))
     {
@@ -23,7 +23,7 @@ public:
             if (auto* const mortal = dynamic_cast<Owner*>(owner))
                 mortal->Own(*this);
     }
-    // For a call without an object.
+    // A callback without an owner ends with the container.
     explicit Tied(Container* container);
     virtual ~Tied() = default;
 
@@ -34,7 +34,8 @@ public:
         return !_hasEnded && _container != nullptr && _container->IsWithin(container);
     }
 
-    // As if the owner itself had called it. An error is logged and spoils nothing else.
+    // Makes the call with the owner's container as Container::Current(). Exceptions are logged and not passed
+    // on.
     template <class Call, class... Args> void Run(const Call& call, Args&&... args) const
     {
         const Container::Running running(_container);
@@ -53,15 +54,15 @@ private:
     bool _hasEnded = false;
 };
 
-// Tied calls of one kind, in the order in which they came. Calls that are made may add others, which are left
-// for the next time, end each other, and destroy the list.
+// Stored callbacks in the order of Add(). While ForEach() runs, callbacks may end each other, add new ones,
+// which aren't visited yet, and even destroy the list.
 template <class Call> class TiedList {
 public:
     Call& Add(std::unique_ptr<Call> call)
     {
         if (_content == nullptr)
             _content = std::make_shared<Content>();
-        // Those that have ended go at the latest when the list would have to grow.
+        // Ended callbacks are removed at the latest when the list has to grow.
         if (_content->Calls.size() == _content->Calls.capacity())
             _content->Tidy();
         return *_content->Calls.emplace_back(std::move(call));
@@ -81,7 +82,7 @@ public:
         }
     }
 
-    // Null where no call, or none any more, is the one that is meant.
+    // The first callback that matches and hasn't ended, or null.
     template <class Match> Call* Find(const Match& isMeant) const
     {
         if (_content != nullptr)

@@ -22,7 +22,7 @@ glm::mat4 Tilt(const Vec3& angles)
                        glm::radians(angles.x), Vec3(1, 0, 0));
 }
 
-// What is flat still has an inside, what is scaled to nothing along x or y has none.
+// Takes a z scale of 0 as 1, since it doesn't matter in 2D. With an x or y scale of 0 there is no inverse.
 std::optional<glm::mat4> Inverse(glm::mat4 matrix)
 {
     if (Vec3(matrix[2]) == Vec3(0))
@@ -218,7 +218,7 @@ glm::mat4 Transform::ToParent() const
     return matrix;
 }
 
-// Whatever lies below one that isn't current isn't either, so the news need not go on from there.
+// If this transform isn't current, its children aren't either, so the recursion can stop.
 void Transform::Changed()
 {
     if (!_isCurrent)

@@ -7,10 +7,11 @@
 
 namespace engine {
 
+// The pose that stays the same when the parent changes.
 enum class Placement { KeepWorld, KeepLocal };
 
-// Where a scene object is: its place in the tree and its pose relative to its parent. Every object has one.
-// World units on the board, screen pixels under a canvas; angles in degrees, turning to the left.
+// The place of an object in the tree and its pose relative to the parent. Every object has one. World units
+// on the board, screen pixels under a canvas; angles in degrees, counterclockwise.
 class Transform : public Component {
 public:
     ~Transform() override;
@@ -52,7 +53,7 @@ public:
     // Grows whenever the world pose changes.
     unsigned Version() const { return _version; }
 
-    // In world space.
+    // Tweens in world space.
     Tween MoveTo(const Vec3& position, Seconds duration, Ease ease = {});
     Tween MoveXTo(float x, Seconds duration, Ease ease = {});
     Tween MoveYTo(float y, Seconds duration, Ease ease = {});
@@ -60,7 +61,7 @@ public:
     Tween RotateTo(float degrees, Seconds duration, Ease ease = {});
     // Through all points on a curve, at an even speed.
     Tween MoveAlong(std::span<const Vec3> points, Seconds duration, Ease ease = {});
-    // In the parent's space.
+    // Tweens in the parent's space.
     Tween LocalMoveTo(const Vec3& position, Seconds duration, Ease ease = {});
     Tween LocalMoveXTo(float x, Seconds duration, Ease ease = {});
     Tween LocalMoveYTo(float y, Seconds duration, Ease ease = {});

@@ -23,9 +23,8 @@ inline constexpr int Endless = -1;
 // kept. It reads its start value when it starts, after its delay. Of two tweens that change the same value,
 // the one made later wins.
 //
-// Whoever awaits a tween goes on when it is completed or killed, within the call that kills it. When the
-// target is destroyed, its tweens end without their callbacks, and whoever awaits them goes on in the next
-// frame.
+// Tasks that await a tween resume when it is completed or killed, within the call that kills it. When the
+// target is destroyed, its tweens end without callbacks, and tasks that await them resume in the next frame.
 class Tween {
 public:
     using Action = std::function<void()>;
@@ -37,7 +36,8 @@ public:
     Tween& SetEase(Ease ease);
     Tween& SetDelay(Seconds delay);
     Tween& SetLoops(int count, Loop loop = Loop::Restart);
-    // The object by which Kill(target), Complete(target) and IsTweening(target) find this tween.
+    // The object by which Kill(target), Complete(target) and IsTweening(target) find this tween. By default
+    // it is the object that the tween changes.
     Tween& SetTarget(const void* target);
     Tween& OnStart(Action action);
     Tween& OnUpdate(Action action);
@@ -47,13 +47,13 @@ public:
 
     // A sequence of this tween and the next.
     Tween Then(Tween next);
-    // Both tweens at the same time.
+    // Plays both at the same time.
     Tween With(Tween other);
 
     bool IsPlaying() const;
-    // With all loops, but without the delay.
+    // Includes all loops, but not the delay.
     Seconds Duration() const;
-    // From 0 to 1, with all loops.
+    // From 0 to 1 over all loops.
     float Progress() const;
 
     // Stops where it stands.
@@ -68,15 +68,15 @@ public:
 
     enum class Callbacks { Run, Skip };
 
-    // Ends all tweens of a target, also those inside sequences, and sequences that are empty then. Only when
-    // all of them have ended do their awaiters go on; tweens that these start stay.
+    // Ends all tweens of a target, also those inside sequences, and sequences that have nothing left to do.
+    // Tasks that await them resume after all have ended; tweens that they start keep running.
     static void Kill(const void* target);
     static void Complete(const void* target, Callbacks onComplete = Callbacks::Run);
     static bool IsTweening(const void* target);
     // Ends all tweens of a container and of those below it. Their awaiters never go on.
     static void Drop(const Container& container);
 
-    // Nothing but time: a pause in a sequence, or something to await.
+    // Only takes time: for a pause in a sequence, or to be awaited.
     static Tween Pause(Seconds duration);
     // An action at its point of a sequence.
     static Tween Call(Action action);
@@ -85,7 +85,7 @@ public:
     static Tween To(std::function<float()> read, std::function<void(float)> write, float to, Seconds duration,
                     Ease ease = {});
 
-    // For the engine's components, without allocation: up to four floats that belong to the target.
+    // Reads and writes up to four floats of the target, without the allocations of std::function.
     struct Property {
         Vec4 (*Read)(void* target);
         void (*Write)(void* target, const Vec4& value);
@@ -95,7 +95,7 @@ public:
     static Tween By(void* target, const Property& property, const Vec4& by, Seconds duration, Ease ease = {});
     // To an angle in degrees, the short way round.
     static Tween Turn(void* target, const Property& property, float to, Seconds duration, Ease ease = {});
-    // From where it is through all points at an even speed, on a Catmull-Rom curve.
+    // From the current value through all points at constant speed (Catmull-Rom).
     static Tween Along(void* target, const Property& property, std::span<const Vec4> points, Seconds duration,
                        Ease ease = {});
     // Springs out by the amount and swings back, vibrato times a second, but at least out and back.
@@ -103,7 +103,7 @@ public:
     static Tween Punch(void* target, const Property& property, const Vec4& amount, Seconds duration,
                        int vibrato = 10, float elasticity = 1);
 
-    // Harmonic swings go from side to side with the same strength; full ones are chance in both.
+    // Harmonic swings are all equally strong; the strength of Full ones varies by chance.
     enum class Randomness { Full, Harmonic };
     enum class Fading { Off, On };
     struct ShakeData {
@@ -117,7 +117,7 @@ public:
     };
     static Tween Shake(void* target, const Property& property, const ShakeData& shake, Seconds duration);
 
-    // For the engine's own parts: the target is being destroyed.
+    // For the engine only, when the target is being destroyed.
     static void LoseTarget(const void* target);
 
 protected:
@@ -142,14 +142,14 @@ private:
     Tween _tween;
 };
 
-// Tweens one after the other or side by side, itself a tween. Those that join it no longer run by themselves;
-// their delays and loops count as they are then, and none may be endless.
+// Tweens one after the other or side by side; itself a tween. Set the delay and loops of a tween before
+// adding it. Adding an endless tween throws.
 class Sequence : public Tween {
 public:
     Sequence();
 
     Sequence& Append(Tween tween);
-    // Together with the one appended last.
+    // Starts the tween together with the one that was added last.
     Sequence& Join(Tween tween);
     Sequence& Insert(Seconds at, Tween tween);
     Sequence& AppendInterval(Seconds pause);

@@ -111,7 +111,7 @@ TEST(Tween, KillWakesAwaitersWithinTheCallAndCompleteJumpsToTheEnd)
     move.Complete();
     EXPECT_EQ(it.director.Take(), "complete;awaited;");
     EXPECT_EQ(it.X(), 10);
-    // One that has ended holds nobody up.
+    // An ended tween suspends no task.
     Launch(it.director.Await(move, "straight on"));
     EXPECT_EQ(it.director.Take(), "straight on;");
 }

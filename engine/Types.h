@@ -17,7 +17,7 @@ using Vec4 = glm::vec4;
 // Game time. Strict single precision, so that the same inputs give the same game on every machine.
 using Seconds = std::chrono::duration<float>;
 
-// Whole milliseconds, cut off and not rounded: the game's delays are stated so.
+// For computed delays, which the game states in whole milliseconds.
 constexpr Seconds TruncatedMilliseconds(float seconds)
 {
     return Seconds(static_cast<float>(static_cast<int>(seconds * 1000.0f)) / 1000.0f);

@@ -14,9 +14,9 @@ struct OwnedLink : Link {};
 struct SourceLink : Link {};
 struct CancelLink : Link {};
 
-// What a task is waiting for: the base of all that can stand after `co_await` (see Frame.h for the usual
-// ones). A wait lies in its task's frame and belongs to the task's container. When the container is stopped
-// or closed, the wait is dropped and the task never goes on.
+// The base of everything that a task can `co_await` (see Frame.h for the usual ones). A wait lies in its
+// task's frame and belongs to the task's container. When the container is stopped or closed, the wait is
+// dropped and the task never resumes.
 class Wait : public OwnedLink, public SourceLink, public CancelLink {
 public:
     Wait() = default;
@@ -32,7 +32,7 @@ public:
     // The task never goes on.
     void Drop();
 
-    // Asked once each time its phase comes round.
+    // Called each time the wait's phase runs. True resumes the task.
     virtual bool IsOver() { return true; }
 
 protected:
@@ -45,7 +45,7 @@ protected:
 private:
     friend class TaskFrame;
 
-    // Null where it waits for something else.
+    // Null if this doesn't wait for a task.
     virtual const TaskFrame* AwaitedTask() const { return nullptr; }
 
     bool Suspend(TaskFrame& frame);

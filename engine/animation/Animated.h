@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// What moves in the animation step of a frame, in the order in which it began. At rest it costs nothing.
+// Base of components that move in the animation step of a frame, in the order in which they called
+// StartMoving(). They cost nothing after StopMoving().
 class Animated : public Link {
 public:
     static void MoveAll();
@@ -15,7 +16,7 @@ protected:
     void StartMoving();
     void StopMoving() { Leave(); }
 
-    // May do anything, also destroy this.
+    // Called once a frame while moving. The implementation may destroy this object.
     virtual void Move(float delta) = 0;
 };
 

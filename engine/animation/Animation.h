@@ -59,14 +59,14 @@ public:
         Value value;
         Ease ease;
     };
-    // What clips change, each once.
+    // A property that clips change. Tracks refer to it by its index in Channels().
     struct Channel {
-        // A component is only named where it has to be. The axis is -1 for the whole value.
+        // Component is empty unless the track names one. Axis is -1 for the whole value.
         std::string Path, Component, Property;
         int Axis = -1;
 
         bool operator==(const Channel&) const = default;
-        // Null where it doesn't mean that component, or the component doesn't have it.
+        // Null if the channel means another component or the class has no such property.
         const engine::Property* In(const ComponentClass& type) const;
         const engine::Property* InObject() const;
     };
@@ -83,7 +83,7 @@ public:
     struct Event {
         float Time;
         std::string Name, Text;
-        // Among the methods, or -1.
+        // The index in Methods() of the method to call, or -1.
         int Method = -1;
     };
     struct Clip {
@@ -114,7 +114,7 @@ public:
         bool Holds(float value) const;
     };
     struct Transition {
-        // Empty for everywhere.
+        // Indices of clips. Empty for all clips.
         std::vector<int> From;
         int To;
         std::vector<Condition> When;
@@ -132,7 +132,7 @@ public:
     // -1 where there is none.
     int FindClip(std::string_view name) const;
     int FindParameter(std::string_view name) const;
-    // By its name, or by the method that it calls. In any clip, unless one is named.
+    // Whether any clip, or only `inClip`, has an event of this name or one that calls a method of this name.
     bool RaisesEvent(std::string_view name, std::string_view inClip = {}) const;
 
 private:

@@ -7,14 +7,14 @@
 
 namespace engine {
 
-// A moment that a clip names.
+// An event of a clip, as its handlers get it. The texts live as long as the animation.
 struct AnimationEvent {
     std::string_view Name;
     std::string_view Text;
     std::string_view Clip;
 };
 
-// Who hears of the events of one animated object.
+// The handlers and waiting tasks for the events of one Animator or Skeleton.
 class AnimationEvents {
 public:
     class Waiter : public Wait {
@@ -35,13 +35,14 @@ public:
         std::string_view _name, _clip;
     };
 
-    // Until the owner goes. The handlers are called in the order in which they came.
+    // Calls the handler for every event until the owner is destroyed. Handlers are called in the order of
+    // Subscribe().
     template <class T, class Class> void Subscribe(T* owner, void (Class::*handler)(const AnimationEvent&))
     {
         _listeners.Add(owner, handler);
     }
 
-    // What hears of it may do anything, also destroy this.
+    // The handlers and resumed tasks may destroy this object.
     void Raise(const AnimationEvent& event);
 
 private:

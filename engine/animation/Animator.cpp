@@ -93,7 +93,7 @@ void Animator::Move(float delta)
         if (!Advance(within))
             return;
         left -= within;
-        // What an event has started comes before the transition.
+        // A clip started by an event replaces the transition.
         if (_entered != entered)
             continue;
         if (next == nullptr)
@@ -138,7 +138,7 @@ bool Animator::Fits(const Animation::Transition& transition) const
             return false;
         usesTrigger = usesTrigger || _animation.Parameters()[condition.ParameterIndex].IsTrigger;
     }
-    // A flag that holds from everywhere doesn't begin its own clip again and again.
+    // Without "from", only a trigger restarts the playing clip: a flag would do it in every frame.
     return transition.To != _state || isFromHere || usesTrigger;
 }
 

@@ -15,10 +15,10 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    // It stays set until a transition uses it.
+    // The trigger stays set until a transition uses it.
     void SetTrigger(std::string_view name) { Set(name, 1); }
     void ResetTrigger(std::string_view name) { Set(name, 0); }
-    // Flags are 0 and 1.
+    // Sets any parameter. Flags are 0 or 1.
     void Set(std::string_view name, float value);
     float Get(std::string_view name) const;
 
@@ -26,9 +26,9 @@ public:
     std::string_view State() const { return _playhead.Clip().Name; }
     float Progress() const { return _playhead.Progress(); }
     const Animation& animation() const { return _animation; }
-    // Whatever the transitions say.
+    // Switches to the clip immediately, without a transition.
     void Play(std::string_view clip, Seconds mix = Seconds(0));
-    // The first clip, the parameters' defaults, and all parts as they were at first.
+    // Starts again with the first clip, the parameters' defaults and the parts' first values.
     void Rebind();
 
     // `co_await _animator.Raised(_exploded);` goes on when a clip raises the event next. Where it may come
@@ -46,11 +46,12 @@ public:
 
 private:
     void Move(float delta) override;
-    // False where it isn't there any more.
+    // False if an event's handler has destroyed this animator.
     bool Advance(float delta);
     void Begin();
     void Enter(int clip, float mix);
-    // The next one to come within the time, which is cut to when it does.
+    // The first transition that is due within the time, or null. Shortens `within` to the moment when it is
+    // due.
     const Animation::Transition* FindTransition(float& within) const;
     bool Fits(const Animation::Transition& transition) const;
     void WakeUp();
@@ -63,7 +64,7 @@ private:
     std::vector<float> _parameters;
     Playhead _playhead;
     int _state = 0;
-    // Grows with every clip that begins.
+    // Counts the clips that have begun, to notice when an event's handler begins another one.
     unsigned _entered = 0;
 };
 

@@ -103,7 +103,7 @@ TEST(Animator, PlaysWhatItsTriggersAskForAndGoesBack)
     it.Run();
     EXPECT_EQ(it.animator->State(), "idle");
 
-    // What is set before the animation step shows in the same frame.
+    // Triggers set before the animation step act in the same frame.
     it.animator->SetTrigger("Pop");
     it.Run();
     EXPECT_EQ(it.animator->State(), "pop");

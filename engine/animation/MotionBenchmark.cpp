@@ -87,7 +87,7 @@ void HundredAnimatorSteps(benchmark::State& state)
 }
 BENCHMARK(HundredAnimatorSteps)->ArgName("moving")->Arg(0)->Arg(1);
 
-// What it costs to make and destroy one.
+// The time includes destroying it.
 void MakeAnimator(benchmark::State& state)
 {
     Stage stage;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Where a clip is while it plays.
+// The position in a playing clip.
 class Playhead {
 public:
     Playhead() = default;
@@ -19,9 +19,9 @@ public:
     bool IsLooping() const { return _isLooping; }
     bool IsReversed() const { return _isReversed; }
 
-    // In the clip, for its tracks.
+    // The time in the clip. It runs backwards if the clip is reversed.
     float Position() const { return _isReversed ? _clip->Length - _time : _time; }
-    // Of all runs together.
+    // The time played, all runs included.
     float Elapsed() const { return static_cast<float>(_runs) * _clip->Length + _time; }
     // How often it has reached the end.
     int Completed() const { return _runs + (_hasBegun && _time >= _clip->Length ? 1 : 0); }
@@ -31,14 +31,15 @@ public:
         return _clip->Length > 0 ? static_cast<float>(_runs) + _time / _clip->Length
                                  : static_cast<float>(Completed());
     }
-    // Without the events on the way.
+    // Jumps to a time in the clip without raising the events on the way.
     void SetTime(float time)
     {
         _time = std::clamp(time, 0.0f, _clip->Length);
         _hasBegun = _time > 0;
     }
 
-    // Shows `visit` each event on the way, and stops where it answers false: it may have destroyed this.
+    // Calls `visit` for each event on the way. Returns false as soon as `visit` does, without touching this
+    // playhead, which the event may have destroyed.
     template <class Visit> bool Advance(float delta, Visit visit)
     {
         const float length = _clip->Length;

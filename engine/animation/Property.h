@@ -19,7 +19,7 @@ class Property : public Tween::Property {
 public:
     using Asset = void*;
 
-    // For those that refer to an asset, which have no Read and Write.
+    // Reads and writes a pointer to an asset. Such a property has no numeric Read and Write.
     struct AssetAccess {
         Asset (*Read)(void* target) = nullptr;
         void (*Write)(void* target, Asset asset) = nullptr;
@@ -30,10 +30,10 @@ public:
     Property& operator=(const Property&) = delete;
 
     const std::string& Name() const { return _value.Name; }
-    // How clips write it.
+    // Describes how clips write the value.
     const FieldNeed& Value() const { return _value; }
     bool IsAsset() const { return _asset.Read != nullptr; }
-    // Whether there is anything between two values.
+    // Whether clips interpolate the value instead of switching it at each key.
     bool IsContinuous() const
     {
         return _value.Kind == FieldKind::Float || _value.Kind == FieldKind::Vector ||
@@ -44,9 +44,9 @@ public:
     // Null where the object itself, or a component of that class, has none of that name.
     static const Property* OfObject(std::string_view name);
     static const Property* Of(const ComponentClass& type, std::string_view name);
-    // Whoever has it.
+    // The properties of that name of all classes.
     static std::vector<const Property*> Named(std::string_view name);
-    // What Read and Write expect, for a component that has this property.
+    // The `target` that Read and Write expect for this component.
     void* TargetIn(Component& component) const;
 
 private:
@@ -99,7 +99,7 @@ template <class Value> Value FromNumbers(const Vec4& numbers)
 
 } // namespace detail
 
-// A value that only tweens change: it has no name.
+// A property for tweens only, since clips need a name.
 template <auto get, auto set> Tween::Property property()
 {
     using Types = decltype(detail::TypesOfGetter<get>());

@@ -146,7 +146,7 @@ void Rig::Show()
             part.Now = part.First;
         if (t < 1 && !part.IsStepped)
             part.Now.Numbers = part.Before.Numbers + (part.Now.Numbers - part.Before.Numbers) * mix;
-        // One that no clip changes is left alone once it is back.
+        // Parts that no clip sets are left alone after the mix.
         part.IsShown = part.IsLaid || t < 1;
         Write(part, part.Now);
     }

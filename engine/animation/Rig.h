@@ -7,26 +7,28 @@
 
 namespace engine {
 
-// The parts of an object that an animation changes. A step goes: Begin, Lay each clip on the ones before,
-// Show. What no clip changes any more goes back to the value that it had at first; then it is left alone.
+// Puts the parts of an object into the pose of the playing clips. In each step call Begin(), then Lay() for
+// each clip from the lowest track to the highest, then Show(). A part that no clip changes any more goes back
+// to its first value.
 class Rig {
 public:
-    // The values that the parts have now are those of the beginning. Parts that are missing are logged. Paths
-    // begin at the owner's object.
+    // Remembers the present values of the parts as their first values. Parts that are missing are logged.
+    // Paths begin at the owner's object.
     void Bind(const Animation& animation, Component& owner);
     const Animation& animation() const { return *_animation; }
 
-    // From what is seen now to what the clips say, within that time.
+    // Blends from the present pose to that of the clips within the time.
     void StartMix(float duration);
     bool IsMixing() const { return _mixed < _mixDuration; }
 
     void Begin(float delta);
     void Lay(const Animation::Clip& clip, float time);
     void Show();
-    // All parts are as they were at first, at once.
+    // Puts all parts back to their first values immediately.
     void Restore();
 
-    // Colours all parts below the object that are there when it is first asked, on top of their own tints.
+    // Remembers the parts of the object and their tints, which SetTint() multiplies. Parts that are added
+    // later keep their colour.
     void CollectTinted(Object& object, const Component* owner);
     void SetTint(const Color& tint);
 
@@ -38,10 +40,10 @@ private:
         int Axis = -1;
         const Property* property = nullptr;
         void* Target = nullptr;
-        // Of what the target belongs to. None where the part is missing.
+        // The object that the target belongs to. Empty if the part is missing.
         Handle<Object> object;
         Tinting tinting = Tinting::None;
-        // It switches, so that nothing lies between two values.
+        // The value switches instead of being blended.
         bool IsStepped = false;
         Animation::Value First, Now, Before;
         bool IsLaid = false;

@@ -155,7 +155,7 @@ bool Skeleton::FinishEnded()
     if (!self)
         return false;
     ended.clear();
-    // The next ones find room there.
+    // Keep the vector's memory for the next entries.
     if (_ended.empty())
         _ended.swap(ended);
     return true;
@@ -191,7 +191,7 @@ bool Skeleton::Advance(TrackEntry& entry, float delta)
 
 bool Skeleton::Show(float delta)
 {
-    // What cleared tracks have left stays as it is.
+    // After ClearTracks() the parts keep their pose.
     if (std::ranges::all_of(_tracks, [](const auto& entry) { return entry == nullptr; }))
         return false;
     bool isMoving = false;

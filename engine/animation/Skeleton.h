@@ -16,7 +16,7 @@ struct PlayData {
     bool IsLooping = false;
     int Track = 0;
     bool IsReversed = false;
-    // How long it takes over from what is seen now. The clip's own time where nothing is said.
+    // How long the clip blends in. By default the clip's own "mix".
     std::optional<Seconds> Mix;
 };
 
@@ -28,20 +28,19 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    // Throws where there is no such clip. What played on the track has ended then, but its entry stays until
-    // the next frame, as do those of the other ways to end one. Who keeps an entry longer does it by a
-    // handle.
+    // Replaces the clip on the track. Throws if there is no such clip. A replaced or cleared entry is
+    // destroyed in the next frame, so keep entries only as Handle<TrackEntry>.
     //     co_await _ladle.Play("stir");
     TrackEntry& Play(std::string_view clip, const PlayData& how = {});
-    // Back to the lower tracks or the first pose.
+    // Blends the track out, so that the lower tracks or the first pose show.
     TrackEntry& PlayEmpty(Seconds mix = 200ms, int track = 0);
-    // The pose at a part of the clip, from 0 to 1, where it stays. Nothing happens where there is no such
+    // Shows a still pose of the clip, from 0 for its start to 1 for its end. Does nothing if there is no such
     // clip.
     void Freeze(std::string_view clip, float at, int track = 0);
 
-    // The pose stays.
+    // Ends the clips of all tracks. The parts keep their pose.
     void ClearTracks();
-    // Clears the tracks, and all parts are as they were at first.
+    // Clears the tracks and puts all parts back to their first values.
     void ResetPose();
 
     // Null where nothing plays.
@@ -50,13 +49,13 @@ public:
     const Animation::Clip* Find(std::string_view clip) const;
     const Animation& animation() const { return _animation; }
 
-    // On top of the parts' own colours.
+    // Multiplies the parts' own tints.
     const Color& Tint() const { return _tint; }
     void SetTint(const Color& tint);
     Tween TintTo(const Color& tint, Seconds duration, Ease ease = {});
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
 
-    // `co_await` goes on when the clip, or any where none is named, raises the event next.
+    // `co_await` resumes when the clip, or any clip if none is named, raises the event next.
     AnimationEvents::Waiter Raised(const AwaitedEvent& event, std::string_view inClip = {},
                                    const Cancellation& cancellation = Cancellation::None())
     {
@@ -71,24 +70,24 @@ private:
     friend class TrackEntry;
 
     void Move(float delta) override;
-    // These answer false where the skeleton isn't there any more.
+    // These return false if a callback has destroyed the skeleton.
     bool FinishEnded();
     bool Advance(TrackEntry& entry, float delta);
-    // Whether it goes on moving.
+    // Returns whether the skeleton is still moving.
     bool Show(float delta);
     TrackEntry& PlayOn(const Playhead& playhead, int track, float mix);
     void End(Owned<TrackEntry>& entry);
     void WakeUp();
 
     Animation& _animation = field("animation");
-    // Loops from the beginning.
+    // The clip that loops from the start, or empty.
     std::string _idle = field("idle", std::string());
     Color _tint = field("tint", White);
 
     Rig _rig;
     AnimationEvents _events;
     std::vector<Owned<TrackEntry>> _tracks;
-    // Who waits for them goes on in the next step.
+    // Replaced and cleared entries. Tasks that await them resume in the next step.
     std::vector<Owned<TrackEntry>> _ended;
 };
 
@@ -96,11 +95,11 @@ private:
 // cleared.
 class TrackEntry : public Referable, public Owner {
 public:
-    // Empty for the empty one.
+    // The name of the clip. Empty after PlayEmpty().
     const std::string& Name() const { return _playhead.Clip().Name; }
     Seconds Duration() const { return Seconds(_playhead.Clip().Length); }
     bool IsEmpty() const { return Name().empty(); }
-    // Once it has run through; a looping one stays so.
+    // Whether the clip has run through at least once.
     bool IsComplete() const { return _playhead.Completed() > 0; }
     bool IsLooping() const { return _playhead.IsLooping(); }
     bool IsReversed() const { return _playhead.IsReversed(); }
@@ -110,9 +109,9 @@ public:
     float TimeScale() const { return _timeScale; }
     void SetTimeScale(float scale);
 
-    // At the end of each run.
+    // The action is called at the end of each run.
     void OnComplete(std::function<void()> action) { _onComplete = std::move(action); }
-    // When it was replaced or cleared.
+    // The action is called after another clip has replaced this one or the track was cleared.
     void OnEnd(std::function<void()> action) { _onEnd = std::move(action); }
 
     Completion::Awaiter operator co_await() { return {_played, Cancellation::None()}; }

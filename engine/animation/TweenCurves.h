@@ -10,7 +10,7 @@ namespace engine {
 // How values swing and wander while a tween goes from 0 to 1. All are pure, so that a tween can also run
 // backwards.
 
-// From 0 out to about 1, to the other side by the elasticity, and so on, calmer each time, to 0.
+// Swings from 0 to about 1, to the other side by the elasticity, and so on, ever weaker, to 0.
 float PunchAt(float progress, int cycles, float elasticity);
 
 class Shaking {
@@ -18,7 +18,7 @@ public:
     Shaking() = default;
     Shaking(const Tween::ShakeData& data, Seconds duration, std::uint32_t seed);
 
-    // The offset, in parts of the strength.
+    // The offset as a fraction of the strength.
     Vec4 At(float progress) const;
 
 private:
@@ -48,7 +48,7 @@ private:
 
     Vec4 _start{0};
     std::vector<Vec4> _points;
-    // The way from the start to each step, of which every segment has the same number.
+    // The length of the curve from its start to each step. All segments have the same number of steps.
     std::vector<float> _ways;
 };
 

@@ -12,7 +12,7 @@ struct StepLink : Link {};
 struct TargetLink : Link {};
 struct ObjectLink : Link {};
 
-// What only few tweens have. Callbacks end with the container whose code set them.
+// Data that only few tweens need. Callbacks end with the container whose code set them.
 class TweenExtras final : public Bound {
 public:
     void Set(Tween::Action TweenExtras::* action, Tween::Action value);
@@ -45,12 +45,12 @@ public:
 
     // Infinite for an endless one.
     float Total() const;
-    // An endless one ends with the loop that it is in.
+    // Lets an endless tween end with its present loop.
     void MakeFinite();
     void SkipCompletion();
     struct Moment {
         int InLoop;
-        // Since the loop began, and as a part of it.
+        // The time since the loop began, and the same from 0 to 1.
         float Position;
         float Progress;
     };
@@ -70,24 +70,24 @@ public:
     Kind kind = Kind::Pause;
     Loop loop = Loop::Restart;
     bool HasStarted = false;
-    // After the callback of the start, which may still move things.
+    // Whether From is set. It is read after OnStart, which may still change it.
     bool KnowsStart = false;
-    // In a sequence: it is at the end of its own time.
+    // In a sequence: whether the tween has reached its end. The next loop plays it again.
     bool HasArrived = false;
     bool IsOver = false;
-    // Its callbacks know that it is over, or will never know.
+    // Whether the callbacks of the end have run or must never run.
     bool IsTold = false;
     bool SkipsCompletion = false;
 
     float Elapsed = 0, Delay = 0, Duration = 0;
-    // What it was played to, without the delay.
+    // The time up to which the tween was played, without the delay.
     float Time = 0;
     int Loops = 1;
     Ease ease;
     void* Object = nullptr;
     Tween::Property property{};
     Vec4 From{0}, To{0};
-    // What it was asked for, from which the end follows when it starts.
+    // The value or change that the caller gave. To is computed from it at the start.
     Vec4 Amount{0};
 
     const void* Target = nullptr;
@@ -100,8 +100,8 @@ public:
     // When it begins in its sequence.
     float At = 0;
 
-    // Of a sequence: the loop that it is in, and where the one appended last begins. It has the target and
-    // the container of what it changes, unless it was given a target.
+    // For a sequence: the current loop, and the start of the tween appended last. It has the target and
+    // container of what it changes, unless it was given a target.
     int CurrentLoop = 0;
     float LastAt = 0;
     bool HasMembers = false;
@@ -109,7 +109,7 @@ public:
 
     std::uint32_t Place;
     std::uint32_t Generation;
-    // How many on the stack work with it.
+    // How many users keep this node in memory after its end.
     int Users = 0;
 };
 

@@ -24,7 +24,7 @@ private:
     Node& _root;
 };
 
-// Those inside a sequence with the same target count as parts of it.
+// Leaves out tweens inside a sequence with the same target, since they end with it.
 class TweenRunner::Found {
 public:
     Found(TweenRunner& runner, const void* target) : _runner(runner), _first(runner._found.size())
@@ -46,7 +46,7 @@ public:
     Found(const Found&) = delete;
     Found& operator=(const Found&) = delete;
 
-    // Also those that change the object, but have another target.
+    // Adds tweens that change the object but have another target.
     void AddWithObject(const void* object)
     {
         ListOf(_runner._byObject, object).ForEach([&](Node& node) {
@@ -57,7 +57,7 @@ public:
 
     template <class Visit> void ForEach(Visit visit)
     {
-        // Others may be found meanwhile, which moves the list.
+        // visit() may add to the list and thereby move it.
         for (std::size_t i = _first; i < _end; ++i) {
             Held held = _runner._found[i];
             visit(held);
@@ -100,7 +100,7 @@ TweenNode& TweenRunner::Add(Kind kind, Seconds duration)
         const auto first = static_cast<std::uint32_t>(_chunks.size()) * chunkSize;
         _chunks.push_back(std::make_unique<Chunk>());
         _free.reserve(_chunks.size() * chunkSize);
-        // Nobody gets the very first place: it is that of tweens that have ended.
+        // Place 0 is never used: it stands for tweens that have ended.
         for (std::uint32_t place = first + chunkSize; place-- > std::max(first, 1u);)
             _free.push_back(place);
     }
@@ -165,7 +165,7 @@ void TweenRunner::SetOwner(Node& node, Container* owner)
     if (owner == nullptr)
         return;
     owner->Own(static_cast<Bound&>(node));
-    // Where code goes on that has closed its own container, nothing moves any more.
+    // A tween that is made after its container was closed never runs.
     if (owner->IsClosed())
         node.StepLink::Leave();
 }
@@ -205,7 +205,7 @@ void TweenRunner::Join(Node& sequence, Node& node, float at)
     const bool isFirst = !std::exchange(sequence.HasMembers, true);
     if (isFirst || sequence.Target != node.Target)
         LinkTarget(sequence, isFirst ? node.Target : nullptr);
-    // It ends with the innermost container of those whose objects it changes.
+    // A sequence ends with the innermost container whose objects it changes.
     if (node.Owner != nullptr && (isFirst || node.Owner->IsWithin(*sequence.Owner)))
         SetOwner(sequence, node.Owner);
 }
@@ -229,7 +229,7 @@ void TweenRunner::Free(Node& node)
     for (Node* next = node.FirstChild; next != nullptr;) {
         Node& child = *std::exchange(next, next->Next);
         child.Parent = nullptr;
-        // One that joined while somebody worked with it is freed by them.
+        // A tween that joined the sequence while it was in use is freed by Release().
         if (child.Users == 0)
             Free(child);
     }
@@ -261,7 +261,7 @@ void TweenRunner::Advance(Node& node, float delta)
     if (time < 0)
         return;
     const Hold hold(*this, node);
-    // Two whole loops less are the same moment, and the time stays exact for hours.
+    // Take two loops off an endless tween, since a yoyo repeats after two: a small time stays exact.
     const bool hasLaps = node.Loops < 0 && node.loop != Loop::Incremental && node.Duration > 0;
     if (hasLaps && time >= 2 * node.Duration) {
         node.Elapsed -= 2 * node.Duration;
@@ -510,7 +510,7 @@ bool TweenRunner::IsTweening(const void* target) const
 
 void TweenRunner::Drop(const Container& container)
 {
-    // By their places, for a tween's own callback may ask for this.
+    // Go through all slots: a tween's callback may call this while _running is visited.
     for (const auto& chunk : _chunks)
         for (std::optional<Node>& slot : *chunk)
             if (slot.has_value() && !slot->IsOver && slot->Owner != nullptr &&

@@ -29,7 +29,7 @@ public:
 
     void Kill(Node& node);
     void Complete(Node& node);
-    // Silently: who awaits it never goes on.
+    // Ends the tween without callbacks. Tasks that await it never resume.
     void Drop(Node& node);
 
     void Kill(const void* target);
@@ -70,7 +70,8 @@ private:
     static void BeginAgain(Node& sequence);
 
     static void TakeOut(Node& node);
-    // Answers the outermost sequence that has nothing left to do without it.
+    // Also takes out the sequences that have nothing left to do without the tween. Returns the outermost one
+    // that was taken out.
     static Node& TakeOutWithEmptySequences(Node& node);
     enum class Ending { Killed, Completed };
     static void Tell(Node& node, Ending ending);
@@ -88,16 +89,16 @@ private:
 
     List<Node, StepLink> _running;
     std::unique_ptr<List<Node, TargetLink>[]> _byTarget{new List<Node, TargetLink>[listCount]};
-    // Those whose target is another than the object that they change.
+    // Tweens whose target is not the object that they change, by that object.
     std::unique_ptr<List<Node, ObjectLink>[]> _byObject{new List<Node, ObjectLink>[listCount]};
 
     struct Held {
         Node* Tween;
         Node* Root;
     };
-    // A stack: what is found while others are worked through lies above them.
+    // The tweens of all Found objects, as a stack: those of the innermost one come last.
     std::vector<Held> _found;
-    // Those whose target was destroyed. Who awaits them goes on in the next step.
+    // Tweens whose target was destroyed. Tasks that await them resume in the next step.
     std::vector<Held> _lost;
 };
 

@@ -14,7 +14,7 @@ bool IsAssetName(std::string_view name);
 
 // A file of a bundle, as the classes of assets get it.
 struct AssetFile {
-    // By which code and templates know it: the file's name without its ending.
+    // The name in code and templates: the file's name without its ending.
     std::string Key;
     std::string Content;
 };
@@ -49,7 +49,7 @@ public:
         return Add({.Tag = TagOf<T>(), .Name = NameOf<T>(), .Endings = endings, .OnDemand = make});
     }
 
-    // By the longest ending that fits: "jump.clip.json" is no template. Null where there is none.
+    // The longest matching ending counts: "jump.clip.json" is no template. Null if none matches.
     static const AssetType* OfFile(std::string_view fileName);
     // The file's name without the ending of its type.
     std::string_view KeyOf(std::string_view fileName) const;
@@ -57,7 +57,7 @@ public:
     TypeTag Tag;
     std::string_view Name;
     std::vector<std::string_view> Endings;
-    // One of the two.
+    // Exactly one of the two is set.
     MakeAhead Ahead = nullptr;
     MakeOnDemand OnDemand = nullptr;
 

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-// As large as one of the game's: 100 pictures in an atlas of 2048 x 1024 pixels, and 50 templates.
+// A bundle like the game's: 100 pictures in an atlas of 2048 x 1024 pixels, and 50 templates.
 class Bundle {
 public:
     Bundle()
@@ -55,7 +55,7 @@ private:
     testing::TemporaryFolder _folder;
 };
 
-// What the disk and the checksums alone take.
+// Measures only the disk and the checksums.
 void ReadBundleFile(benchmark::State& state)
 {
     const Bundle bundle;

@@ -19,18 +19,17 @@ public:
     bool Has(std::string_view name, int version) const;
     // The newest first.
     std::set<int, std::greater<>> Versions(std::string_view name) const;
-    // To load it from.
     std::filesystem::path FileOf(std::string_view name, int version) const;
 
-    // What becomes of the file that is stored. One that stays, like those that come with the game, takes no
-    // further space where the disk can do that.
+    // Whether Store() keeps or deletes the file that it stores. A kept file takes no space twice if the disk
+    // supports hard links.
     enum class Original { Stays, Goes };
-    // False, with a line in the log, for something that is no archive, as after half a download, for a name
-    // that is none, and for a disk that is full.
+    // Returns false and logs why if the name isn't allowed, the file isn't a whole archive or the disk is
+    // full.
     [[nodiscard]] bool Store(std::string_view name, int version, const std::filesystem::path& file,
                              Original original);
 
-    // All versions but one.
+    // Deletes all versions except `kept`.
     void Clear(std::string_view name, std::optional<int> kept = std::nullopt);
 
 private:

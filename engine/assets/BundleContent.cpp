@@ -21,7 +21,7 @@ constexpr std::string_view Tag = "Bundle";
 
 bool IsPossible(const BundleIndex& index)
 {
-    // Beyond it no phone makes a texture, and beyond the other it has no room for all of them.
+    // The largest texture that all phones support, and the most pixels that fit in their memory.
     constexpr int largest = 4096;
     constexpr std::int64_t mostPixels = 2ll * largest * largest;
     std::int64_t pixels = 0;
@@ -46,7 +46,8 @@ std::uint32_t ReadSize(std::string_view picture, std::size_t place)
 
 std::optional<BundleContent::Pixels> Decode(const std::string& picture, const BundleIndex::Atlas& atlas)
 {
-    // Its size comes first in the file, so that a damaged one can't ask for more memory than expected.
+    // Check the size in the header first, or a damaged file could make the decoder allocate any amount of
+    // memory.
     if (std::cmp_not_equal(ReadSize(picture, 4), atlas.Width) ||
         std::cmp_not_equal(ReadSize(picture, 8), atlas.Height))
         return std::nullopt;

@@ -11,7 +11,7 @@
 
 namespace engine {
 
-// What is read from the archive of a bundle before the game can use it, away from the main thread.
+// The content of a bundle, read from its archive on another thread before the game can use it.
 struct BundleContent {
     struct PixelCloser {
         void operator()(std::uint8_t* pixels) const { std::free(pixels); }
@@ -20,18 +20,19 @@ struct BundleContent {
 
     Archive archive;
     BundleIndex Index;
-    // Red, green, blue, alpha, with alpha multiplied in. Null without a screen: nobody would look at them.
-    // None where an atlas is damaged.
+    // The pixels of each atlas: RGBA with premultiplied alpha. nullopt if the atlas is damaged, null if there
+    // is no screen.
     std::vector<std::optional<Pixels>> Atlases;
-    // By the names of their files. Empty if the version is the known one: then they exist already.
+    // By file name. Empty if the bundle has the version `knownVersion`, whose assets exist already.
     std::map<std::string, AssetType::Asset, std::less<>> Assets;
 
-    // Nothing, and a line in the log, where the bundle is of no use or has another digest than expected.
+    // Returns nullopt and logs it if the bundle can't be used or has another digest than expected.
     static std::optional<BundleContent> Read(const std::string& bundle, const std::filesystem::path& file,
                                              int knownVersion, const std::string& digest = {});
 
     std::set<std::string> Keys() const;
-    // Looks at all that was read, and reads the rest.
+    // Whether any file is damaged. Reads those that haven't been read yet. Not for the known version, whose
+    // assets are missing here.
     bool HasDamage() const;
 
 private:

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// What a bundle says about its pictures. It is the archive's entry "index.json"; all other assets are files
-// of their own.
+// The index of a bundle's pictures: the archive's entry "index.json". All other assets are files of their
+// own.
 struct BundleIndex {
     static constexpr const char* FileName = "index.json";
 

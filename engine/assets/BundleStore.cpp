@@ -49,7 +49,7 @@ struct BundleStore::Asset {
     TypeTag Type = nullptr;
     // Null where it is broken, or nobody has asked for it.
     AssetType::Asset Object;
-    // Of one that is still to be made when somebody asks for it.
+    // Only set until the asset is made on demand.
     AssetType::MakeOnDemand Make = nullptr;
     std::string File;
 };
@@ -63,7 +63,7 @@ struct BundleStore::Bundle {
     std::string Name;
     // While it is loaded.
     std::optional<Archive> archive;
-    // Of its assets. -1 while there are none.
+    // -1 while there are no assets.
     int Version = -1;
     Assets assets;
     bool IsLoading = false;
@@ -97,7 +97,7 @@ Task<bool> BundleStore::Load(std::string name, std::filesystem::path file, std::
     std::future<std::optional<BundleContent>> reading = std::async(
         std::launch::async, &BundleContent::Read, name, std::move(file), bundle.Version, std::move(digest));
     co_await NextFrame();
-    // Where frames don't follow the clock, the same load always takes the same number of them.
+    // With a virtual frame clock, the same load always takes the same number of frames.
     const bool isSteady = _frameClock != nullptr && _frameClock->IsVirtual();
     co_await Until([&] { return isSteady || reading.wait_for(0s) == std::future_status::ready; });
 
@@ -203,7 +203,8 @@ void* BundleStore::FindAsset(TypeTag type, std::string_view key)
 
 void BundleStore::Make(std::string_view key, Asset& asset)
 {
-    // One that comes to need itself meanwhile finds nothing.
+    // Make is cleared first, so that an asset that refers to itself finds nothing instead of recursing for
+    // ever.
     const AssetType::MakeOnDemand make = std::exchange(asset.Make, nullptr);
     if (std::optional<std::string> content = asset.Owner->archive->Read(asset.File))
         asset.Object = TryToMake(asset.Owner->Name, asset.File, [&] {

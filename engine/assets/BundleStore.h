@@ -33,8 +33,8 @@ public:
     BundleStore();
     ~BundleStore();
 
-    // Where the bundles lie that came with the program: in the folder "content" beside it, or further up as
-    // long as it isn't installed.
+    // The folder of the bundles that came with the program: "content" beside it, or further up if it isn't
+    // installed.
     static std::filesystem::path ShippedFolder();
 
     // False, with a line in the log, where the file is missing or damaged, has another digest (SHA-256) than
@@ -45,10 +45,11 @@ public:
     // older one. Can run on any thread.
     static bool IsSound(const std::string& name, const std::filesystem::path& file, int version,
                         const std::filesystem::path& older = {});
-    // Within this call, for tools and tests.
+    // Loads the bundle before it returns. For tools and tests.
     bool LoadNow(const std::string& name, const std::filesystem::path& file);
 
-    // Pictures that are kept can still be seen where they are in use. The others turn transparent.
+    // Keep leaves the pictures visible where they are in use. Free frees their memory and makes them
+    // transparent.
     enum class Pictures { Free, Keep };
     // False where there is no such bundle.
     bool Unload(std::string_view name, Pictures pictures = Pictures::Free);
@@ -58,7 +59,7 @@ public:
     template <class T> T* Find(std::string_view key) { return static_cast<T*>(FindAsset(TagOf<T>(), key)); }
     void* FindAsset(TypeTag type, std::string_view key) override;
     bool HasKey(std::string_view key) const { return _loaded.contains(key); }
-    // Of one bundle, in alphabetical order.
+    // In alphabetical order.
     std::vector<std::string> Keys(std::string_view bundle) const;
     template <class T> std::vector<T*> FindAll(std::string_view bundle)
     {
@@ -85,7 +86,7 @@ private:
 
     std::map<std::string, std::unique_ptr<Bundle>, std::less<>> _bundles;
     std::unordered_map<std::string_view, Asset*> _loaded;
-    // What earlier versions of a bundle gave out.
+    // The assets of earlier versions of bundles, to which pointers may still exist.
     std::vector<Assets> _outdated;
 };
 

@@ -35,7 +35,7 @@ struct Shelf {
         container.Open();
     }
 
-    // With a picture of 8 x 4 pixels that is cut in two, and some files.
+    // A bundle with the files and an 8 x 4 pixel atlas of two pictures.
     Path Make(const std::string& name, const std::map<std::string, std::string>& files, int version = 1)
     {
         const Path content = folder / (name + "_content");

@@ -14,7 +14,7 @@ namespace fs = std::filesystem;
 
 constexpr std::string_view Tag = "Archive";
 
-// Of all files together, unpacked. None of ours comes near it, but a damaged or hostile archive may promise
+// The total size of the unpacked files. Ours are far smaller, but a damaged or hostile archive may claim
 // anything.
 constexpr zip_uint64_t LargestContent = 256u << 20;
 

@@ -10,13 +10,12 @@ struct zip;
 
 namespace engine {
 
-// A zip file, open for reading by one thread at a time. Whatever is wrong with one is written to the log,
-// with its name.
+// A zip file, open for reading by one thread at a time. Errors are logged with the name of the file.
 class Archive {
 public:
     static std::optional<Archive> Open(const std::filesystem::path& path);
 
-    // Of its files, in their order.
+    // In the order of the archive.
     const std::vector<std::string>& Names() const { return _names; }
     std::optional<std::string> Read(const std::string& name) const;
     // Writes nothing at all if one of the names leads out of the folder.

@@ -16,7 +16,7 @@ struct AesKey {
     std::vector<std::uint8_t> Start;
 };
 
-// Nothing where the key has a wrong length or, for decryption, doesn't fit the data.
+// nullopt if the key has a wrong length or, for decryption, doesn't fit the data.
 std::optional<std::vector<std::uint8_t>> Encrypt(std::string_view text, const AesKey& key);
 std::optional<std::string> Decrypt(std::span<const std::uint8_t> data, const AesKey& key);
 

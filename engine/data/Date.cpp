@@ -32,7 +32,7 @@ public:
         _isGood = Take(separators) != 0 && _isGood;
         return Number(2);
     }
-    // One of the characters, or 0 where another comes next.
+    // The next character if it is one of these, else 0.
     char Take(std::string_view characters)
     {
         if (_rest.empty() || characters.find(_rest.front()) == std::string_view::npos)

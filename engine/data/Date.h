@@ -11,7 +11,7 @@ namespace engine {
 using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, 10'000'000>>;
 // A moment in universal time.
 using Date = std::chrono::sys_time<Ticks>;
-// What a calendar and a clock in some time zone show.
+// A date and time of day in some time zone.
 using LocalDate = std::chrono::local_time<Ticks>;
 
 // "2026-12-18T09:52:22.123Z", the form in which dates travel. Parts of a millisecond are cut off.

@@ -30,7 +30,7 @@ TEST(Date, TextIsReadInEveryZone)
           "2026-12-18T09:52:22Zz", "2026-12-18T09:52:22+2", "12/18/2026 09:52:22"})
         EXPECT_FALSE(ParseDate(text).has_value()) << text;
 
-    // What damage makes of one can be shown, too.
+    // Even damaged dates can be formatted.
     for (const Date date : {Date::min(), Date::max()})
         EXPECT_FALSE(FormatDate(date).empty());
 }

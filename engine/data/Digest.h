@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// In lower-case hexadecimal digits: 64 and 128 of them.
+// The digest in lower-case hexadecimal digits.
 std::string Sha256(std::string_view data);
 std::string Sha512(std::string_view data);
 

@@ -9,11 +9,11 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
-// What doesn't fit while JSON is read, with its place: "steps[3].rewards: a list was expected, not 5".
+// An error in JSON that is read, with its place: "steps[3].rewards: a list was expected, not 5".
 class JsonError : public std::runtime_error {
 public:
     explicit JsonError(const std::string& problem) : JsonError({}, problem) {}
-    // For whoever handed on the part in which it happened: "steps", or "[3]" for an element.
+    // The same error with `place` in front of its own place: "steps" for a member, "[3]" for an element.
     JsonError Within(const std::string& place) const;
 
 private:
@@ -23,11 +23,11 @@ private:
     std::string _problem;
 };
 
-// With comments. Throws a JsonError, also where it is nested deeper than any document of ours: much deeper
-// ones would overflow the stack of those who walk through them.
+// Parses JSON that may have comments. Throws a JsonError if it is wrong or nested so deeply that reading it
+// could overflow the stack.
 Json ParseJson(std::string_view text);
 
-// Stored JSON comes back with every kind of value as it was; the other form is the one that everybody reads.
+// Stored is for the database and keeps the exact type of every Value. Usual is plain JSON for everybody else.
 enum class JsonForm { Usual, Stored };
 
 namespace detail {
@@ -40,7 +40,7 @@ void WriteColumns(const RecordClass& record, const void* value, Json& json);
 void ReadJson(const ValueType& type, const Json& json, void* value, JsonForm form);
 void ReadColumns(const RecordClass& record, const Json& json, void* value, JsonForm form);
 
-// Answers what is wrong, or nothing.
+// Returns the error, or an empty text.
 std::string TryRead(const ValueType& type, std::string_view text, std::string_view source, void* value);
 
 } // namespace detail
@@ -51,9 +51,9 @@ template <class T> std::string ToJson(const T& value)
     return detail::WriteJson(ValueTypeOf<T>(), &value, JsonForm::Usual);
 }
 
-// Names are found whatever their case. What is missing or null keeps its default, what is unknown is passed
-// over, and a number may stand where a text belongs. Comments are allowed. Nothing at all can only be read
-// into an optional. Errors name the source.
+// Names match in any case. Missing members and nulls keep their default, unknown members are ignored, and a
+// number may stand for a text. Comments are allowed. An empty text can only be read into an optional. Errors
+// name the source.
 template <class T> Result<T> FromJson(std::string_view text, std::string_view source = "JSON")
 {
     T value{};

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int DeepestNesting = 100;
 
-// Where a text or comment that begins there ends.
+// The text or comment begins at `place`.
 std::size_t FindEndOfText(std::string_view json, std::size_t place)
 {
     for (++place; place < json.size() && json[place] != '"'; ++place)
@@ -43,7 +43,7 @@ std::size_t FindEndOfComment(std::string_view json, std::size_t place)
     return place;
 }
 
-// Before it is parsed: the parser's own way to be asked on its way takes ever longer for long lists.
+// Checked before parsing, since the parser's callback gets slower the longer a list is.
 bool IsNestedTooDeeply(std::string_view json)
 {
     int depth = 0;
@@ -78,7 +78,7 @@ Json ParseJson(std::string_view text)
     try {
         return Json::parse(text, nullptr, true, /*ignore_comments*/ true);
     } catch (const Json::exception& error) {
-        // Without the library's own number for it.
+        // Cuts off the library's error number.
         const std::string_view problem = error.what();
         throw JsonError(std::string(problem.substr(problem.find("] ") + 2)));
     }

@@ -43,7 +43,7 @@ private:
     bool _isStored;
 };
 
-// With the fewest digits that tell it from its neighbours, and never looking like a whole number.
+// Writes the fewest digits that give the same number again, always with a point or an exponent.
 template <class T> void Writer::WriteNumber(T number)
 {
     if (!std::isfinite(number)) {

@@ -66,7 +66,7 @@ template <class T> constexpr auto MembersOf(T& record)
 #pragma clang diagnostic ignored "-Wundefined-var-template"
 #pragma clang diagnostic ignored "-Wundefined-internal"
 
-// Nobody makes one: the compiler is only asked how its members are called.
+// Never constructed: it only lets the compiler spell the names of T's members.
 template <class T> struct Specimen {
     static const Specimen example;
     T Record;

@@ -58,8 +58,8 @@ template <class T> void ReadPlainStruct(const Json& json, T& record)
 
 // Reads a plain struct from JSON by the names of its members, for developers who try something out:
 //     ParsePlainStruct<InfoPopupData>(R"({"Title": "Hello", "Icon": "NoConnection"})")
-// What isn't mentioned keeps its default, as functions and pointers always do. Throws a JsonError. What is
-// stored or sent has columns instead (see Record.h), so that a new name for a member changes nothing there.
+// Members that aren't mentioned keep their defaults, as functions and pointers always do. Throws a JsonError.
+// Data that is stored or sent has columns instead (see Record.h), so that members can be renamed.
 template <class T> T ParsePlainStruct(std::string_view text)
 {
     T record{};

@@ -13,7 +13,8 @@ namespace engine {
 
 namespace detail {
 
-// What the members of a record say of themselves while its class is described.
+// What column() or key() says about a member. RecordClassOf() collects these notes while it constructs a
+// record.
 struct ColumnNote {
     const char* Name;
     bool IsKey;
@@ -22,7 +23,7 @@ struct ColumnNote {
 };
 inline constinit thread_local std::vector<ColumnNote>* columnNotes = nullptr;
 
-// The members of a record within the record belong to its own class.
+// Stops the notes for as long as it exists: the members of a nested record belong to its own class.
 class WithoutNotes {
 public:
     WithoutNotes() : _notes(std::exchange(columnNotes, nullptr)) {}
@@ -39,7 +40,7 @@ struct NoDefault {};
 template <class T> inline constexpr bool isOptional = false;
 template <class T> inline constexpr bool isOptional<std::optional<T>> = true;
 
-// An optional says by its default how it is written while it is empty.
+// The default nullptr is for optionals only: they are written as null while they are empty.
 template <class T, class Default>
 concept Initializes =
     std::is_same_v<Default, NoDefault> ||
@@ -92,7 +93,7 @@ template <class Default> constexpr auto column(const char* name, Default value)
     return detail::ColumnName<Default>(name, false, std::move(value));
 }
 
-// The text or whole number by which the database knows a record again.
+// The primary key of the record in the database: a text or a whole number.
 constexpr auto key(const char* name)
 {
     return detail::ColumnName<detail::NoDefault>(name, true, {});

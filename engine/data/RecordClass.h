@@ -37,7 +37,7 @@ struct ValueType {
 
     ValueKind Kind;
 
-    // Of lists, maps and optionals. Only maps have keys.
+    // For lists, maps, optionals. Only maps have keys.
     const ValueType& (*Element)() = nullptr;
     void (*ForEach)(const void* whole, const Visitor& visit) = nullptr;
     void* (*Add)(void* whole, const std::string& key) = nullptr;
@@ -45,7 +45,7 @@ struct ValueType {
 
     const RecordClass& (*Class)() = nullptr;
 
-    // Where the type brings its own functions, as the JSON library knows them.
+    // Set if the type has its own to_json() or from_json().
     void (*ToJson)(const void* value, nlohmann::ordered_json& json) = nullptr;
     void (*FromJson)(const nlohmann::ordered_json& json, void* value) = nullptr;
 };
@@ -62,7 +62,7 @@ struct RecordClass {
     std::string_view Name;
     // In the order of the members.
     std::vector<Column> Columns;
-    // The place of the one by which the database knows a record again.
+    // The index of the column with the primary key.
     std::optional<std::size_t> Key;
 };
 

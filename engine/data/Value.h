@@ -13,12 +13,11 @@ namespace engine {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// One value of whatever kind it is: nothing, a bool, a whole number, a float, a double, a text, bytes or a
-// date.
+// A value of one of these types: nothing, bool, whole number, float, double, text, bytes or date.
 class Value {
 public:
     Value() = default;
-    // A bool stays one; the other integers are whole numbers.
+    // Stores a bool as bool and every other integer as std::int64_t.
     template <std::integral T>
     Value(T value) : _content(std::conditional_t<std::is_same_v<T, bool>, bool, std::int64_t>(value))
     {

@@ -7,9 +7,9 @@ namespace engine {
 // The clocks of the device. Game time is engine/Time.h.
 class Clock {
 public:
-    // The player can set it, also back.
+    // The device's date and time, which the player can also set back.
     virtual Date Now() const = 0;
-    // Nobody can set it. It goes on while the device sleeps and starts anew with the device.
+    // The time since the device started, including sleep. The player can't change it.
     virtual std::chrono::milliseconds SinceBoot() const = 0;
     virtual LocalDate ToLocal(Date date) const = 0;
 
@@ -23,21 +23,21 @@ public:
     std::chrono::milliseconds SinceBoot() const override;
     LocalDate ToLocal(Date date) const override;
 
-    // For this program only.
+    // Changes the time for this program only, not for the device.
     void SetNow(Date now) { _ahead += now - Now(); }
 
 private:
     Ticks _ahead{0};
 };
 
-// Goes on only as far as it is told to, so that a run without a window is the same each time.
+// Moves only by Advance(), so that a run without a window is the same each time.
 class VirtualClock final : public Clock {
 public:
     Date Now() const override { return _now; }
     std::chrono::milliseconds SinceBoot() const override;
     LocalDate ToLocal(Date date) const override;
 
-    // As the player would.
+    // Changes the date as a player can: SinceBoot() isn't affected.
     void SetNow(Date now) { _now = now; }
     void SetTimeZone(std::chrono::minutes offset) { _offset = offset; }
     void Advance(Ticks elapsed);

@@ -38,7 +38,7 @@ struct Report {
     std::array<Text<256>, 64> Lines;
     std::atomic<std::size_t> LineCount = 0;
     std::array<struct sigaction, Signals.size()> UsualActions;
-    // Of a stack that overflowed nothing is left to run on.
+    // The signal handler has a stack of its own, because the usual one can't be used after a stack overflow.
     std::array<char, 65536> Stack;
 };
 
@@ -68,7 +68,7 @@ void WriteReport(int signal)
 void OnSignal(int signal)
 {
     WriteReport(signal);
-    // What crashed does so again, now in the usual way.
+    // Restore the previous handlers: the crash then happens again and ends the program as usual.
     for (std::size_t i = 0; i < Signals.size(); ++i)
         sigaction(Signals[i], &report.UsualActions[i], nullptr);
 }

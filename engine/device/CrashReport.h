@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// Should the program crash, a file beside the logs tells where, and what the game did before: its last lines
-// in the log. There is one of these at a time.
+// If the program crashes, writes a file with the last lines of the log and the call stack. Only one
+// CrashReport may exist at a time.
 class CrashReport {
 public:
     // The file is only made by a crash. Its name says when the program was started.
@@ -19,7 +19,7 @@ public:
     CrashReport(const CrashReport&) = delete;
     CrashReport& operator=(const CrashReport&) = delete;
 
-    // Facts that stand above the lines: who plays, whether there is a connection.
+    // Facts stand at the top of the report: who plays, whether there is a connection.
     void SetFact(std::string_view name, std::string_view value);
     void Note(std::string_view line);
 

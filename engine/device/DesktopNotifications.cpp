@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::string_view Tag = "Notifications";
 
-// What all desktops call the program that shows notifications, its object and its interface.
+// The standard D-Bus names of the notification service, its object and its interface.
 constexpr const char* Service = "org.freedesktop.Notifications";
 constexpr const char* Place = "/org/freedesktop/Notifications";
 
@@ -38,7 +38,8 @@ std::string Escape(std::string_view text)
 
 } // namespace
 
-// The way to the desktop. Nothing here waits for an answer. What it shows goes with it.
+// The connection to the desktop. No call waits for an answer. The destructor removes the notifications that
+// are shown.
 class DesktopNotifications::Desktop {
 public:
     explicit Desktop(std::function<void(std::string)> onTouched) : _onTouched(std::move(onTouched))
@@ -54,7 +55,7 @@ public:
     }
     ~Desktop()
     {
-        // Those that are shown have a number when the desktop has answered.
+        // Read pending answers first: they hold the numbers by which notifications are closed.
         Listen();
         for (const Shown& shown : _shown)
             if (shown.Number != 0)
@@ -89,7 +90,7 @@ private:
 
         std::string Identifier;
         std::uint32_t Number = 0;
-        // Without it no answer is heard.
+        // Releasing this slot would cancel OnShown().
         std::unique_ptr<sd_bus_slot, Release> Answer;
     };
 
@@ -108,7 +109,7 @@ private:
         auto& self = *static_cast<Desktop*>(desktop);
         if (sd_bus_message_read(signal, "u", &number) < 0)
             return 0;
-        // Others have theirs, too.
+        // The signal also comes for notifications of other programs.
         const auto touched = std::ranges::find(self._shown, number, &Shown::Number);
         if (touched != self._shown.end())
             self._onTouched(touched->Identifier);

@@ -21,13 +21,13 @@ public:
     void Schedule(const Notification& notification, Ticks delay) override;
     void CancelAll() override;
 
-    // Who doesn't want them tells the desktop, which keeps that to itself.
+    // Always true: programs can't read whether the desktop's settings allow notifications.
     bool IsAllowed() const override { return true; }
     Task<> AskPermission() override { return {}; }
     std::optional<std::string> TakeOpenedBy() override { return std::exchange(_openedBy, std::nullopt); }
 
-    // Shows those whose time has come, and hears what the player touches. To be called all the time, also
-    // while nobody can see the game.
+    // Shows the notifications that are due and handles touches on them. Call this regularly, also while the
+    // game is hidden.
     void Update();
 
 private:
@@ -38,7 +38,7 @@ private:
     std::function<void()> _showGame;
 
     std::multimap<Date, Notification> _planned;
-    // Only while something is shown.
+    // Null until a notification is shown, and after CancelAll().
     std::unique_ptr<Desktop> _desktop;
     std::optional<std::string> _openedBy;
 };

@@ -35,7 +35,7 @@ public:
     Desktop(const Desktop&) = delete;
     Desktop& operator=(const Desktop&) = delete;
 
-    // Until both have said all that they have to say.
+    // Handles all messages of both sides.
     std::string Hear(DesktopNotifications& notifications)
     {
         for (int i = 0; i < 100; ++i) {

@@ -10,24 +10,24 @@ enum class BatteryState { Unknown, Charging, Discharging, NotCharging, Full };
 
 struct Battery {
     BatteryState State = BatteryState::Unknown;
-    // From 0 to 1; -1 where nobody knows.
+    // From 0 to 1, or -1 if unknown.
     float Level = -1;
 };
 
-// What the game asks of the device besides drawing and sounding.
+// The device's functions besides graphics and sound.
 class Device {
 public:
     // "Unknown" where the system doesn't tell.
     virtual std::string Model() const = 0;
-    // To be kept by who asks: where the system has none, each call makes a new one.
+    // Store the result: on a system without an id, each call returns a new one.
     virtual std::string Id() const = 0;
-    // 0 where nobody knows.
+    // Both are 0 if unknown.
     virtual int MemoryMegabytes() const = 0;
     virtual int GraphicsMemoryMegabytes() const = 0;
     virtual Battery battery() const = 0;
 
-    // In the player's browser. False for addresses that don't begin with http: or https:, and where there is
-    // no browser.
+    // Opens the address in the player's browser. Returns false if there is no browser or the address doesn't
+    // begin with http:// or https://.
     virtual bool OpenWebAddress(std::string_view address) = 0;
 
 protected:
@@ -58,7 +58,6 @@ public:
 
     std::string CurrentId = "virtual";
     Battery CurrentBattery{.State = BatteryState::Full, .Level = 1};
-    // In their order.
     std::vector<std::string> OpenedAddresses;
 };
 

@@ -5,18 +5,18 @@
 
 namespace engine {
 
-// Where things lie. Data and Cache exist, and the program may write there.
+// The folders of the program. It may write to Data and Cache, which exist.
 struct Folders {
-    // For what nobody could bring back: saves, logs.
+    // For data that can't be restored: saves, logs.
     std::filesystem::path Data;
-    // For what can be fetched again. The system may empty it while the program doesn't run.
+    // For data that can be fetched again. The system may delete it between runs.
     std::filesystem::path Cache;
     // The bundles that came with the program.
     std::filesystem::path Content;
 
-    // The player's, where the desktop wants them.
+    // Folders in the player's home, as the desktop's rules place them (XDG_DATA_HOME, XDG_CACHE_HOME).
     static Folders OfPlayer(std::string_view program);
-    // For runs that must leave the player's alone.
+    // For runs that must not touch the player's own data.
     static Folders Below(const std::filesystem::path& folder);
 };
 

@@ -24,7 +24,7 @@ std::string_view ReadText(GLenum name)
     return text != nullptr ? text : "";
 }
 
-// From a text like "OpenGL ES GLSL ES 3.20".
+// Returns 320 for "OpenGL ES GLSL ES 3.20".
 int ReadShaderVersion()
 {
     int version = 0;

@@ -4,12 +4,12 @@
 
 namespace engine {
 
-// What the device is made of, for statistics. Nothing where nobody knows.
+// Facts about the device for statistics. Unknown ones are 0 or empty.
 struct Hardware {
     int ProcessorCount = 0;
     int ProcessorMegahertz = 0;
 
-    // Of OpenGL ES, where there is a screen.
+    // The version of OpenGL ES. This and the following members are only known while the Screen is open.
     std::string GraphicsVersion;
     // 320 is 3.20.
     int ShaderVersion = 0;

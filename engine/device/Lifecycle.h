@@ -9,29 +9,28 @@ namespace engine {
 class LifecycleListener : public Link {
 public:
     virtual void OnFocusChanged(bool /*isFocused*/) {}
-    // False keeps the game running.
+    // Called before the game ends. Returning false keeps it running.
     virtual bool MayQuit() { return true; }
-    // Nobody objected: the game ends after this frame.
+    // Called after all listeners have agreed. The game ends after this frame.
     virtual void OnQuitting() {}
 
 protected:
     ~LifecycleListener() = default;
 };
 
-// A listener stops listening when it is destroyed. They are told in the order in which they came.
+// Calls the listeners in the order of Add(). A listener is removed when it is destroyed.
 class Lifecycle {
 public:
     void Add(LifecycleListener& listener) { _listeners.Add(listener); }
 
     bool IsFocused() const { return _isFocused; }
-    // Also a wish of the game itself. All listeners are asked, and one of them can refuse.
+    // Ends the game after this frame unless a listener refuses. Returns whether it ends.
     bool TryQuit();
     bool IsQuitting() const { return _isQuitting; }
-    // What the program answers when it ends. 0 says that all is well.
     int ExitCode() const { return _exitCode; }
     void SetExitCode(int code) { _exitCode = code; }
 
-    // For the program that gets the window's events. Telling the same again does nothing.
+    // Called for the window's events. Listeners are only told about changes.
     void SetFocused(bool isFocused);
 
 private:

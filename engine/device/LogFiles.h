@@ -22,7 +22,8 @@ public:
 
     const std::filesystem::path& Folder() const { return _folder; }
 
-    // Ends the files, so that they can be packed or sent. Until they go on, new lines are kept in memory.
+    // Completes and closes the files, so that they can be packed or sent. New lines wait in memory until
+    // Resume().
     void Pause();
     void Resume();
 

@@ -7,7 +7,7 @@ namespace engine {
 
 void NotificationList::Schedule(const Notification& notification, Ticks delay)
 {
-    // As universal time the local one can be written, without its zone.
+    // The local time as a Date, for FormatDate(). Its zone is cut off.
     const Date due(_clock.ToLocal(_clock.Now() + delay).time_since_epoch());
     std::string time = FormatDate(due);
     time.resize(std::string_view("2026-12-18T09:52").size());

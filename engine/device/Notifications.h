@@ -14,28 +14,27 @@ namespace engine {
 struct Notification {
     std::string Title;
     std::string Body;
-    // Comes back when the player opens the game by it.
+    // Returned by TakeOpenedBy() if the player opens the game with this notification.
     std::string Identifier;
 };
 
 class Notifications {
 public:
     virtual void Schedule(const Notification& notification, Ticks delay) = 0;
-    // Also those that are shown already.
+    // Also removes the notifications that are shown.
     virtual void CancelAll() = 0;
 
     virtual bool IsAllowed() const = 0;
     // Asks the player, unless that was done before.
     virtual Task<> AskPermission() = 0;
-    // The identifier of the one by which the player has opened the game. It is told once.
+    // The identifier of the notification with which the player opened the game. It is returned only once.
     virtual std::optional<std::string> TakeOpenedBy() = 0;
 
 protected:
     ~Notifications() = default;
 };
 
-// For devices that show none: writes the scheduled ones to "notifications.txt" in the data folder, a line for
-// each.
+// For devices without notifications: writes them to "notifications.txt" in the data folder, one per line.
 class NotificationList final : public Notifications {
 public:
     void Schedule(const Notification& notification, Ticks delay) override;
@@ -45,7 +44,7 @@ public:
     Task<> AskPermission() override { co_return; }
     std::optional<std::string> TakeOpenedBy() override { return std::exchange(OpenedBy, std::nullopt); }
 
-    // As if the player had touched that one.
+    // For tests: the identifier that TakeOpenedBy() returns.
     std::optional<std::string> OpenedBy;
 
 private:

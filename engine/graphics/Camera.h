@@ -15,7 +15,7 @@ struct CameraLink : Link {};
 // whole screen.
 class Camera : public Component, public CameraLink {
 public:
-    // The lowest enabled one that sees the layer, or null.
+    // The enabled camera with the lowest depth that sees the layer, or null.
     static Camera* Seeing(ObjectLayer layer);
     static Camera* Main() { return Seeing(ObjectLayer::Default); }
 
@@ -26,26 +26,26 @@ public:
     float Size() const { return _size; }
     void SetSize(float size) { _size = size; }
     Tween SizeTo(float size, Seconds duration, Ease ease = {});
-    // By the strength's x.
+    // Only the x of the shake's strength counts.
     Tween ShakeSize(const Tween::ShakeData& shake, Seconds duration);
 
     // The screen's width over its height.
     static float Aspect();
-    // What it sees, in world units.
+    // Visible area in world units.
     Rect View() const;
 
     // Pixels of the screen, y upwards.
     Vec2 ToScreen(const Vec3& world) const;
     Vec3 ToWorld(Vec2 screen) const;
-    // From 0 to 1, for what it sees.
+    // Positions in View() lie between 0 and 1.
     Vec2 ToViewport(const Vec3& world) const;
 
     bool Sees(const Renderer& renderer) const;
 
-    // The view in which the things are drawn that it sees: higher ones lie above. Each camera has its own.
+    // Cameras with a higher depth draw over those with a lower one. Each camera needs a different depth,
+    // because it also names the view in the DrawList.
     std::int16_t Depth() const { return _depth; }
 
-    // All that it sees.
     void Draw(DrawList& list) const;
 
 private:

@@ -11,14 +11,14 @@ namespace engine {
 //     "sizeOverLife": [[0, 0], [0.2, 1], [1, 0.5]]
 class Curve {
 public:
-    // The same all the time.
+    // A constant value.
     explicit Curve(float value = 1);
     explicit Curve(const std::vector<Vec2>& corners);
     // A template's list of corners. Without one it is 1 all the time.
     static Curve Field(const char* name);
 
     float operator()(float time) const { return At(_values, time); }
-    // How much has come together until then: the way, where the values are speeds.
+    // The integral from 0 to `time`: if the values are speeds, the distance travelled.
     float Sum(float time) const { return At(_sums, time); }
 
 private:
@@ -31,8 +31,7 @@ private:
     Table _sums;
 };
 
-// Colours at even distances, and apart from them how much is seen: "colors": ["#FFFFFF", "#FF9900"],
-// "alpha": [[0.5, 1], [1, 0]].
+// Evenly spaced colours, whose alpha is multiplied by the curve. Without colours it is white.
 struct Gradient {
     std::vector<Color> Colors;
     Curve Alpha;

@@ -25,8 +25,8 @@ struct Glow {
 
 enum class MaskInteraction { None, VisibleInsideMask, VisibleOutsideMask };
 
-// What differs from picture to picture is vertex data, so that a glowing, masked or additive one doesn't
-// break the batch of its neighbours.
+// Glow, mask and additive drawing are stored in the vertices, so that pictures that differ in them can share
+// a batch.
 struct Vertex {
     Vec2 Position;
     Vec2 Uv;
@@ -44,18 +44,19 @@ struct Vertex {
 class SortingLayers {
 public:
     static void Define(std::span<const std::string_view> names);
-    // By an enumeration: `SetSortingLayer(SortingLayer::Roof)`, and by the names of its values in templates.
+    // Defines the values of an enumeration as layers. Code finds them by Number(SortingLayer::Roof),
+    // templates by their names.
     template <class Layers> static void Define()
     {
         Define(detail::Enumerators<Layers>(std::make_integer_sequence<int, 64>()));
     }
     template <class Layers> static constexpr int Number(Layers layer) { return static_cast<int>(layer) + 1; }
-    // That of "Default" where there is no such name.
+    // Returns the number of "Default" for an unknown name.
     static int Find(std::string_view name);
     static std::string_view Name(int layer);
 };
 
-// Where something lies in the order of drawing. Equal ones are drawn as they come.
+// Compared by View, then Layer, then Order. What is equal is drawn in the order in which it was added.
 struct DrawOrder {
     // Positions in this view are pixels of the screen.
     static constexpr std::int16_t ScreenView = 1000;
@@ -64,7 +65,7 @@ struct DrawOrder {
     std::int16_t View = 0;
     std::int16_t Layer = 0;
     std::int16_t Order = 0;
-    // Of what fades together: see DrawList::AddFade. It doesn't change the order.
+    // A group that fades as a whole: a number from DrawList::AddFade(), or 0. It doesn't affect the order.
     std::int16_t Fade = 0;
 
     auto operator<=>(const DrawOrder&) const = default;
@@ -75,7 +76,7 @@ struct DrawOrder {
 class DrawList {
 public:
     struct State {
-        // Without one the tint alone is seen.
+        // Null draws the tint of the vertices alone.
         const Texture* texture;
         DrawOrder Order;
         // In pixels of the screen, y upwards: nothing shows outside.
@@ -84,30 +85,31 @@ public:
         bool operator==(const State&) const = default;
     };
 
-    // Four vertices each: bottom left, top left, top right, bottom right. The positions are in the space of
-    // the view: world units for a camera's, pixels for the screen's. To be filled before anything is added.
+    // Adds quads of four vertices each: bottom left, top left, top right, bottom right. Positions are world
+    // units in a camera's view and pixels in ScreenView. Fill the result before the next call, which may move
+    // it.
     std::span<Vertex> AddQuads(const State& state, std::size_t count);
-    // A picture with whole edges, moved by the matrix's x and y.
+    // Adds a single quad. The z of `toWorld` is ignored.
     void AddSprite(const State& state, const Rect& area, const Rect& uv, const glm::mat4& toWorld,
                    std::array<std::uint8_t, 4> color, std::array<std::uint16_t, 4> effects);
 
-    // What is drawn with this number in its order is put together first and shows through as a whole, so that
-    // its pictures don't show through each other.
+    // Returns the number of a new group for DrawOrder::Fade. The group is drawn into a picture first, which
+    // is then shown with this alpha, so that its members don't show through each other.
     std::int16_t AddFade(float alpha);
 
-    // For the cameras: how positions become -1..1 on the screen.
+    // For cameras. `projection` maps to -1..1 on the screen.
     void SetView(std::int16_t view, const glm::mat4& projection);
 
     struct MaskPicture {
         const Texture* texture = nullptr;
         Rect Uv;
-        // Of the world. Outside nothing is within the mask.
+        // In world units. Everything outside this area is outside the mask.
         Rect Area;
     };
-    // One for all. Where its alpha is above 0 is inside.
+    // There is only one mask: the last call counts. Its opaque pixels are inside.
     void SetMask(const MaskPicture& mask) { _mask = mask; }
 
-    // The rest is for who paints the list.
+    // The following members are for the Painter.
     struct Batch {
         const State* state;
         std::size_t FirstIndex;
@@ -115,19 +117,19 @@ public:
         // Whether something in it glows or is masked.
         bool HasEffects;
     };
-    // Puts everything in its order.
+    // Sorts all quads and joins them to batches, which are valid until the list changes.
     const std::vector<Batch>& Arrange();
     struct Fade {
-        // Six, for a quad that covers the view from 0 to 1.
+        // The first of the six indices of the quad with which the group is drawn onto the screen.
         std::size_t FirstIndex;
-        // Around all that it contains, where its view has it.
+        // The bounds of the group, in the units of its view.
         Rect Area;
     };
     const Fade& FindFade(std::int16_t number) const { return _fades[static_cast<std::size_t>(number) - 1]; }
     const std::vector<Vertex>& Vertices() const { return _vertices; }
     // Six for each quad.
     const std::vector<std::uint32_t>& Indices() const { return _indices; }
-    // Null for one that nobody has set.
+    // Null if SetView() wasn't called for the view.
     const glm::mat4* FindView(std::int16_t view) const;
     const MaskPicture& Mask() const { return _mask; }
     void Clear();

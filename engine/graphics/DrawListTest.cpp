@@ -15,7 +15,7 @@ using testing::Pixel;
 
 constexpr Color Red{1, 0, 0}, Green{0, 1, 0}, Blue{0, 0, 1};
 
-// What the screen shows in the running test.
+// Draws the picture of the running test.
 std::function<void(DrawList&)> scene;
 [[maybe_unused]] const bool isAttached = Screen::AttachSource([](DrawList& list) {
     if (scene)

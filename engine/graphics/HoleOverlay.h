@@ -12,18 +12,18 @@ public:
     void SetTint(const Color& tint) { _tint = tint; }
     void SetAlpha(float alpha) { _tint.A = alpha; }
 
-    // All three in the object's own space.
+    // Position and radius are in the object's own space.
     Vec2 HolePosition() const { return _holePosition; }
     void SetHolePosition(Vec2 position) { _holePosition = position; }
     // The radius. 0 closes it.
     float HoleSize() const { return _holeSize; }
     void SetHoleSize(float size) { _holeSize = size; }
-    // How far one sees through: 1 is clear.
+    // From 0, as dark as the rest, to 1, fully clear.
     float HoleAlpha() const { return _holeAlpha; }
     void SetHoleAlpha(float alpha) { _holeAlpha = alpha; }
 
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
-    // These two have the hole as their target: `Tween::Kill(overlay.HoleTarget())`.
+    // Tweens of the hole have a target of their own: stop them with `Tween::Kill(overlay.HoleTarget())`.
     Tween HoleSizeTo(float size, Seconds duration, Ease ease = {});
     Tween HoleAlphaTo(float alpha, Seconds duration, Ease ease = {});
     const void* HoleTarget() const { return &_holeSize; }
@@ -36,7 +36,7 @@ private:
     Vec2 _holePosition = field("holePosition", Vec2(0));
     float _holeSize = field("holeSize", 0.0f);
     float _holeAlpha = field("holeAlpha", 1.0f);
-    // How wide its edge is.
+    // The width of the hole's soft edge.
     float _softness = field("softness", 0.2f);
 };
 

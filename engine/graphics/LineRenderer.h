@@ -9,7 +9,7 @@ namespace engine {
 class LineRenderer : public Renderer {
 public:
     const std::vector<Vec2>& Points() const { return _points; }
-    // Those in between that are missing lie there too.
+    // Points that are missing before `index` get the same position.
     void SetPoint(int index, const Vec3& point);
     void SetPoints(std::vector<Vec2> points) { _points = std::move(points); }
 

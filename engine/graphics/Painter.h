@@ -18,7 +18,7 @@ public:
 private:
     void Upload(const DrawList& list);
     void PaintBatches(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size);
-    // What fades together is drawn into a picture of its own, and that then onto the rest.
+    // Draws a fade group into a picture of its own, and that onto the rest.
     void PaintFade(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size);
     void PrepareFadePicture(Vec2 size);
 

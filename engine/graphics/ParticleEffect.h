@@ -8,14 +8,14 @@ namespace engine {
 class Sprite;
 
 // Where particles begin. Point: at one place. Circle: anywhere within the radius. Ring: at the radius. Box:
-// anywhere within the size. Cone: on a line as wide as the radius on both sides. All fly into the arc around
-// up; from a circle or ring they fly away from its centre, from a cone's ends outwards.
+// anywhere within the size. Cone: on a line as wide as the radius on both sides. Particles fly upwards,
+// spread over the arc; from a circle or ring they fly away from its centre, from a cone's ends outwards.
 enum class ParticleShape { Point, Circle, Ring, Box, Cone };
 
 // Whether particles follow the object when it moves.
 enum class ParticleSpace { Object, World };
 
-// Each shows one of several pictures, or all of them one after the other.
+// Random: each particle shows one of the pictures. OverLife: each particle shows all of them in turn.
 enum class ParticleFrames { Random, OverLife };
 
 struct ParticleBurst {
@@ -26,9 +26,9 @@ struct ParticleBurst {
     Vec2 Count = field("count", Vec2(1));
 };
 
-// What a particle system does, as its template says. Pairs of numbers are the least and the most; each
-// particle has its own value in between. Curves and colours go over a particle's life and are multiplied with
-// what it began with. Angles are in degrees, all else is in the object's units and seconds.
+// The settings of a particle system in its template. Pairs of numbers are minimum and maximum; each particle
+// has its own value in between. Curves and colours go over a particle's life and are multiplied with its
+// initial values. Angles are in degrees, all else is in the object's units and seconds.
 struct ParticleEffect {
     // Begins by itself when its object is enabled.
     bool IsAutomatic = field("automatic", false);
@@ -36,7 +36,7 @@ struct ParticleEffect {
     float Duration = field("duration", 1.0f);
     Vec2 Delay = field("delay", Vec2(0));
 
-    // Each second.
+    // Particles per second.
     float Rate = field("rate", 0.0f);
     std::vector<ParticleBurst> Bursts = field("bursts");
     int Limit = field("limit", 500);
@@ -53,17 +53,17 @@ struct ParticleEffect {
 
     Vec2 Life = field("life", Vec2(1));
     Vec2 Speed = field("speed", Vec2(1));
-    // Of the picture's longer side.
+    // The length of the picture's longer side.
     Vec2 Size = field("size", Vec2(0.3f));
     Vec2 Angle = field("angle", Vec2(0));
-    // One of them for each.
+    // Each particle gets one of these colours.
     std::vector<Color> Tints = field("tints");
 
     Curve SpeedOverLife = Curve::Field("speedOverLife");
     Curve SizeOverLife = Curve::Field("sizeOverLife");
     Gradient ColorOverLife{.Colors = field("colorsOverLife"), .Alpha = Curve::Field("alphaOverLife")};
 
-    // Beside the speed that it began with.
+    // A steady speed on top of Speed, which SpeedOverLife doesn't change.
     Vec2 DriftX = field("driftX", Vec2(0));
     Vec2 DriftY = field("driftY", Vec2(0));
     Vec2 Force = field("force", Vec2(0));
@@ -74,7 +74,8 @@ struct ParticleEffect {
     Vec2 Spin = field("spin", Vec2(0));
     Curve SpinOverLife = Curve::Field("spinOverLife");
     Vec2 Tumble = field("tumble", Vec2(0));
-    // Above 0 a particle points to where it flies, longer by the way of so many seconds.
+    // Above 0, particles point in the direction of their flight and are longer by the distance that they fly
+    // in this many seconds.
     float Stretch = field("stretch", 0.0f);
 };
 

@@ -57,7 +57,7 @@ TEST(ParticleSystem, PlaysUntilItsLastParticleIsGone)
         counts.push_back(system.Count());
     EXPECT_EQ(counts, (std::vector{0, 0, 4, 5, 7, 6, 5, 3, 1}));
 
-    // What flies when it is stopped flies on.
+    // Particles live on after Stop().
     system.Play();
     RunFrames(2);
     system.Stop();
@@ -127,7 +127,7 @@ TEST(ParticleSystem, MovesAlikeWithTheSameSeed)
         system->SetSeed(7);
         system->Play();
     }
-    // Without one each play is different.
+    // Without a seed every play differs.
     ParticleSystem& other = it.Make("{" + same + "}");
     other.Play();
     RunFrames(3);

@@ -44,7 +44,7 @@ Color operator*(const Color& a, const Color& b)
     return {.R = a.R * b.R, .G = a.G * b.G, .B = a.B * b.B, .A = a.A * b.A};
 }
 
-// Where a particle begins that flies in this direction.
+// The start position of a particle with this direction.
 Vec2 Begin(const ParticleEffect& effect, Vec2 direction, const Vec3& chances)
 {
     switch (effect.Shape) {
@@ -170,7 +170,7 @@ void Particles::Advance(float time)
     _lastPosition = Vec2(_owner.transform().Position());
 }
 
-// Those of a part of the duration, which ended so long ago.
+// Emits for this part of the duration, `age` after its end.
 void Particles::EmitDuring(float from, float to, float age)
 {
     if (to <= 0)
@@ -224,7 +224,7 @@ void Particles::LeaveInWorld(Particle& particle) const
 {
     const glm::mat4& toWorld = _owner.transform().ToWorld();
     const glm::mat2 turn(toWorld);
-    // One that began within the frame began on the object's way.
+    // Particles of this frame start along the object's path.
     const float way = _lastStep > 0 ? std::min(particle.Age / _lastStep, 1.0f) : 0;
     particle.Position = glm::mix(Vec2(toWorld[3]), _lastPosition, way) + turn * particle.Position;
     particle.Velocity = turn * particle.Velocity;
@@ -269,7 +269,7 @@ Particles::Corners Particles::Place(const Particle& particle, const Sprite* pict
         right = Direction(angle);
     }
     const Vec2 up(-right.y, right.x);
-    // One that is seen from its edge would fall into dots.
+    // A particle seen edge-on would break up into dots.
     if (particle.Tumble != 0) {
         const float turned = std::cos(glm::radians(particle.Tumble * age));
         half.x *= std::copysign(std::max(std::abs(turned), 0.15f), turned);

@@ -16,27 +16,28 @@ struct ParticlesLink : Link {};
 class Particles : public ParticlesLink {
 public:
     const ParticleEffect& Effect() const { return *_effect; }
-    // Its own copy from now on. What is changed holds for new particles, curves for all.
+    // Gives this component its own copy of the shared effect, which may then be changed. Flying particles
+    // keep the values that were chosen for them.
     ParticleEffect& ChangeEffect();
 
-    // From the start, unless it is playing.
+    // Starts from the beginning. Does nothing while particles are still being emitted.
     void Play();
-    // No new ones; the living fly on.
+    // Ends the emission. Living particles fly on.
     void Stop();
     void Clear();
-    // Until the last one is gone.
+    // True while particles are emitted or still alive.
     bool IsPlaying() const { return _isEmitting || !_living.empty(); }
     bool IsEmitting() const { return _isEmitting; }
     void FastForward(Seconds time);
-    // Without playing.
+    // Adds particles at once, without starting the effect.
     void Emit(int count);
-    // The next play is the same each time. Effects with the same seed and numbers of particles move alike.
+    // Makes each Play() look the same. Effects with the same seed and numbers of particles move alike.
     void SetSeed(std::uint32_t seed);
 
     Seconds MainDuration() const { return Seconds(_effect->Duration); }
     int Count() const { return static_cast<int>(_living.size()); }
 
-    // Once a frame, by the frame.
+    // Called once a frame by Frame::Run().
     static void AdvanceAll();
 
 protected:
@@ -56,7 +57,7 @@ private:
         float Age, Life;
         Vec2 Position, Velocity, Drift;
         float Size, Angle, Spin, Tumble;
-        // Of the object, for one that flies in the world.
+        // In ParticleSpace::World the object's scale when the particle began, else 1.
         float Scale;
         Color Tint;
         // Which of the pictures, from 0 to 1.
@@ -83,9 +84,10 @@ private:
     bool _isEmitting = false;
     // Below 0 during the delay.
     float _elapsed = 0;
-    // The part of a particle that the rate has not yet made whole.
+    // The fraction of the next particle that Rate has already produced.
     float _begun = 0;
-    // Where the object was a frame ago, and how long that frame took: a fast one leaves no gaps.
+    // The object's position at the last advance and the time since then, so that a fast object leaves no gaps
+    // between its particles.
     Vec2 _lastPosition{0, 0};
     float _lastStep = 0;
 

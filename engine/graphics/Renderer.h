@@ -9,11 +9,11 @@ namespace engine {
 
 struct RendererLink : Link {};
 
-// A component that shows something in the world. The cameras that see its object's layer call it while it is
+// A component that shows something in the world. Cameras that see its object's layer call Draw() while it is
 // enabled.
 class Renderer : public Component, public RendererLink {
 public:
-    // Whoever overrides them calls them.
+    // Overrides have to call these.
     void OnEnable() override;
     void OnDisable() override;
 
@@ -30,11 +30,12 @@ public:
     // In world units. What lies outside the camera's view isn't drawn.
     virtual Rect Bounds() const = 0;
 
-    // In the order in which they were enabled, which is the order of equal ones.
+    // In the order in which they were enabled, which is also the drawing order of renderers with equal layer
+    // and order.
     static List<Renderer, RendererLink>& Enabled();
 
 protected:
-    // For those that are always drawn.
+    // The Bounds() of renderers that are always drawn.
     static constexpr float Far = std::numeric_limits<float>::max();
     static Rect Everywhere() { return {Vec2(-Far), Vec2(Far)}; }
 

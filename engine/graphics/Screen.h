@@ -19,26 +19,26 @@ public:
         Mode mode = Mode::Window;
     };
 
-    // False, with a line in the log, where there is no way to draw; the game runs on without. One that is
-    // open already only takes on the size.
+    // Returns false and logs the reason if drawing isn't possible. If the screen is already open, only its
+    // size changes.
     [[nodiscard]] static bool Open(const Settings& settings);
-    // At the program's end: textures don't come back.
+    // Call this only at the end of the program, because all textures are lost.
     static void Close();
     static bool IsOpen();
 
-    // In pixels, the same for the whole frame and never nothing.
+    // In pixels, and never 0. If the player resizes the window, this changes with the next frame.
     static Vec2 Size();
     static void Resize(int width, int height);
-    // What no notch or rounded corner covers. The insets are left, bottom, right and top.
+    // The area without notches and rounded corners. Insets are left, bottom, right, top.
     static Rect SafeArea();
     static void SetSafeInsets(const Vec4& insets);
 
     static void SetBackground(const Color& color);
 
-    // Attached by those who have something to show (cameras, canvases); asked once for each frame that is
-    // drawn, in order. The answer is for static initializers.
+    // Registers a function that adds to the list of each drawn frame. Always returns true, so that static
+    // initializers can call it.
     static bool AttachSource(void (*draw)(DrawList& list));
-    // With all that a frame shows, also without a screen.
+    // Replaces the list's content by all that the frame shows. Works without an open screen, too.
     static void Fill(DrawList& list);
 
     struct Picture {
@@ -47,12 +47,12 @@ public:
         // Red, green, blue, alpha; rows from top to bottom.
         std::vector<std::uint8_t> Pixels;
 
-        // As PNG. False, with a line in the log, where that fails.
+        // Writes a PNG file. Returns false and logs it if that fails.
         [[nodiscard]] bool Save(const std::string& path) const;
     };
-    // In a hidden screen a frame is only drawn when somebody wants its picture: the next one to be drawn.
+    // Saves a picture of the next frame that is drawn. A hidden screen draws only such frames.
     static void SavePicture(std::string path);
-    // Draws now, whatever the frame. Empty without a screen.
+    // Draws a picture at once, without waiting for a frame. It is empty if no screen is open.
     static Picture TakePicture();
 };
 

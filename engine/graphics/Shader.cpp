@@ -22,7 +22,7 @@ out vec4 pictureTint;
 
 #ifdef EFFECTS
 layout(location = 3) in vec4 effects;
-// From the world to the mask's pixels: scale and offset.
+// Scale and offset from the world to mask pixels.
 uniform vec4 maskFromWorld;
 out highp vec2 maskPlace;
 flat out mediump vec4 pictureEffects;

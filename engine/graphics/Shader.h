@@ -15,7 +15,7 @@ public:
     Shader(const Shader&) = delete;
     Shader& operator=(const Shader&) = delete;
 
-    // For what is drawn next. The size is that of the screen.
+    // For the next draw calls. The size is the screen's.
     void Use(const glm::mat4& projection, const DrawList::MaskPicture& mask, Vec2 size) const;
 
 private:

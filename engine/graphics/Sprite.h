@@ -15,11 +15,11 @@ public:
     };
     // In pixels, as it was drawn.
     Vec2 Size{0, 0};
-    // From 0 to 1, y upwards: the point that lies at the object's position.
+    // The point at the object's position, from 0 to 1, y upwards.
     Vec2 Pivot{0.5f, 0.5f};
     // Left, bottom, right and top edges that keep their width when the picture is sliced, in pixels.
     Vec4 Border{0};
-    // On the board. Under a canvas a pixel is a unit.
+    // Ignored under a canvas, where a pixel is a unit.
     float PixelsPerUnit = 100;
 
     Vec2 WorldSize() const { return Size / PixelsPerUnit; }

@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-// Where the borders lie along one side, and where they are in the texture.
+// The slices' edges along one axis, on the object and in the texture.
 struct Slices {
     std::array<float, 4> Places;
     std::array<float, 4> Uvs;
@@ -15,7 +15,7 @@ struct Slices {
     Slices(float start, float end, float first, float last, float uvStart, float uvEnd, float pixels,
            float pixelsPerUnit)
     {
-        // Where there is no room for both borders they share it.
+        // Borders that don't fit are scaled down alike.
         const float sum = (first + last) / pixelsPerUnit;
         const float unit = (sum > end - start ? (end - start) / sum : 1) / pixelsPerUnit;
         const float uvPixel = (uvEnd - uvStart) / pixels;

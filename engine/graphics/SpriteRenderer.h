@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Shows a picture on the board.
+// Shows a picture in the world.
 class SpriteRenderer : public Renderer {
 public:
     // Null shows nothing.
@@ -16,7 +16,7 @@ public:
     const Color& Tint() const { return _tint; }
     void SetTint(const Color& tint) { _tint = tint; }
     void SetAlpha(float alpha) { _tint.A = alpha; }
-    // Tweens of the glow have it as their target, so that killing those of the renderer leaves them alone.
+    // Tweens of the glow have a target of their own: stop them with `Tween::Kill(&renderer.glow())`.
     const Glow& glow() const { return _glow; }
     void SetGlow(const Glow& glow) { _glow = glow; }
 
@@ -28,7 +28,8 @@ public:
 
     SpriteMode Mode() const { return _mode; }
     void SetMode(SpriteMode mode) { _mode = mode; }
-    // Before the object's scale. As large as the picture until it is set, and always for a simple one.
+    // Without the object's scale. This is the picture's own size until SetSize() changes it, and always in
+    // SpriteMode::Simple.
     Vec2 Size() const;
     void SetSize(Vec2 size) { _size = size; }
 

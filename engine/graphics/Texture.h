@@ -26,7 +26,6 @@ public:
 
     // Replaces a part, for textures that are made or filled at run time.
     void Write(int x, int y, int width, int height, std::span<const std::uint8_t> pixels);
-    // What it showed is gone.
     void Resize(int width, int height, std::span<const std::uint8_t> pixels);
 
 private:

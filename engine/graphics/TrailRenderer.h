@@ -14,11 +14,11 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
-    // For an object that jumps without flying there.
+    // Call this when the object jumps, so that no trail is drawn across the gap.
     void Clear();
 
     const std::vector<Color>& Colors() const { return _colorAlong.Colors; }
-    // How much is seen of them stays.
+    // The opacity along the trail stays as it is.
     void SetColors(std::vector<Color> colors) { _colorAlong.Colors = std::move(colors); }
     const Color& Tint() const { return _tint; }
     void SetTint(const Color& tint) { _tint = tint; }
@@ -28,13 +28,13 @@ public:
     void Draw(DrawList& list, std::int16_t view) override;
     Rect Bounds() const override { return Everywhere(); }
 
-    // Once a frame, by the frame.
+    // Called once a frame by Frame::Run().
     static void AdvanceAll();
 
 private:
     void Advance(float time);
 
-    // From the object to the end, and how long ago it was there.
+    // The points from the object to the end of the trail, and the age of each.
     std::vector<Vec2> _points;
     std::vector<float> _ages;
     const Sprite* _sprite = field("sprite");

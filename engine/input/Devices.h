@@ -10,7 +10,7 @@ namespace engine {
 class Devices {
 public:
     static void Handle(const SDL_Event& event);
-    // Once a frame, after its events.
+    // Moves the fingers of the mouse wheel. Call this once a frame, after Handle().
     static void Advance();
 };
 

@@ -11,7 +11,7 @@ enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
 
 // A finger on the screen.
 struct Touch {
-    // No later touch has the same.
+    // Unique for the whole run of the program.
     int Id;
     // In pixels of the screen, y upwards.
     Vec2 Position;
@@ -26,7 +26,7 @@ enum class Key {
     Backspace = 8,
     Tab = 9,
     Enter = 13,
-    // Phones have a button for it, which goes back.
+    // Also the "back" button of phones.
     Escape = 27,
     Space = ' ',
     Slash = '/',
@@ -66,23 +66,25 @@ struct Keystroke {
     bool WithControl = false;
 };
 
-// What the player does. It is sampled at the start of a frame, before anything else runs, and holds for the
-// whole frame. The mouse is a finger, too; the wheel, or a held control key, makes a second one.
+// The player's input. It is sampled at the start of a frame, before anything else runs, and holds for the
+// whole frame. The mouse counts as a finger; the wheel or a held control key adds a second one.
 class Input {
 public:
-    // In the order in which they began. One that has ended is there for one more frame.
+    // All fingers on the screen, the oldest first. A lifted finger stays for one more frame, as Ended or
+    // Cancelled.
     static std::span<const Touch> Touches();
 
-    // While it is off, only the first finger counts.
+    // Without multi-touch only the first finger counts. Switching it off cancels the others.
     static bool IsMultiTouch();
     static void SetMultiTouch(bool isOn);
 
-    // Went down in this frame; is down, or was in this frame; went up in this frame.
+    // IsPressed: the key went down in this frame. IsHeld: it is down, or was pressed in this frame.
+    // IsReleased: it went up in this frame.
     static bool IsPressed(Key key);
     static bool IsHeld(Key key);
     static bool IsReleased(Key key);
 
-    // In the order in which it was typed. Texts come only while a text field asks for them.
+    // What was typed in this frame, in its order. Texts only come after StartTyping().
     static std::span<const Keystroke> Typed();
     // The area, in pixels, stays free of the keyboard on the screen.
     static void StartTyping(const Rect& area);

@@ -7,12 +7,12 @@
 
 namespace engine {
 
-// What happens to the screen and the keys, as devices, scripts, bots and tests report it. It counts from the
-// next frame on. A finger does one thing a frame, so that a quick tap still begins in one and ends in
-// another.
+// Devices, touch scripts, bots and tests report fingers and keys here. Input shows them from the next frame
+// on. A press and what the finger does next are spread over two frames, so that no tap is lost.
 class InputQueue {
 public:
-    // Whoever reports fingers tells them apart by numbers of its own.
+    // Reporters number their own fingers: touch screens from 0 up, touch scripts from -1 down, the mouse with
+    // the lowest numbers.
     using Finger = std::int64_t;
 
     static void Press(Finger finger, Vec2 position);

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// What a player does, written down. Each line says when, what and where:
+// A player's input as text. Each line says when, what and where:
 //
 //     # The first match, then a look at the map.
 //     120    tap 50%,20%
@@ -24,10 +24,10 @@ namespace engine {
 // its own, so two swipes at the same moment are a pinch.
 class TouchScript {
 public:
-    // None, with the line in the log, where it can't be understood.
+    // Returns nothing if a line can't be understood, and logs that line.
     static std::optional<TouchScript> Parse(std::string_view text, std::string_view name);
 
-    // Puts in what happens up to the given frame and hasn't been played yet.
+    // Reports to InputQueue all events up to the given frame that haven't been played yet.
     void Play(int frame, Vec2 screenSize);
 
     int LastFrame() const { return _events.empty() ? 0 : _events.rbegin()->first; }
@@ -47,7 +47,7 @@ private:
         std::string Text;
     };
 
-    // By frame. Those of one frame stay in the order of their lines.
+    // The key is the frame. Events of the same frame stay in the order of their lines.
     std::multimap<int, Event> _events;
 };
 

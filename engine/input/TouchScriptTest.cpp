@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// What the game gets to see, a line for each frame in which something happens.
+// The input that the game gets, a line for each frame that has any.
 std::string Play(std::string_view text, Vec2 screenSize = {200, 100})
 {
     std::optional<TouchScript> script = TouchScript::Parse(text, "test.touches");

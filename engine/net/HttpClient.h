@@ -25,12 +25,12 @@ struct HttpRequest {
     // Sent in this order.
     std::vector<HttpHeader> Headers;
     std::string Body;
-    // For everything together, from the look-up of the name to the last byte. Without it only the silence
-    // counts, as is right for large things, of which nobody knows how long they take.
+    // The limit for the whole request. Without it only LongestSilence ends the request, as is right for large
+    // downloads.
     std::optional<std::chrono::milliseconds> Timeout;
-    // Gives up once less than a kilobyte a second has come or gone for so long.
+    // The request fails once it has been slower than a kilobyte a second for this long.
     std::chrono::seconds LongestSilence{20};
-    // In bytes, unpacked and with its headers. A larger answer counts as none.
+    // In bytes, with the headers and the unpacked body. A larger answer makes the request fail.
     std::size_t LargestAnswer = 16 << 20;
 
     // A file sent as a field of a form, in place of the body. It is read while it is sent.
@@ -43,15 +43,16 @@ struct HttpRequest {
     // The file that gets the answer's body. It is only there if the answer is a good one.
     std::optional<std::filesystem::path> SaveTo;
 
-    // Whether an answer may lead to another address, which gets the same headers. Else it is the answer.
+    // Whether redirections are followed; the new address gets the request's headers, too. With Refuse the
+    // redirection itself is the answer.
     enum class Redirection { Follow, Refuse };
     Redirection Redirections = Redirection::Follow;
-    // Of a server for developers, which the device doesn't know. Then no other one will do.
+    // The certificate of a developer's server. If it is set, all others are refused.
     std::filesystem::path Certificate;
 };
 
 struct HttpResponse {
-    // Of the server's answer, whatever it says. 0 where none arrived in full. A local file answers 200.
+    // The HTTP status. 0 if no complete answer arrived, 200 for a local file.
     int Status = 0;
     std::vector<HttpHeader> Headers;
     std::string Body;
@@ -59,20 +60,20 @@ struct HttpResponse {
     std::string Error;
 
     bool HasAnswer() const { return Status != 0; }
-    // There is an answer, and it is no refusal.
     bool IsGood() const { return Status >= 200 && Status < 400; }
     // The first of that name, whatever its case, or null.
     const std::string* Header(std::string_view name) const;
 };
 
-// Sends requests, several at a time, without holding up the game. The answers come in the update phase.
-// Servers must prove who they are.
+// Sends requests, several at a time, without holding up the game. The answers come in the update phase. The
+// certificates of https servers are checked.
 class HttpClient {
 public:
     HttpClient();
     // Drops what is still on its way.
     ~HttpClient();
 
+    // Doesn't throw if the request fails: HasAnswer() is false then, and Error says why.
     Task<HttpResponse> Send(HttpRequest request);
 
 private:

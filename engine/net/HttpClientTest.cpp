@@ -119,7 +119,7 @@ TEST(HttpClient, TellsNoAnswerFromABadOne)
         EXPECT_EQ(response.Body, cases[i].body);
         EXPECT_EQ(response.Error.empty(), response.HasAnswer());
     }
-    // Who sends secrets doesn't send them elsewhere.
+    // Requests with secrets can refuse redirections.
     EXPECT_EQ(
         network.Send({.Address = server.Address("/moved"), .Redirections = HttpRequest::Redirection::Refuse})
             .Status,
@@ -128,7 +128,7 @@ TEST(HttpClient, TellsNoAnswerFromABadOne)
 
 TEST(HttpClient, SendsManyAtOnceWithoutHoldingUpTheGame)
 {
-    // Nobody gets an answer before all have asked.
+    // Answers wait until all requests are there.
     std::latch everybody(20);
     const LoopbackServer server([&](const LoopbackServer::Request& request) -> LoopbackServer::Answer {
         if (request.Path == "/last")

@@ -71,7 +71,7 @@ void HttpTransfer::SetAddress()
 void HttpTransfer::SetHeaders()
 {
     for (const HttpHeader& header : _request.Headers) {
-        // Without a value the name ends with a semicolon, or the library would leave the header out.
+        // A header without a value needs a semicolon, or the library leaves it out.
         std::string line = header.Name + (header.Value.empty() ? ";" : ": " + header.Value);
         std::erase_if(line, [](char c) { return c == '\r' || c == '\n'; });
         _headers = curl_slist_append(_headers, line.c_str());

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// One request on its way. After the start only the thread that runs it may touch it, until it is done.
+// A single request. From its start until it is done, only the thread that runs it may touch it.
 class HttpTransfer {
 public:
     explicit HttpTransfer(HttpRequest request);

@@ -52,7 +52,7 @@ public:
     std::filesystem::path Path;
 };
 
-// Without a display SDL chooses a driver that shows nothing. That may be wanted, but then it was named.
+// Without a display SDL chooses a driver that shows nothing. That is only right if the hint names it.
 bool IsVisible()
 {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
@@ -79,7 +79,6 @@ public:
     // The system takes back the window faster than its libraries clean up.
     ~Program() { Speaker::Close(); }
 
-    // The program's exit code.
     int Run();
 
 private:
@@ -107,7 +106,8 @@ private:
 
 void Program::OpenDevices()
 {
-    // Both have their own way into the input, and would come twice.
+    // Devices handles touches and the mouse by itself: if SDL turned one into the other, each would count
+    // twice.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_Init(SDL_INIT_EVENTS);
@@ -240,7 +240,7 @@ int Program::Run()
     ChooseFolders();
     OpenDevices();
     _frameClock.SetRate(_options.Rate);
-    // Without a window every run is the same unless it is told otherwise.
+    // Runs without a window have the same seed unless one is given.
     const int seed =
         _options.Seed.value_or(_options.IsHeadless ? 1 : static_cast<int>(std::random_device()()));
     Random::Seed(seed);

@@ -8,16 +8,16 @@ namespace engine {
 
 class Container;
 
-// What makes a game of the engine.
+// Describes the game to Run().
 struct Game {
-    // Also the name of the player's folder, in small letters.
+    // In lower case also the name of the player's folder.
     std::string Title;
     // Binds the services that live as long as the process. Their hooks begin the game. There are already a
     // Lifecycle, by which the game can also end itself, a Clock, a Device, the Folders, a FrameClock,
     // Notifications and the Options.
     std::function<void(Container& process)> Fill;
-    // What its command line understands besides the engine's own options. Whoever uses one of these plays
-    // with a progress that goes with the run, unless --data names a folder for it.
+    // The game's own command-line options. A run with one of them has a progress of its own that isn't kept,
+    // unless --data names a folder for it.
     std::vector<Option> Options = {};
 };
 

@@ -15,8 +15,8 @@ int FrameClock::Next()
 {
     if (_mode == Mode::Virtual)
         return CountFrames(Period());
-    // The screen has kept us waiting already where it is as slow as the game. To sleep for less than this
-    // would miss its next picture.
+    // If the screen is as slow as the game, showing the last picture has waited already. A sleep shorter than
+    // this could miss the screen's next refresh.
     constexpr auto nearly = 1ms;
     const auto period = std::chrono::duration_cast<Real::duration>(Period());
     auto now = Real::now();

@@ -6,13 +6,14 @@
 
 namespace engine {
 
-// Cuts time into the frames of the game. They are all equally long, so that the same touches make the same
-// game on every device: a slow one shows only the last of several, and a fast screen waits for the next.
+// Decides how many frames of the game run before each picture. All frames are equally long, so that the same
+// touches give the same game on every device: a slow device shows only the last of several frames, a fast
+// screen waits for the next one.
 class FrameClock {
 public:
     enum class Mode {
         RealTime,
-        // As fast as they go.
+        // Frames run without waiting.
         Virtual
     };
 
@@ -23,10 +24,10 @@ public:
     int Rate() const { return _rate; }
     void SetRate(int rate);
 
-    // Waits until the next picture is due. The answer is how many frames lead to it, which may be none.
+    // Waits until the next picture is due. Returns how many frames of the game to run for it, which may be 0.
     int Next();
 
-    // The frames that belong to a picture for which the player has waited so long.
+    // How many frames of the game to run when this time has passed since the last picture.
     int CountFrames(Seconds elapsed);
 
 private:
@@ -38,9 +39,9 @@ private:
     int _rate = 60;
     Real::time_point _last{};
     Real::time_point _due{};
-    // For how long the player has waited for the last pictures, on average.
+    // The average time between the last pictures.
     Seconds _usual = Time::FrameLength;
-    // By how many frames the player's time is ahead of the game, or behind it.
+    // How many frames the player's time is ahead of the game. Can be negative.
     float _owedFrames = 0;
 };
 

@@ -138,7 +138,7 @@ Options Options::Parse(int count, const char* const* arguments, std::span<const 
 {
     Options options;
     for (int i = 1; i < count; ++i) {
-        // Both '--seed 7' and '--seed=7' will do.
+        // Accepts '--seed 7' and '--seed=7'.
         std::string_view value = arguments[i];
         const std::string_view name = TakeUpTo('=', value);
         const Option& option = FindOption(name, own);

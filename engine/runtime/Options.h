@@ -13,18 +13,19 @@ struct Options;
 // Something that a program can be told on its command line: {"--level", "N", "Begin in this level"}.
 struct Option {
     std::string_view Name;
-    // What follows the name. Empty where the name stands alone.
+    // The value's name in the help. Empty if there is none.
     std::string_view Value;
     std::string_view Meaning;
-    // Without it the value is kept as text, in Options::Own.
+    // If this is null, the value is kept as text in Options::Own.
     void (*Read)(Options& options, std::string_view value) = nullptr;
 };
 
-// What the program was told on its command line. A service of the process container, so that the game finds
-// the answers to its own options there:
+// The options on the command line. A service of the process container, where the game finds the values of its
+// own options:
 //     if (const std::optional<int> level = _options.FindNumber("--level"))
 struct Options {
-    // A picture of some frames, side by side. None means the last one of the run.
+    // Every Step-th frame from First to Last, side by side in one file. First is 0 for the last frame of the
+    // run.
     struct Picture {
         std::string File;
         int First = 0;
@@ -37,14 +38,14 @@ struct Options {
     std::optional<int> Seed;
     std::string TouchFile;
     std::string DataFolder;
-    // 0 is no end.
+    // How many frames to run. 0 for no limit.
     int Frames = 0;
     int Rate = 60;
     int Width = 540;
     int Height = 960;
     float Scale = 1;
     std::vector<Picture> Pictures;
-    // When the run begins by the device's clock.
+    // What the device's clock shows when the run begins.
     std::optional<Date> Start;
     // The game's own options, by their names.
     std::map<std::string, std::string, std::less<>> Own;

@@ -13,7 +13,7 @@ Screen::Picture SideBySide(const std::vector<Screen::Picture>& parts);
 class PictureTaker {
 public:
     explicit PictureTaker(const std::vector<Options::Picture>& wanted);
-    // Those that wait for the last frame, and strips that the run cut off.
+    // Saves the pictures of the last frame, and strips that the end of the run cuts short.
     ~PictureTaker();
     PictureTaker(const PictureTaker&) = delete;
     PictureTaker& operator=(const PictureTaker&) = delete;

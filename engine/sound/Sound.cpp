@@ -44,7 +44,7 @@ Seconds LengthOfWave(std::string_view data)
         if (name == "data")
             return Divide(static_cast<double>(std::min<std::size_t>(size, data.size() - content)),
                           bytesPerSecond);
-        // They begin at even places.
+        // Chunk offsets are even.
         chunk = content + size + size % 2;
     }
 }

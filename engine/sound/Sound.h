@@ -11,12 +11,11 @@ namespace engine {
 
 struct AssetFile;
 
-// A sound as it lies in a bundle, OGG Vorbis or WAV, ready to be played by a SoundSource. It can be made on
-// any thread. Pieces of music stay as they are and are decoded while they play: only one of them does at a
-// time.
+// A sound from a bundle, OGG Vorbis or WAV, to be played by a SoundSource. It can be made on any thread.
+// Sounds longer than 20 s are decoded while they play, and only one of these can play at a time.
 class Sound : public Referable {
 public:
-    // Throws what is wrong with the data. While there is no speaker it isn't decoded, and stays unheard.
+    // Throws if the data is faulty. A sound that is made while the Speaker is closed is never heard.
     explicit Sound(const AssetFile& file);
     // Ends it wherever it is playing.
     ~Sound();
@@ -30,7 +29,7 @@ private:
 
     Seconds _length;
     Mix_Chunk* _samples = nullptr;
-    // Where it is longer than that.
+    // The encoded file of a sound that is longer than LongestDecoded.
     std::string _file;
 };
 

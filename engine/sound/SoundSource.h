@@ -10,34 +10,34 @@ namespace engine {
 
 class SoundGroup;
 
-// A place from which sounds come: one that can be paused, looped and replaced, like a piece of music, and any
-// number of short ones over each other. Sounds last by the clock of the game, whatever its scale and whether
-// or not there is a speaker. They end with their source.
+// Plays one sound that can be paused, looped and replaced, like a piece of music, and on top of it any number
+// of short ones with PlayOnce(). Sounds end by unscaled game time, whether or not the Speaker is open, and
+// stop with their source.
 class SoundSource : public Link {
 public:
     SoundSource() = default;
     explicit SoundSource(SoundGroup& group);
     ~SoundSource();
 
-    // Stops what is playing.
+    // Stops the present sound, but not those of PlayOnce().
     void SetSound(const Sound* sound);
     const Sound* GetSound() const { return _sound.Get(); }
 
     // Goes on where it was paused, else begins anew.
     void Play();
     void Pause();
-    // The short ones, too.
+    // Also stops the sounds of PlayOnce().
     void Stop();
-    // Over what is playing already.
+    // Doesn't interrupt what is already playing.
     void PlayOnce(const Sound& sound);
     bool IsPlaying() const;
 
-    // For the next time it begins.
+    // Takes effect the next time the sound begins.
     void SetLooping(bool isLooping) { _isLooping = isLooping; }
     // From 0 to 1.
     void SetVolume(float volume);
     float Volume() const { return _volume; }
-    // Everything goes on, unheard.
+    // Muted sounds go on playing.
     void SetMuted(bool isMuted);
 
 private:
@@ -45,7 +45,7 @@ private:
 
     struct Playing {
         Voice voice;
-        // By the clock, or never.
+        // In unscaled game time. Seconds::max() for a looping sound.
         Seconds End{0};
         bool IsOver() const;
     };
@@ -58,7 +58,7 @@ private:
     Playing _playing;
     std::vector<Playing> _shorts;
     bool _isPaused = false;
-    // While paused.
+    // The time that is left of a paused sound.
     Seconds _left{0};
 
     bool _isLooping = false;

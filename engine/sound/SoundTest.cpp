@@ -59,7 +59,7 @@ TEST(Sound, TellsItsLengthOrWhatIsWrong)
     EXPECT_THROW(Sound(Vorbis(44100, -1)), std::runtime_error);
     EXPECT_THROW(Sound({.Content = "ID3 or something else"}), std::runtime_error);
 
-    // Nothing is read beyond the end of a file that is cut off, wherever that is.
+    // A truncated file is never read beyond its end, wherever it is cut.
     for (const AssetFile& whole : {Wave(0.01s), Vorbis(44100, 66150)})
         for (std::size_t size = 0; size < whole.Content.size(); ++size)
             try {
@@ -131,7 +131,7 @@ TEST(SoundSource, NoticesThatItsSoundIsGone)
     source.Play();
 }
 
-// With a real mixer behind, whose output goes nowhere.
+// Uses the real mixer with a dummy audio driver.
 TEST(Speaker, TakesWhateverSourcesDo)
 {
     setenv("SDL_AUDIODRIVER", "dummy", 1);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr int Frequency = 44100;
 constexpr int Channels = 64;
-// Of the one long sound, which is decoded while it plays.
+// For the one long sound that is decoded while it plays.
 constexpr int StreamChannel = Channels;
 // Short enough to go unnoticed between a touch and its sound, long enough never to run dry.
 constexpr int SamplesAhead = 1024;
@@ -56,7 +56,7 @@ void SetChannelPaused(int channel, bool isPaused)
 
 void FreeStream()
 {
-    // Freeing or replacing one that is still fading would wait for it.
+    // Stop the music first: Mix_FreeMusic() waits for music that is fading out.
     Mix_HaltMusic();
     Mix_FreeMusic(stream);
     stream = nullptr;
@@ -78,7 +78,7 @@ int PlayStream(const std::string& file, bool isLooping, float volume)
 
 int PlaySamples(Mix_Chunk* samples, bool isLooping, float volume)
 {
-    // With all of them taken one more would hardly be heard.
+    // Leave the sound out if all channels are busy: it would hardly be heard.
     const int channel = Mix_GroupAvailable(-1);
     if (channel < 0)
         return channel;
@@ -98,7 +98,7 @@ void Speaker::Open()
         SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return;
     }
-    // Now, for later it could happen on several threads at once.
+    // Load the decoder now. Otherwise the first sounds would load it, perhaps on several threads at once.
     Mix_Init(MIX_INIT_OGG);
     Mix_AllocateChannels(Channels);
     isOpen = true;
@@ -123,7 +123,7 @@ void Speaker::SetPaused(bool isPaused)
 {
     if (!isOpen)
         return;
-    // Those that their source has paused stay as they are.
+    // Only resume the channels that were paused here, not those that their source has paused.
     for (int channel = 0; channel <= StreamChannel; ++channel) {
         bool& isHeld = held[static_cast<std::size_t>(channel)];
         if (isPaused && IsPlaying(channel) && !IsPaused(channel)) {

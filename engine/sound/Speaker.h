@@ -2,16 +2,16 @@
 
 namespace engine {
 
-// Where the sounds come out. While it is closed all of them last as long as ever, unheard. It is open from
-// before the first sound is made until the last one is gone.
+// The device's sound output. Open it before the first Sound is made and close it after the last one is
+// destroyed. While it is closed, sounds take their usual time without being heard.
 class Speaker {
 public:
-    // Stays closed, with a line in the log, where there is no device.
+    // Logs it and stays closed if there is no sound device.
     static void Open();
     static void Close();
     static bool IsOpen();
 
-    // While nobody plays. The clock of the sounds is the game's, which has to stand still, too.
+    // Pauses all sounds. Run no frames meanwhile, because sounds end by game time.
     static void SetPaused(bool isPaused);
 };
 

@@ -6,8 +6,8 @@ namespace engine {
 
 class Sound;
 
-// One sound coming out of the speaker. It may have ended, or never begun: then nothing happens. Letting go of
-// it doesn't end it.
+// A handle to a playing sound. Once the sound has ended, all calls do nothing. Destroying the handle doesn't
+// stop the sound.
 class Voice {
 public:
     Voice() = default;
@@ -17,14 +17,14 @@ public:
     void SetPaused(bool isPaused);
     void SetVolume(float volume);
 
-    // The file is going.
+    // Stops the music that is decoded from this file. Call this before the file is freed.
     static void EndStream(const std::string& file);
 
 private:
     bool IsSounding() const;
 
     int _channel = -1;
-    // Channels are used again.
+    // Counts the uses of the channel, to tell whether another sound has taken it.
     unsigned _use = 0;
 };
 

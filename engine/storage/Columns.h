@@ -6,8 +6,8 @@ struct sqlite3_stmt;
 
 namespace engine::detail {
 
-// Simple members are columns of their own kind, so that other tools can read them; lists, maps and records
-// are JSON texts. Places count from 1.
+// Binds simple members as their own type, so that other tools can read them, and lists, maps and records as
+// JSON texts. `place` is the number of the SQL parameter, from 1.
 void Bind(sqlite3_stmt* statement, int place, const ValueType& type, const void* member);
 
 // Leaves the member as it is where the column is null. Throws a JsonError where it holds nothing that the

@@ -29,7 +29,7 @@ int CountPagesIn(const fs::path& log)
     constexpr int head = 32, headOfPage = 24, page = 4096;
     std::error_code error;
     const std::uintmax_t size = fs::file_size(log, error);
-    // One that was cut off counts, too.
+    // Round up: an incomplete last page counts, too.
     return error || size <= head ? 0 : static_cast<int>((size - head - 1) / (headOfPage + page)) + 1;
 }
 
@@ -45,7 +45,7 @@ int KeepPages(void* pagesInLog, sqlite3*, const char*, int pages)
     return SQLITE_OK;
 }
 
-// Any other problem lies in the content.
+// Any other error means that the file is damaged.
 bool IsOfTheSystem(int code)
 {
     switch (code) {
@@ -88,7 +88,7 @@ bool Connection::Open()
     std::optional<GoodCopy::Copied> copy = _copy.Read();
     std::string content;
     if (!OpenFile(content)) {
-        // What can't even be read gives way to the copy.
+        // An unreadable file is replaced by the copy.
         const int reason = errno;
         if (!copy || std::rename(_path.c_str(), _aside.c_str()) != 0 || !OpenFile(content)) {
             Refuse(std::strerror(reason));
@@ -101,7 +101,8 @@ bool Connection::Open()
     }
 
     const bool isTidy = copy && !copy->IsOutdated && copy->Content == content && CountPagesIn(LogFile()) == 0;
-    // Programs that know nothing of the copy merge the log when they close the file, and delete it.
+    // Other programs merge the log and delete it when they close the file. So a file without a log is newer
+    // than the copy.
     const bool isNewer = !exists(LogFile()) && !content.empty();
     State state = !copy || copy->Content == content ? TryOpen()
                   : isNewer                         ? Adopt(std::move(*copy))
@@ -175,7 +176,7 @@ Connection::State Connection::Adopt(GoodCopy::Copied older)
 
 Connection::State Connection::Restore(const GoodCopy::Copied& copy)
 {
-    // One that is only half merged is no surprise.
+    // An outdated copy means that the program ended during Tidy(), which damages nothing.
     if (!copy.IsOutdated) {
         Log::E(Tag, "{} is damaged. Its copy takes its place.", _path.string());
         KeepAside();
@@ -219,7 +220,7 @@ void Connection::KeepAside() const
 void Connection::OpenInMemory(std::string content)
 {
     _content = std::move(content);
-    // Memory has no log, though the file says that there is one.
+    // These bytes say that the file has a write-ahead log, which a database in memory can't have.
     _content.at(18) = _content.at(19) = 1;
     sqlite3_open(":memory:", &_sqlite);
     const auto size = static_cast<sqlite3_int64>(_content.size());
@@ -238,7 +239,7 @@ void Connection::Tidy()
         throw std::runtime_error(
             fmt::format("{} was damaged while it was open. The next start restores it.", _path.string()));
 
-    // Until the copy is up to date the log stays.
+    // The log stays until the copy is up to date.
     _copy.MarkOutdated();
     const int written = CountPagesIn(LogFile()), good = Merge(SQLITE_CHECKPOINT_FULL);
     if (good < written)
@@ -247,7 +248,7 @@ void Connection::Tidy()
     if (!_file->Read(content))
         throw std::runtime_error(fmt::format("{}: {}", _path.string(), std::strerror(errno)));
     if (!_copy.Write(content)) {
-        // Without the old one there may be room for it.
+        // Removing the old copy may make enough room.
         _copy.Remove();
         [[maybe_unused]] const bool isWritten = _copy.Write(content);
     }

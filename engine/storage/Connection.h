@@ -29,35 +29,35 @@ public:
     // Keeps a damaged file aside and restores as much as there is. False, with a line in the log, where the
     // file can't be used.
     bool Open();
-    // Why it can't be used.
+    // Why Open() failed.
     const std::string& Problem() const { return _problem; }
     const std::filesystem::path& Path() const { return _path; }
-    // Nothing could be restored.
+    // The file was damaged beyond repair, so that a new one was begun.
     bool IsLost() const { return _isLost; }
 
     Statement Prepare(const std::string& sql) const;
     void Execute(const std::string& sql) const;
     [[noreturn]] void Fail() const;
-    // A transaction.
+    // Begins a transaction. End it with Execute("COMMIT") or Execute("ROLLBACK").
     void Begin() const;
 
-    // Waits for the disk.
+    // Merges the log into the file and renews the copy. Waits for the disk.
     void Tidy();
     // The log has grown so long that it should be merged even while somebody plays.
     bool NeedsTidying() const { return _pagesInLog > _mostPagesInLog; }
 
-    // The file as it was before another program changed it. Null where none did.
+    // The file as it was before another program changed it, or null.
     const Connection* Older() const { return _older.get(); }
 
 private:
     enum class State { Good, Damaged, Unusable };
-    // 40 MB.
+    // In pages: 40 MB.
     static constexpr int LongLog = 10'000;
 
     bool OpenFile(std::string& content);
     State TryOpen();
     State Refuse(const std::string& problem);
-    // From the least loss to the greatest.
+    // Ways to open a file that is damaged or differs from its copy, from the least loss to the greatest.
     State Adopt(GoodCopy::Copied older);
     State Restore(const GoodCopy::Copied& copy);
     State DropLog();
@@ -69,7 +69,7 @@ private:
     void KeepAside() const;
     void OpenInMemory(std::string content);
     int Merge(int mode) const;
-    // By it a log that belongs to another file is known.
+    // Made from the file's name and written at the beginning of each log, to notice a log of another file.
     std::string Signature() const;
 
     std::filesystem::path _path;
@@ -77,14 +77,14 @@ private:
     std::optional<File> _file;
     sqlite3* _sqlite = nullptr;
     std::string _problem;
-    // For what is damaged.
+    // The path under which damaged files are kept.
     std::string _aside;
     bool _isLost = false;
     int _pagesInLog = 0;
     int _mostPagesInLog = LongLog;
 
     std::unique_ptr<Connection> _older;
-    // Of one that is only in memory.
+    // The bytes of a database that is only in memory.
     std::string _content;
 };
 

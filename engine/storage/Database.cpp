@@ -10,7 +10,7 @@ bool Database::Delete(const std::filesystem::path& path)
         Log::E("Database", "{} can't be deleted while it is open.", path.string());
         return false;
     }
-    // What a crash leaves beside it goes, too: SQLite would take it for a part of the next file of this name.
+    // Also deletes what a crash leaves: SQLite would take it for a part of the next file of this name.
     std::error_code error;
     for (const char* ending : {".copy", "", "-wal", "-journal"})
         if (!error)

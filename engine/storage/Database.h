@@ -51,34 +51,36 @@ public:
         database._store = detail::Store::Open(path, database._problem);
         return database;
     }
-    // False while somebody has it open, or where it can't be deleted.
+    // Deletes the file with its log and copy. False if it can't be deleted or this program has it open.
     [[nodiscard]] static bool Delete(const std::filesystem::path& path);
-    // Takes the place of a file that may be there. False while somebody has one of them open.
+    // Moves the file with its log and copy. Replaces a file that is already there. False if that fails or
+    // this program has one of them open.
     [[nodiscard]] static bool Move(const std::filesystem::path& from, const std::filesystem::path& to);
 
     Database() = default;
     bool IsOpen() const { return _store != nullptr; }
-    // Why it isn't: another program has it open, the disk is full, the folder is read-only ...
+    // Why Open() failed: another program has it open, the disk is full, the folder is read-only ...
     const std::string& Problem() const { return _problem; }
     void Close() { _store.reset(); }
     // Nothing was ever stored in it.
     bool IsEmpty();
-    // What it held was damaged beyond repair, so that it began anew.
+    // The file was damaged beyond repair, so that a new one was begun.
     bool IsLost() { return Store().IsLost(); }
 
-    // The record with that primary key.
+    // The record with that primary key, or an empty Stored. Searches all records of the class one by one.
     template <class T> Stored<T> Find(const Value& key) { return Stored<T>(TableOf<T>().Find(key)); }
-    // In the order in which they were first stored.
+    // All records of the class in the order in which they were added.
     template <class T> std::vector<Stored<T>> All();
-    // In ascending order, equal ones as they were stored.
+    // Sorted by the column, equal ones in the order in which they were added.
     template <class T, class Column> std::vector<Stored<T>> All(Column T::* column);
 
     // Runs the action at once. All that it changes is stored together, or, if it throws, nothing of it.
     template <class Action> void Write(const Action& action);
 
-    // Always a new one. Throws where its key is taken.
+    // Throws if there is a record with the same key already.
     template <class T> Stored<T> Add(T record);
-    // In the place of the one with the same key, for all who refer to that. Else a new one.
+    // Overwrites the record with the same key, so that every Stored that refers to it reads the new content.
+    // Adds the record if there is none.
     template <class T> Stored<T> Replace(T record);
     // The action gets the record to change it: `database.Change(cake, [](Cake& cake) { ++cake.Candles; })`.
     template <class T, class Action> void Change(const Stored<T>& record, const Action& action);

@@ -31,7 +31,7 @@ struct Saves {
     Database database = Database::Open(folder / "user.db");
 };
 
-// What any write costs at least: one row by a prepared statement, with the same settings.
+// The least cost of any write: one row by a prepared statement, with the same settings.
 void BareInsert(benchmark::State& state)
 {
     const testing::TemporaryFolder folder;

@@ -38,7 +38,7 @@ struct Cake {
     bool operator==(const Cake&) const = default;
 };
 
-// Without a key: each one added is one more.
+// Has no key, so each Add() adds a record.
 struct Roll {
     int EpIndex = column("ep_index");
     std::string Name = column("name");
@@ -64,7 +64,7 @@ struct Everything {
     bool operator==(const Everything&) const = default;
 };
 
-// Without the database's own classes, as another program would.
+// Uses SQLite directly, as another program would.
 void Execute(const std::filesystem::path& file, const std::string& sql)
 {
     sqlite3* connection = nullptr;
@@ -95,7 +95,7 @@ struct Saves {
         std::filesystem::remove_all(folder.Path());
         std::filesystem::rename(left, folder.Path());
     }
-    // As another version of the game.
+    // Acts as another game version.
     void Execute(const std::string& sql)
     {
         database.Close();
@@ -244,7 +244,7 @@ TEST(Database, OpensTheSavesOfOtherVersions)
     EXPECT_EQ(*cake, (Cake{.EpId = "ep01", .EpIndex = 3, .SyncCount = 1}));
     saves.database.Change(cake, [](Cake& changed) { changed.EpIndex = 4; });
 
-    // What this version doesn't know is still there.
+    // Unknown columns and tables are still there.
     saves.Execute("CREATE TABLE Roll (name); INSERT INTO Roll SELECT frosting || ep_index FROM Cake, Pie");
     EXPECT_EQ(saves.database.All<Roll>().at(0)->Name, "pink4");
 }
@@ -265,7 +265,7 @@ TEST(Database, MendsWhatOtherProgramsSpoil)
             EXPECT_EQ(saves.database.Find<Cake>("ep01")->EpIndex, 5);
             ASSERT_TRUE(saves.database.Find<Cake>("ep02"));
             EXPECT_EQ(saves.database.Find<Cake>("ep02")->EpIndex, 2);
-            // What was never right stays in the file, but nobody sees it.
+            // Records that were never valid stay in the file, but hidden.
             EXPECT_FALSE(saves.database.Find<Cake>("ep03"));
             EXPECT_NE(log.Take().find("Cake 3 can't be read. steps: "), std::string::npos);
             saves.Reopen();
@@ -302,7 +302,7 @@ TEST(Database, RestoresDamagedFiles)
              other.Close();
              std::filesystem::rename(file.string() + "2.copy", file.string() + ".copy");
          }},
-        // What merges the log and then deletes it.
+        // This merges the log and then deletes it.
         {"seen by another program", [](const auto& file) { Execute(file, "SELECT * FROM Roll"); }},
         {"file and copy",
          [](const auto& file) {
@@ -373,7 +373,6 @@ TEST(Database, LosesAtMostWhatADamagedLogHeld)
     }
 }
 
-// What the action answers in a process of its own.
 int InAnotherProcess(const std::function<int()>& action)
 {
     const pid_t child = fork();

@@ -58,7 +58,7 @@ void GoodCopy::MarkOutdated() const
 void GoodCopy::Remove() const
 {
     std::error_code ignored;
-    // An empty one doesn't count, should the folder not let it go.
+    // Empty the copy first, so that it is ignored if it can't be deleted.
     std::filesystem::resize_file(_path, 0, ignored);
     std::filesystem::remove(_path, ignored);
 }

@@ -7,20 +7,21 @@
 
 namespace engine::detail {
 
-// What a file held when it was last in order: a file of its own beside it, ".copy", which ends with a digest.
+// A backup of a file as it was when it was last in order. It lies beside the file, with the ending ".copy",
+// and ends with a digest.
 class GoodCopy {
 public:
     explicit GoodCopy(const std::filesystem::path& original);
 
     struct Copied {
         std::string Content;
-        // The program ended while it brought the original up to date.
+        // The program ended between MarkOutdated() and Write().
         bool IsOutdated = false;
     };
-    // Nothing where there is none, or it is damaged itself.
+    // nullopt if there is no copy or it is damaged itself.
     std::optional<Copied> Read() const;
     [[nodiscard]] bool Write(std::string_view content) const;
-    // Before the original changes.
+    // Call this before the original changes.
     void MarkOutdated() const;
     void Remove() const;
 

@@ -7,11 +7,11 @@
 
 namespace engine {
 
-// A file that grows by lines, for those who can't wait for the disk. Once it is full it makes room for a new
-// one, and stays beside it until that is full, too: "events.jsonl" becomes "events.1.jsonl".
+// Appends lines to a file without waiting for the disk. If too many lines wait, the oldest of them are
+// dropped. A full "events.jsonl" is renamed to "events.1.jsonl", which replaces the one before.
 class LineFile {
 public:
-    // Where the file can't be written there is a line in the log, and nothing else happens.
+    // If the file can't be written, that is logged and nothing else happens.
     LineFile(const std::filesystem::path& path, std::size_t largestSize);
     // Waits until all lines are in the file.
     ~LineFile();

@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::size_t KeySize = 32;
 constexpr std::size_t StartSize = 16;
-// By it a text that was revealed with a wrong key is known.
+// How many digits of its digest are put before a text, to notice a wrong key.
 constexpr std::size_t MarkSize = 8;
 
 std::string MakeChance(std::size_t size)
@@ -69,7 +69,7 @@ std::string Secrets::ReadKey() const
     return file.IsOpen() && file.Read(key) && key.size() == KeySize ? key : "";
 }
 
-// Where it can't be stored, what it hides is lost with this run.
+// Without a stored key, its secrets are lost after the run.
 std::string Secrets::MakeKey() const
 {
     std::error_code ignored;

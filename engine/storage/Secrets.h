@@ -6,11 +6,11 @@
 
 namespace engine {
 
-// Turns texts that nobody else may read, like the token of a login, into ones that can be stored anywhere.
-// Only the key in the file turns them back, and only the player's own programs can read that.
+// Encrypts texts like login tokens, so that they can be stored anywhere. The key lies in a file that only the
+// player's own programs can read.
 class Secrets {
 public:
-    // Where there is no key yet, the first text makes one.
+    // Hide() makes the key file if there is none.
     explicit Secrets(std::filesystem::path keyFile) : _keyFile(std::move(keyFile)) {}
 
     std::string Hide(std::string_view text);

@@ -15,7 +15,7 @@ TEST(Secrets, AreOnlyReadWithTheirKey)
     Secrets secrets(file);
     const std::string hidden = secrets.Hide("soup");
     EXPECT_EQ(hidden.find("soup"), std::string::npos);
-    // Nobody can even tell whether two are alike.
+    // Equal texts give different results.
     EXPECT_NE(secrets.Hide("soup"), hidden);
     EXPECT_EQ(Secrets(file).Reveal(hidden), "soup");
     EXPECT_EQ(std::filesystem::status(file).permissions(),

@@ -11,7 +11,8 @@ namespace engine::detail {
 // of the outermost transaction.
 class Store {
 public:
-    // The one that is open already, or a new one. Null, and the problem, where the file can't be used.
+    // Returns the store that has this file open already, or opens the file. If it can't be used, returns null
+    // and sets `problem`.
     static std::shared_ptr<Store> Open(const std::filesystem::path& path, std::string& problem);
     static bool IsOpen(const std::filesystem::path& path);
     ~Store();
@@ -28,7 +29,8 @@ public:
         return GetTable(RecordClassOf<T>(), [] { return std::unique_ptr<Row>(new RowOf<T>); });
     }
 
-    // Within a transaction, before the row changes.
+    // Call this in a transaction, before the row changes. `undo` restores the row if the transaction isn't
+    // committed.
     void Touch(Table& table, Row& row, std::function<void()> undo);
     // False as long as the disk doesn't take the changes.
     bool Flush();
@@ -37,7 +39,7 @@ public:
     class Transaction {
     public:
         explicit Transaction(Store& store);
-        // Takes back all that was changed since, unless it was committed.
+        // Undoes all changes since the constructor, unless Commit() was called.
         ~Transaction();
         Transaction(const Transaction&) = delete;
         Transaction& operator=(const Transaction&) = delete;
@@ -64,7 +66,7 @@ private:
     Connection _connection;
     std::unordered_map<std::string_view, Table> _tables;
     std::vector<std::function<void()>> _undo;
-    // What the file doesn't know yet.
+    // The rows whose last change isn't in the file yet.
     std::vector<Change> _changes;
     bool _isDiskFailing = false;
     int _depth = 0;

@@ -140,7 +140,7 @@ std::unique_ptr<Row> Table::ReadRow(sqlite3_stmt* statement, MakeRow make) const
     }
 }
 
-// Where another program has spoiled it, what it was before serves.
+// Reads a row that another program has spoiled from the file as it was before.
 std::unique_ptr<Row> Table::ReadOlderRow(std::int64_t place, MakeRow make) const
 {
     if (_connection.Older() == nullptr)
@@ -157,7 +157,7 @@ std::unique_ptr<Row> Table::ReadOlderRow(std::int64_t place, MakeRow make) const
     return row;
 }
 
-// What a later version of the class added to the file is left alone.
+// Columns that a later version of the class added are left alone.
 void Table::PrepareToWrite()
 {
     _connection.Execute(fmt::format("CREATE TABLE IF NOT EXISTS \"{}\" ({} INTEGER PRIMARY KEY, {})",

@@ -13,7 +13,7 @@ struct Row : Referable {
     virtual ~Row() = default;
     virtual void* Content() = 0;
 
-    // Its place in the order of storage.
+    // Rows are numbered in the order in which they were added.
     std::int64_t Place = 0;
     bool IsRemoved = false;
     // Its last change isn't in the file yet.
@@ -37,7 +37,7 @@ public:
     Table(const Connection& connection, const RecordClass& type, MakeRow make);
 
     const RecordClass& Class() const { return _class; }
-    // In the order of storage. A removed one stays until the file knows of it.
+    // In the order in which they were added. A removed row stays until it is removed from the file, too.
     const std::vector<std::unique_ptr<Row>>& Rows() const { return _rows; }
     // Null where there is none with the primary key.
     Row* Find(const Value& key) const;
@@ -49,15 +49,15 @@ public:
     Row& Add(std::unique_ptr<Row> row);
     void Forget(const Row& row);
 
-    // Brings the row's state into the file, and before it what the file lacks for it.
+    // Writes the row to the file, or removes it there. Adds a missing table and missing columns first.
     void Write(Row& row);
-    // All that was written in the transaction, the table itself included, may be gone.
+    // Call this when a transaction is rolled back, which may remove the table itself from the file.
     void OnRollback();
 
 private:
-    // Those that the file lacks: all where it doesn't know the class.
+    // All columns if the file doesn't know the class.
     std::vector<std::string> MissingColumns(const Connection& connection) const;
-    // Null where the file has none.
+    // Null if the file has no table for the class.
     Statement Select(const Connection& connection, const char* condition = "") const;
     void ReadRows(MakeRow make);
     std::unique_ptr<Row> ReadRow(sqlite3_stmt* statement, MakeRow make) const;

@@ -9,7 +9,7 @@
 
 namespace engine::testing {
 
-// The program that runs lies somewhere below it.
+// The root folder of the project, in which the running program lies.
 inline std::filesystem::path FindProject()
 {
     std::filesystem::path folder = std::filesystem::read_symlink("/proc/self/exe");

@@ -5,7 +5,7 @@
 
 namespace engine::testing {
 
-// As long as it lives, this program can write nothing into any file.
+// While it lives, this program can't write into any file.
 class FullDisk {
 public:
     FullDisk()

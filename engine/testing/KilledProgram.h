@@ -9,8 +9,8 @@
 
 namespace engine::testing {
 
-// Runs the work as a program of its own, as it would run on without end, and kills it so much time after the
-// preparation. Files that the test has open don't belong to that program.
+// Forks a process that calls prepare() once and then work() again and again, and kills it `delay` after
+// prepare() has returned. The test has to close the files that they use before the call.
 inline void KillDuring(const std::function<void()>& prepare, const std::function<void()>& work,
                        std::chrono::microseconds delay)
 {

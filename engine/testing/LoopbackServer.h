@@ -20,7 +20,7 @@ public:
         std::string Method;
         // With its query.
         std::string Path;
-        // As they came, a line for each.
+        // As received, one per line.
         std::string Headers;
         std::string Body;
     };
@@ -31,7 +31,7 @@ public:
         std::chrono::milliseconds Delay{0};
         // The connection ends after so many bytes of the body.
         std::size_t CutAfter = std::string::npos;
-        // As fast as it goes, unless there is a limit.
+        // 0 is no limit.
         std::size_t BytesPerSecond = 0;
     };
     // Runs on threads of the server, for several requests at once.
@@ -39,7 +39,7 @@ public:
 
     explicit LoopbackServer(Handler handler) : _handler(std::move(handler))
     {
-        // Whatever this machine's way to the outside is, it doesn't lead here.
+        // Requests to this server bypass the machine's proxy.
         setenv("no_proxy", "127.0.0.1", 1);
         sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof address;
@@ -105,7 +105,7 @@ private:
         }
     }
 
-    // Nothing where the client went before it had asked.
+    // nullopt if the client left before it had asked.
     static std::optional<Request> Read(int connection)
     {
         std::string text;

@@ -24,7 +24,7 @@ struct Touchscreen {
         Frame::Run(16ms);
     }
 
-    // From a template that names no assets.
+    // The template must not name assets.
     Object& MakeTemplate(const char* content, Transform* parent)
     {
         struct : AssetSource {

@@ -157,7 +157,7 @@ const Typeface::Glyph& Font::Find(char32_t letter) const
     if (defaultFont != nullptr && defaultFont != this)
         return defaultFont->Find(letter);
     Log::W("Font", "{} lacks U+{:04X}.", _face->File.Key, static_cast<std::uint32_t>(letter));
-    // What a font shows in place of an unknown letter.
+    // The font's own glyph for unknown letters.
     return glyph = _face->Read(*this, letter);
 }
 

@@ -18,7 +18,7 @@ public:
     Font(const Font&) = delete;
     Font& operator=(const Font&) = delete;
 
-    // For labels that name no font, and for letters that another font lacks. It must stay until it is
+    // Used by labels that name no font and for letters that another font lacks. It must exist until it is
     // replaced.
     static void SetDefault(const Font* font);
     static const Font* Default();
@@ -27,7 +27,7 @@ public:
     const Glyph& Find(char32_t letter) const override;
     float Kerning(const Glyph& first, const Glyph& second) const override;
 
-    // For who paints texts.
+    // For TextPainter.
     GlyphPictures& Pictures() const;
 
 private:

@@ -15,7 +15,7 @@ public:
     class Page {
     public:
         const Texture& Picture() const { return _texture; }
-        // Grows when its glyphs make room for others.
+        // Grows when the page is emptied, which makes all earlier places on it invalid.
         unsigned Generation() const { return _generation; }
         // Keeps the page from being emptied in this frame.
         void Use();
@@ -44,7 +44,8 @@ public:
         int X;
         int Y;
     };
-    // Rows from top to bottom, a byte each. Neither side is longer than a page's, less the margin.
+    // `coverage` has a byte for each pixel, in rows from top to bottom. Neither side may be longer than
+    // PageSize.
     static Place Add(int width, int height, std::span<const std::uint8_t> coverage);
 
     // Grows when any page is emptied.

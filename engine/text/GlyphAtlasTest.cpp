@@ -26,7 +26,7 @@ TEST(GlyphAtlas, EmptiesThePageThatWasNotShownForTheLongestTime)
     }
     EXPECT_EQ(page, pages.front());
 
-    // Those that are seen in this frame stay.
+    // Pages that are used in this frame stay.
     Frame::Run(16ms);
     pages[1]->Use();
     const unsigned generation = pages[1]->Generation();

@@ -34,7 +34,7 @@ constexpr float StrokeSize = 256;
 
 using Glyph = std::unique_ptr<FT_GlyphRec, void (*)(FT_Glyph)>;
 
-// None for a damaged one.
+// Null if it is damaged.
 Glyph Load(FT_Face face, unsigned index, float size)
 {
     FT_Glyph glyph = nullptr;
@@ -60,7 +60,7 @@ FT_BBox BoxOf(const Glyph& glyph)
     return box;
 }
 
-// Of both, with a margin, so that neighbours in the atlas don't shine in.
+// The area of both, with a margin against neighbours in the atlas.
 Area AreaOf(const Glyph& letter, const Glyph& outline)
 {
     const FT_BBox a = BoxOf(letter), b = BoxOf(outline);
@@ -194,7 +194,7 @@ GlyphPictures::Picture GlyphPictures::Draw(const Typeface::Glyph& glyph, GlyphPa
     }
 
     const GlyphAtlas::Place place = GlyphAtlas::Add(area.Width(), area.Height(), pixels);
-    // From middle to middle of the outermost pixels, so that what lies beside them is never mixed in.
+    // Ends at the centers of the outermost pixels, so that their neighbours are never blended in.
     const Vec2 half(0.5f), corner(place.X, place.Y), extent(area.Width(), area.Height());
     const Vec2 inkMin = glyph.Ink.Min * size, inkSize = glyph.Ink.Size() * size;
     return {

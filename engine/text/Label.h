@@ -8,10 +8,10 @@ namespace engine {
 // A text under a canvas, within its object's rectangle.
 class Label : public Graphic, public TextBlock {
 public:
-    // Whoever overrides it calls it.
+    // Overrides have to call this.
     void Awake() override;
 
-    // 0 shows it in greys, as images can be.
+    // 0 shows the text in greys.
     void SetSaturation(float saturation) { _saturation = saturation; }
 
     void Draw(DrawList& list, const Context& context) override;
@@ -23,7 +23,7 @@ public:
 protected:
     Rect TextArea() const override { return Rectangle().LocalRect(); }
     void OnPreferredSizeChanged() override { PreferredSizeChanged(); }
-    // That of the canvas, without what moves below it.
+    // The scale of the canvas, without that of rectangles in between, which may be animated.
     float RestingScale() const override;
 
 private:

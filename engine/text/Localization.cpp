@@ -33,7 +33,7 @@ TextTable::TextTable(const AssetFile& file)
 
 namespace {
 
-// Of "|move|moves".
+// move|moves". | For "|move|moves".|move|moves".
 std::string_view ChooseWord(std::string_view words, std::string_view number)
 {
     if (number != "1")

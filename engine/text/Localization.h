@@ -14,7 +14,7 @@ namespace engine {
 // A text in all languages, for fields that hold its name: KeyOf<Term>.
 struct Term;
 
-// The texts are others now: those of another language, or more of them.
+// Fired when the language changes or texts are added. Listeners then look up their texts again.
 struct LanguageChangedSignal {};
 
 // Terms with their texts in all languages. Content has them so:
@@ -35,13 +35,13 @@ public:
         std::string Content;
     };
 
-    // Throws where it is written otherwise.
+    // Throws if the file has another form.
     explicit TextTable(const AssetFile& file);
 
     std::unordered_map<std::string, std::vector<Text>> Terms;
 };
 
-// What the player reads, in the player's language.
+// The game's texts in the player's language.
 class Localization {
 public:
     Localization();
@@ -51,13 +51,13 @@ public:
     const std::string& Language() const { return _language; }
     void SetLanguage(std::string_view language);
 
-    // Valid until texts are added. What the language lacks is in the one that the table names first, and a
-    // missing term stands for itself.
+    // The term's text in the player's language, else in the first language of its table, else the term
+    // itself. The reference is valid until texts are added.
     const std::string& Find(std::string_view term);
-    // With the arguments in the places of {0}, {1} and so on.
+    // Replaces {0}, {1} and so on by the arguments.
     template <class... Arguments> std::string Format(std::string_view term, const Arguments&... arguments);
 
-    // By the rules of the language.
+    // Follows the language's rules.
     std::string ToUpper(std::string_view text);
     std::string ToText(std::int64_t number);
 
@@ -89,7 +89,8 @@ inline std::string FillIn(std::string_view text, std::initializer_list<TextParam
 // In groups of three digits: 1,900.
 std::string GroupDigits(std::int64_t number, std::string_view separator = ",");
 
-// Whatever the language is. The exceptions are letters, each before its capital.
+// Independent of the player's language. `exceptions` lists letters with special capitals, each followed by
+// its capital: "iİ".
 std::string ToUpper(std::string_view text, std::string_view exceptions = {});
 
 template <class... Arguments>

@@ -15,7 +15,7 @@ enum class Markup { Off, On };
 //     <color=#FF4747>12</color>   also with an alpha: #FF474780
 //     <size=95%>X</size>          of the text's size, or <size=30> whatever that is
 //     <sprite=1>                  a picture from the label's list
-// What isn't closed holds to the end. Anything else in angle brackets is text.
+// Unclosed tags apply to the end. Anything else in angle brackets is text.
 class RichTextReader {
 public:
     struct FontSize {
@@ -24,7 +24,7 @@ public:
     };
     struct Letter {
         char32_t Code = 0;
-        // From the list, where it is one.
+        // A picture's index in the list.
         std::optional<std::size_t> Picture;
         std::optional<Color> Tint;
         FontSize Size;

@@ -48,7 +48,7 @@ void DrawOutlinedLabel(benchmark::State& state)
 }
 BENCHMARK(DrawOutlinedLabel);
 
-// One that shows another number in every frame.
+// A label whose number changes in every frame.
 void DrawCountingLabel(benchmark::State& state)
 {
     Page page;
@@ -63,7 +63,7 @@ void DrawCountingLabel(benchmark::State& state)
 }
 BENCHMARK(DrawCountingLabel);
 
-// What a letter costs when it is first shown at its size.
+// The cost of the first use of a letter at its size.
 void DrawNewGlyph(benchmark::State& state)
 {
     const Font font(testing::ReadContent(displayFont));

@@ -17,21 +17,21 @@ struct CounterFormat {
     std::string Separator = ",";
 };
 
-// The text of a label, under a canvas or on the board. Tags may colour and size parts of it and put pictures
+// The text of a label, under a canvas or in the world. Tags may colour and size parts of it and put pictures
 // into it, see RichTextReader. A change costs nothing until the text is drawn or asked for its layout.
 class TextBlock {
 public:
     const std::string& Text() const { return _text; }
-    // What it says already costs nothing.
+    // Setting the same text again costs nothing.
     void SetText(std::string_view text);
-    // The text that the player's language has for it, also when the language changes.
+    // Shows the term's text in the player's language, also after the language has changed.
     void SetTerm(std::string_view term);
 
     const Font* font() const { return _font; }
     void SetFont(const Font* font) { Change(_font, font); }
     float FontSize() const { return _format.Size; }
     void SetFontSize(float size) { Change(_format.Size, size); }
-    // Down to this a text shrinks that is too large for its area. With 0 it keeps its size.
+    // A text that is too large for its area shrinks down to this size. 0 switches that off.
     float SmallestFontSize() const { return _smallestFontSize; }
     void SetSmallestFontSize(float size) { Change(_smallestFontSize, size); }
     Alignment TextAlignment() const { return _format.alignment; }
@@ -42,35 +42,36 @@ public:
     const TextLook& Look() const { return _look; }
     void SetLook(const TextLook& look);
 
-    // What a text would take here: the width in lines as it is written, the height wrapped at that width.
+    // The size that `text` would need here: its width without wrapping, and its height when it is wrapped at
+    // `width`.
     Vec2 Measure(std::string_view text, float width = 0) const;
 
-    // Where everything is now. For effects its corners may be moved, which lasts until the text changes.
+    // The current layout. Effects may move its vertices until the text is laid out again.
     TextLayout& Layout();
-    // With all letters back in their places.
+    // Lays out the text again, which puts moved vertices back.
     TextLayout& LayOutAnew();
-    // Grows whenever the letters are put in their places.
+    // Grows with each new layout.
     unsigned LayoutVersion() const { return _layoutVersion; }
 
-    // The others keep their room, but aren't seen.
+    // Further characters are invisible, but keep their place.
     int VisibleCharacters() const { return _visibleCharacters; }
     void SetVisibleCharacters(int count) { _visibleCharacters = count; }
     static constexpr int AllCharacters = std::numeric_limits<int>::max();
-    // Shows them one after the other.
+    // Shows the characters one after the other.
     Tween Reveal(Seconds duration, Ease ease = {});
-    // Shows the whole numbers on the way.
+    // Sets the text to each whole number on the way.
     Tween Count(int from, int to, Seconds duration, CounterFormat format = {});
 
 protected:
     TextBlock() = default;
     ~TextBlock() = default;
 
-    // When the component awakes.
+    // Derived components call this in Awake().
     void Begin();
     virtual Rect TextArea() const = 0;
-    // Of the text in its world, when nothing moves.
+    // The text's world scale after all animations. Its first glyphs are drawn for this scale.
     virtual float RestingScale() const { return 1; }
-    // The letters are in their places, for texts that bend them always.
+    // Called after each layout, for texts that always move their letters, like curved ones.
     virtual void OnLaidOut(TextLayout&) {}
     virtual void OnPreferredSizeChanged() {}
 
@@ -112,7 +113,7 @@ private:
 
     TextLayout _layout;
     TextPainter _painter;
-    // In which it was laid out.
+    // The area of the current layout.
     Rect _area;
     bool _isLayoutOld = true;
     unsigned _layoutVersion = 0;

@@ -99,7 +99,7 @@ bool TextLayout::Break(float size, float width)
     const float limit = WithSlack(width, size);
     const int count = static_cast<int>(_characters.size());
     bool isWhole = true;
-    // Where the line may end, if that is behind its first character.
+    // The last possible line break, if it lies behind `first`.
     int lastGap = 0;
     int first = 0;
     float x = 0;

@@ -9,14 +9,14 @@
 namespace engine {
 
 enum class Wrapping { Off, On };
-// What happens to a text that its area doesn't hold.
+// How to show a text that doesn't fit its area.
 enum class Overflow { Visible, Ellipsis };
 
 struct TextFormat {
     float Size = 36;
-    // Where it is below Size, a text that doesn't fit gets the largest size between the two at which it does.
+    // A text that doesn't fit gets the largest font size between this one and Size at which it does.
     float SmallestSize = 36;
-    // A part of the font's own distance of lines.
+    // 1 is the font's own distance of lines.
     float LineSpacing = 1;
     Alignment alignment = Alignment::Center;
     Wrapping wrapping = Wrapping::On;
@@ -26,34 +26,34 @@ struct TextFormat {
     std::span<Sprite* const> Pictures;
 };
 
-// Where each letter of a text goes. It knows nothing of drawing, and laying out again costs no allocation.
+// The positions of a text's letters. It is independent of drawing, and repeated layouts don't allocate.
 class TextLayout {
 public:
     struct Character {
         char32_t Code = 0;
-        // One of the two, save for line breaks.
+        // Either the glyph or the picture is set. Line breaks have neither.
         const Typeface::Glyph* Glyph = nullptr;
         const Sprite* Picture = nullptr;
         std::optional<Color> Tint;
-        // Spaces and line breaks are not, but are counted among the characters all the same.
+        // False for spaces and line breaks, which count as characters, too.
         bool IsVisible = false;
         // Its corners: bottom left, top left, top right, bottom right.
         int FirstVertex = 0;
         int Line = 0;
         float Baseline = 0;
-        // From Left to Left + Advance is its part of the line.
+        // It takes the line from Left to Left + Advance.
         float Left = 0;
         float Advance = 0;
         float Size = 0;
 
-        // As it was written, from which the above follow.
+        // The values above are computed from these.
         RichTextReader::FontSize WrittenSize;
         float Kerning = 0;
     };
     struct Line {
         int First = 0;
         int End = 0;
-        // Without the spaces at its end.
+        // Without trailing spaces.
         float Width = 0;
         float Baseline = 0;
         // The largest of its characters.
@@ -68,12 +68,12 @@ public:
     // Four for each character. They may be moved, and stay so until the next Arrange.
     std::span<Vec2> Vertices() { return _vertices; }
     std::span<const Vec2> Vertices() const { return _vertices; }
-    // At which the text fitted.
+    // The font size that was used, after shrinking.
     float Size() const { return _size; }
 
-    // Of the text at its full size: the width in lines as it was written, the height as it was wrapped.
+    // What the text needs without shrinking: its width without wrapping, and its height as it was wrapped.
     Vec2 PreferredSize() const { return _preferredSize; }
-    // From the bottom left of the first letter of that text, tags aside, to the top right of its last.
+    // From the bottom left of the text's first letter to the top right of its last. Tags are ignored.
     std::optional<Rect> Find(std::string_view text) const;
 
 private:

@@ -74,7 +74,7 @@ private:
 
     Color FullColorOf(const Quad& quad, const TextLayout::Character& character, float height) const
     {
-        // What lies below would shine through a text that fades, so it fades sooner.
+        // Outline and shadow would show through letters that fade, so they fade faster.
         const float alpha = _pose.Tint.A;
         const Color faded = White.WithAlpha(alpha);
         switch (quad.part) {
@@ -130,7 +130,7 @@ void TextPainter::Draw(DrawList& list, DrawList::State state, const TextLayout& 
         state.texture = _quads[first].texture;
         const std::span<Vertex> vertices = list.AddQuads(state, end - first);
         for (std::size_t i = first; i < end; ++i) {
-            // Those that aren't seen yet keep their place without an extent.
+            // Letters that aren't visible yet keep empty quads.
             if (static_cast<int>(_quads[i].Character) < pose.VisibleCharacters)
                 brush.Paint(_quads[i], &vertices[(i - first) * 4]);
             if (_quads[i].page != nullptr)
@@ -162,7 +162,8 @@ void TextPainter::Collect(const TextLayout& layout, const TextLook& look)
     _quads.clear();
     const float outline = look.OutlineWidth;
     if (look.ShadowOffset != Vec2(0)) {
-        // The letter covers what its middle throws on the outline.
+        // If the shadow is offset by less than the outline's width, its middle is hidden and the ring is
+        // enough.
         const bool isNear = glm::length(look.ShadowOffset) <= outline;
         Collect(layout, Part::Shadow, isNear ? GlyphPart::Outline : GlyphPart::Whole, outline);
     }

@@ -8,12 +8,12 @@ namespace engine {
 
 // How letters look beside their own colour. Widths and distances are parts of the text's size.
 struct TextLook {
-    // These colour the letters from top to bottom, on top of their tint.
+    // A vertical gradient for the letters, multiplied with their tint.
     Color Top = White;
     Color Bottom = White;
     float OutlineWidth = 0;
     Color OutlineColor = Black;
-    // No shadow where it is nothing.
+    // 0, 0 is no shadow.
     Vec2 ShadowOffset{0};
     // Clear stands for the outline's colour, or for a light black without one. Shadows of outlined letters
     // lie on each other, which is seen where they are not opaque.
@@ -30,9 +30,9 @@ class TextPainter {
 public:
     struct Pose {
         const glm::mat4& ToWorld;
-        // Of the view: how many pixels a unit of the world covers.
+        // Pixels of the screen per world unit.
         float PixelsPerUnit = 1;
-        // For a text that was never drawn: at which it probably comes to rest.
+        // The world scale at which a new text will probably rest. Its first glyphs are drawn for this scale.
         float ExpectedScale = 1;
         Color Tint;
         // 0 shows the text in greys.
@@ -42,7 +42,7 @@ public:
     };
 
     bool HasDrawn() const { return _scale > 0; }
-    // After the text was laid out anew or got another look.
+    // Call this after the layout or the look of the text has changed.
     void Forget() { _isOld = true; }
     void Draw(DrawList& list, DrawList::State state, const TextLayout& layout, const TextLook& look,
               const Pose& pose);

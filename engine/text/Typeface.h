@@ -6,8 +6,7 @@ namespace engine {
 
 class Font;
 
-// What a layout has to know of a font. Lengths are parts of the font's size, y upwards from the line on which
-// the letters stand.
+// The measures of a font for layouts. Lengths are parts of the font's size, y upwards from the baseline.
 class Typeface {
 public:
     struct Glyph {
@@ -25,14 +24,14 @@ public:
         // Below the line, so it is negative.
         float Descent = 0;
         float CapitalHeight = 0;
-        // From one line to the next.
+        // From baseline to baseline.
         float LineHeight = 0;
     };
 
     virtual const Measures& Lines() const = 0;
     // The glyph lives as long as its font.
     virtual const Glyph& Find(char32_t letter) const = 0;
-    // By how much the second letter comes closer to the first than its advance says, as a negative number.
+    // The change of the distance between the letters. Negative if the second moves closer to the first.
     virtual float Kerning(const Glyph& first, const Glyph& second) const = 0;
 
 protected:

@@ -5,10 +5,10 @@
 
 namespace engine {
 
-// A text on the board. Its sizes are world units.
+// A text in the world. Its sizes are world units.
 class WorldLabel : public Renderer, public TextBlock {
 public:
-    // Whoever overrides it calls it.
+    // Overrides have to call this.
     void Awake() override;
 
     const Color& Tint() const { return _tint; }
@@ -17,7 +17,7 @@ public:
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
     Tween TintTo(const Color& tint, Seconds duration, Ease ease = {});
 
-    // In which the text lies, around the object's position.
+    // The area of the text, with the object's position in its middle.
     Vec2 Area() const { return _area; }
     void SetArea(Vec2 area) { _area = area; }
 

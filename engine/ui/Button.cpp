@@ -105,7 +105,7 @@ void Button::SpringTo(float squeeze, Seconds duration, Ease ease)
     static const Tween::Property property =
         engine::property<&RectTransform::Squeeze, &RectTransform::SetSqueeze>();
     Tween::Kill(this);
-    // Whoever stops the tweens of the face doesn't mean this one.
+    // Killing the tweens of the face must not stop this one.
     Tween::To(&Face(), property, Vec4(squeeze), duration, ease).SetTarget(this);
 }
 

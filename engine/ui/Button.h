@@ -8,7 +8,8 @@
 
 namespace engine {
 
-// Plays what buttons are to sound like. Whoever has it binds it as a service.
+// Plays the sounds of all buttons. The game binds an implementation as a service; without one, buttons are
+// silent.
 class IButtonSounds {
 public:
     virtual void PlayButtonSound(const std::string& sound) = 0;
@@ -17,8 +18,8 @@ protected:
     ~IButtonSounds() = default;
 };
 
-// Something to press. Fingers find it by the pictures on it that are touch targets; where none is, the first
-// becomes one. It yields to the finger even while it can't be clicked, so that it never feels broken.
+// Touches reach a button through its graphics that are touch targets; if there is none, the first graphic
+// becomes one. The button shrinks under the finger even while it isn't interactable.
 class Button : public RectComponent,
                public IPointerDown,
                public IPointerUp,
@@ -31,9 +32,10 @@ public:
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable);
 
-    // As if the player had clicked it.
+    // Acts like a click by the player.
     void Click();
-    // Looks as if a finger lay on it, without a sound. For one that can't be used before something is done.
+    // Shows the button as if a finger were on it, without a sound. For buttons that have to wait for
+    // something.
     void ShowPressed();
     void ShowReleased();
 
@@ -46,7 +48,7 @@ protected:
     void Awake() override;
     void OnDisable() override;
 
-    // Before the listeners hear of it.
+    // Called before the listeners of Clicked.
     virtual void OnClick() {}
 
 private:
@@ -63,10 +65,10 @@ private:
     KeyOf<Sound> _sound = field("sound", "");
     KeyOf<Sound> _pressSound = field("pressSound", "");
     KeyOf<Sound> _releaseSound = field("releaseSound", "");
-    // The part that yields to the finger, if not the whole button.
+    // The part that shrinks under the finger, if not the whole button.
     RectTransform* _face = field("face");
     float _pressedScale = field("pressedScale", 0.92f);
-    // It loses its colours while it isn't interactable.
+    // Whether it turns grey while not interactable.
     bool _greysOut = field("greysOut", false);
 
     bool _isPressed = false;

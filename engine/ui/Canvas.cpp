@@ -25,7 +25,7 @@ std::vector<Canvas*>& Canvases()
     return canvases;
 }
 
-// As it was when the canvases were fitted last.
+// Canvases are fitted again when this changes.
 struct ScreenShape {
     Vec2 Size{0};
     Rect SafeArea;
@@ -33,7 +33,7 @@ struct ScreenShape {
     bool operator==(const ScreenShape&) const = default;
 };
 
-// From a camera's world to pixels.
+// Maps a camera's world to pixels.
 glm::mat4 ScreenFrom(const glm::mat4& projection)
 {
     const Vec3 half(Screen::Size() / 2.0f, 1);
@@ -142,7 +142,7 @@ void Canvas::Draw(DrawList& list, std::int16_t view)
     _contents.Draw(list, projection != nullptr ? ScreenFrom(*projection) : glm::mat4(1));
 }
 
-// Also in frames that nobody sees, since the code may look at positions.
+// Also runs in frames that aren't drawn, since code may read positions.
 void Canvas::Prepare()
 {
     FollowScreen();

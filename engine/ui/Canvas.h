@@ -5,9 +5,9 @@
 
 namespace engine {
 
-// Shows the rectangles below it. On the screen it covers all of it, scaled from a reference size, and the
-// world positions of its objects are pixels. In the world it is a renderer like others, as large as its
-// rectangle. Canvases inside others can be lifted out of the order of the tree.
+// Shows its child rectangles. With Place::Screen it covers the screen, scaled from a reference size, and the
+// world positions of its objects are pixels. With Place::World it is a renderer like others, as large as its
+// rectangle.
 class Canvas : public Renderer {
 public:
     using TransformType = RectTransform;
@@ -16,7 +16,7 @@ public:
 
     RectTransform& Rectangle() const { return static_cast<RectTransform&>(transform()); }
 
-    // What a unit of the canvas is in its world: pixels on the screen.
+    // The length of a canvas unit in world space, which is pixels for a canvas of the screen.
     float ScaleFactor() const { return Root().Rectangle().WorldScale().x; }
     // Whether the scale follows the screen's width (0), its height (1) or something between.
     float Match() const;
@@ -27,11 +27,11 @@ public:
     const Canvas& Root() const;
     bool IsRoot() const { return &Root() == this; }
 
-    // Inside another: then it has its own layer and order.
+    // Whether a canvas inside another one has its own sorting layer and order.
     bool OverridesSorting() const { return _overridesSorting; }
     void SetOverridesSorting(bool overrides) { _overridesSorting = overrides; }
 
-    // From pixels of the screen to its world positions.
+    // Converts screen pixels to world positions.
     Vec2 ToWorld(Vec2 position) const;
 
     struct Hit {
@@ -45,7 +45,8 @@ public:
     void Draw(DrawList& list, std::int16_t view) override;
     Rect Bounds() const override { return Rectangle().WorldRect(); }
 
-    // For the frame: fits the canvases to the screen and lays out what has changed. Then all are drawn.
+    // Called once a frame: Prepare() fits the canvases to the screen and lays out what has changed, DrawAll()
+    // draws them.
     static void Prepare();
     static void DrawAll(DrawList& list);
 
@@ -61,7 +62,7 @@ private:
     Place _place = field("place", Place::Screen);
     Vec2 _referenceSize = field("reference", ReferenceSize);
     float _match = field("match", 0.0f);
-    // Another match counts on screens whose height is less than so many times their width.
+    // _squatMatch replaces _match on screens whose height is less than _squatBelow times their width.
     float _squatBelow = field("squatBelow", 0.0f);
     float _squatMatch = field("squatMatch", 1.0f);
     bool _overridesSorting = field("overridesSorting", false);

@@ -115,7 +115,7 @@ bool CanvasContents::IsHit(const Entry& entry, Vec2 position) const
     if (!scope.BlocksTouches || (scope.Visible && !scope.Visible->Contains(position)) ||
         rectangle.WorldScale().x == 0)
         return false;
-    // What yields to the finger mustn't lose it.
+    // Test the full size: a button that shrinks under the finger mustn't lose it.
     const Rect area = rectangle.LocalRect();
     const Vec2 place(rectangle.ToLocal(Vec3(position, 0)));
     return area.Contains(glm::mix(area.Center(), place, rectangle.Squeeze()));

@@ -10,10 +10,10 @@ namespace engine {
 // changed; what the groups, masks and canvases inside give to them is found out each time.
 class CanvasContents {
 public:
-    // The order of the canvas itself, and what of its world is seen.
+    // Updates order, opacity and masks of all graphics. Call this before Draw() and VisitTargets().
     void Update(const Canvas& root, const DrawOrder& order);
 
-    // Positions become pixels by the matrix.
+    // `toPixels` turns world positions into pixels of the screen, in which graphics are clipped.
     void Draw(DrawList& list, const glm::mat4& toPixels);
 
     // Calls back for each graphic that a touch there hits, the backmost first.
@@ -25,16 +25,16 @@ public:
     }
 
 private:
-    // What a part of the tree has in common.
+    // What all graphics within a canvas, CanvasGroup or RectMask have in common.
     struct Scope {
         const RectTransform* Rectangle;
         std::size_t Parent;
         DrawOrder Order;
-        // Without that of the outermost group that fades, which shows through as a whole.
+        // The product of the groups' alphas, except that of Fading, which fades as a whole.
         float Alpha = 1;
         Scope* Fading = nullptr;
         std::int16_t Fade = 0;
-        // Below it.
+        // Includes the graphics of child scopes.
         std::size_t GraphicCount = 0;
         bool BlocksTouches = true;
         // In world space.

@@ -5,21 +5,21 @@
 
 namespace engine {
 
-// What the rectangles below one have in common.
+// Opacity and touch behaviour of a rectangle with all its children.
 class CanvasGroup : public RectComponent {
 public:
     float Alpha() const { return _alpha; }
     void SetAlpha(float alpha) { _alpha = alpha; }
-    // Whether the controls react. They still stop touches then.
+    // If false, controls don't react to touches, but still block them.
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
-    // Else touches go through to what lies behind.
+    // If false, touches pass through to what lies behind.
     bool BlocksTouches() const { return _blocksTouches; }
     void SetBlocksTouches(bool blocks) { _blocksTouches = blocks; }
 
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
 
-    // Of all groups around it.
+    // Whether all groups on the rectangle and its parents are interactable.
     static bool IsInteractable(const RectTransform& rectangle);
 
 private:
@@ -31,7 +31,7 @@ private:
     bool _blocksTouches = field("blocksTouches", true);
 };
 
-// Hides what lies below its rectangle in the tree where it sticks out. Touches don't reach it there either.
+// Hides the parts of its children that stick out of its rectangle, also from touches.
 class RectMask : public RectComponent {
 private:
     void OnEnable() override;

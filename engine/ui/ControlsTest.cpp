@@ -68,7 +68,7 @@ TEST(Button, YieldsToTheFingerAndSpringsBack)
     Touchscreen::Wait(400ms);
     EXPECT_EQ(button.WorldRect(), whole);
 
-    // Whatever happens, it doesn't stay small.
+    // It gets its size back when deactivated.
     it.Release(1);
     it.Press(1, {110, 60});
     Touchscreen::Wait(100ms);
@@ -97,7 +97,7 @@ TEST(Button, SoundsWhenTheFingerComesAndGoes)
     it.Tap({100, 50});
     EXPECT_EQ(std::exchange(sounds.All, ""), "press release click ");
 
-    // It springs back where the finger leaves it, which is all that happens.
+    // Leaving the button plays the release sound, but no click.
     it.Press(1, {100, 50});
     it.Press(2, {110, 50});
     it.Move(1, {10, 10});
@@ -222,7 +222,7 @@ TEST(ScrollView, YieldsBeyondItsEndsAndSpringsBack)
     EXPECT_GT(it.Top(), 50);
     EXPECT_GT(it.view.NormalizedPosition().y, 1.05f);
 
-    // Who doesn't want that much pulls it back.
+    // A listener can limit the stretch.
     it.view.Scrolled.Add([&](Vec2) { it.view.SetNormalizedPosition({0, 1.02f}); });
     it.Move(1, {100, 10});
     EXPECT_FLOAT_EQ(it.Top(), 86);

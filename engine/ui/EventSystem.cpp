@@ -21,7 +21,7 @@ template <class Handler> bool Handles(const Object& object)
     });
 }
 
-// From there outwards. Null where there is none.
+// Searches the object and its parents. Null if none has such a handler.
 template <class Handler> Object* FindHandler(Object* object)
 {
     while (object != nullptr && !Handles<Handler>(*object))
@@ -29,7 +29,7 @@ template <class Handler> Object* FindHandler(Object* object)
     return object;
 }
 
-// Those that were switched off meanwhile hear how it ends, too.
+// Also calls disabled components, because one that got the press has to get the release.
 template <class Handler>
 void Tell(const Handle<Object>& target, void (Handler::*method)(PointerEvent&), PointerEvent& event)
 {
@@ -106,7 +106,7 @@ void EventSystem::Drag(Pointer& pointer)
     if (!event.DragTarget || !event.IsDragging)
         return;
 
-    // What is dragged away under the finger was no click.
+    // An object that is dragged isn't clicked.
     pointer.MayClick = false;
     if (pointer.Pressed && !(pointer.Pressed == event.DragTarget)) {
         const Handle<Object> released = std::exchange(pointer.Pressed, {});

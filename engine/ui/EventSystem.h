@@ -15,8 +15,8 @@ struct Touch;
 // whole program, a service of its container.
 class EventSystem : public Tickable {
 public:
-    // Switched off, it ends what the fingers have begun, without a click, and they do nothing more until they
-    // are lifted.
+    // Disabling it ends all presses and drags without a click. Fingers that are down then do nothing until
+    // they are lifted.
     bool IsEnabled() const { return _isEnabled; }
     void SetEnabled(bool isEnabled) { _isEnabled = isEnabled; }
 
@@ -36,7 +36,7 @@ private:
     void Drag(Pointer& pointer);
     void End(Pointer& pointer, bool mayClick);
 
-    // Finds what it touches now and tells those that it came to or left.
+    // Finds the object under the finger and sends enter and exit events.
     void Look(Pointer& pointer);
     void Enter(Pointer& pointer, Object* touched);
 

@@ -86,7 +86,6 @@ struct Scene : testing::Touchscreen {
         return component;
     }
 
-    // What was noted in the next frame.
     std::string Taken() { return std::exchange(static_cast<std::string&>(notes), {}); }
     std::string Run()
     {

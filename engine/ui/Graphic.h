@@ -20,25 +20,24 @@ public:
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
     Tween TintTo(const Color& color, Seconds duration, Ease ease = {});
 
-    // What the canvas and the groups above give to each graphic.
+    // What a graphic gets from its canvas and the groups around it.
     struct Context {
         DrawOrder Order;
         std::optional<Rect> Clip;
         float Alpha = 1;
     };
-    // In world space, which under a screen's canvas is pixels.
+    // Vertices are in world space, which is pixels under a canvas of the screen.
     virtual void Draw(DrawList& list, const Context& context) = 0;
-    // Where it may draw. Outside the masks around it it is skipped.
+    // The area that Draw() covers, in world space. Draw() isn't called if masks hide all of it.
     virtual Rect DrawnRect() const { return Rectangle().WorldRect(); }
 
-    // The size that it would like to have, for layouts. Whoever changes its mind calls
-    // PreferredSizeChanged().
+    // The preferred size for layouts, or AnySize. Call PreferredSizeChanged() when it changes.
     static constexpr float AnySize = -1;
     virtual float PreferredWidth() const { return AnySize; }
     virtual float PreferredHeight(float /*width*/) const { return AnySize; }
 
 protected:
-    // Whoever overrides them calls them.
+    // Overrides have to call these.
     void OnEnable() override;
     void OnDisable() override;
 

@@ -28,11 +28,11 @@ public:
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount);
 
-    // As large as the picture was drawn.
+    // Takes the picture's own size.
     void SetNativeSize();
 
     Tween FillTo(float amount, Seconds duration, Ease ease = {});
-    // Its target is the glow, so that killing the tweens of the image leaves it alone.
+    // Tweens of the glow have a target of their own: stop them with `Tween::Kill(&image.glow())`.
     Tween GlowTo(const Glow& glow, Seconds duration, Ease ease = {});
 
     void Draw(DrawList& list, const Context& context) override;

@@ -108,7 +108,7 @@ std::vector<Handle<RectTransform>>& Changed()
 
 void LayoutGroup::NoteChange(RectTransform& rectangle)
 {
-    // What a pass changes it also lays.
+    // A pass handles its own changes.
     if (LayoutPass::IsRunning())
         return;
     RectTransform* top = LayoutPass::TopOf(rectangle);
@@ -239,7 +239,7 @@ std::vector<Vec2> LineLayout::SizesOf(const std::vector<RectTransform*>& items, 
     return sizes;
 }
 
-// What is left over goes to all alike, what is missing is taken from all in proportion.
+// Adds spare room in equal parts. Takes missing room in proportion to the sizes.
 void LineLayout::Share(std::vector<Vec2>& sizes, float room) const
 {
     if (!std::isfinite(room) || sizes.empty())

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// Arranges the active children of its object. That is done once before the next picture when something that
-// matters has changed; who needs the places earlier calls LayOutNow().
+// Arranges the active children of its object. Changes take effect before the next frame is drawn, or with
+// LayOutNow().
 class LayoutGroup : public RectComponent {
 public:
     Alignment ChildAlignment() const { return _alignment; }
@@ -14,33 +14,34 @@ public:
     bool IsReversed() const { return _isReversed; }
     void SetReversed(bool isReversed);
 
-    // Together with the groups above and below that it depends on.
+    // Also lays out the groups among its parents and children.
     void LayOutNow();
 
-    // What all children need, with the padding.
+    // The size for all children, with padding.
     float PreferredWidth() const;
     float PreferredHeight(float width) const;
 
-    // The rectangle's size, its wishes, its parts or its children are others now.
+    // Call this after a rectangle's size, preferred size, components or children have changed. The groups
+    // that depend on it are laid out before the next frame is drawn.
     static void NoteChange(RectTransform& rectangle);
-    // Whatever has changed. Canvases call it before they draw.
+    // Lays out all groups for which NoteChange() was called. Canvases call this before they draw.
     static void LayOutChanged();
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    // Those that take part, in their order.
+    // The active children in the order of the layout, without those that a LayoutItem excludes.
     std::vector<RectTransform*> Items() const;
-    // The size of all, where there is so much room. The room may be endless.
+    // The size that the items take in this room, which may be infinite. Padding isn't included.
     virtual Vec2 Measure(const std::vector<RectTransform*>& items, Vec2 room) const = 0;
-    // The width of all in endless room. Heights follow from widths and not the other way round, so whoever
-    // asks for them here makes each further level of groups cost twice as much.
+    // The width that the items take in infinite room. Don't measure heights here: they depend on widths, so
+    // each level of nested groups would double the cost.
     virtual float MeasureWidth(const std::vector<RectTransform*>& items) const = 0;
     // In a room whose lower left corner is 0, 0.
     virtual void Arrange(const std::vector<RectTransform*>& items, Vec2 room) = 0;
 
-    // Where a line of that length begins: from 0 at the left or the bottom.
+    // The lower left corner of something of this size, aligned in the room.
     Vec2 Align(Vec2 size, Vec2 room) const;
     void Put(RectTransform& item, Vec2 corner) const;
     void NoteChange();
@@ -77,7 +78,7 @@ private:
     float MeasureWidth(const std::vector<RectTransform*>& items) const override;
     void Arrange(const std::vector<RectTransform*>& items, Vec2 room) override;
 
-    // The heights are still missing.
+    // Returns sizes whose heights are still 0.
     std::vector<Vec2> WidthsOf(const std::vector<RectTransform*>& items, float room) const;
     std::vector<Vec2> SizesOf(const std::vector<RectTransform*>& items, Vec2 room) const;
     void Share(std::vector<Vec2>& sizes, float room) const;
@@ -89,13 +90,11 @@ private:
     ChildSize _childHeight = field("childHeight", ChildSize::Keep);
 };
 
-// From left to right.
 class HorizontalLayout : public LineLayout {
 public:
     HorizontalLayout() : LineLayout(Horizontal) {}
 };
 
-// From top to bottom.
 class VerticalLayout : public LineLayout {
 public:
     VerticalLayout() : LineLayout(Vertical) {}
@@ -134,13 +133,13 @@ private:
     bool _fitsHeight = field("height", false);
 };
 
-// What a layout group should know of an object in it.
+// The layout settings of an object in a group.
 class LayoutItem : public RectComponent {
 public:
-    // Then it stays where it is.
+    // If true, layout groups leave the object where it is.
     bool IsIgnored() const { return _isIgnored; }
     void SetIgnored(bool isIgnored);
-    // Counts before all other wishes, where it isn't negative.
+    // Overrides the preferred size of the object's other components. Negative values are ignored.
     Vec2 PreferredSize() const { return _preferredSize; }
     void SetPreferredSize(Vec2 size);
 

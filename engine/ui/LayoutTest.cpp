@@ -134,7 +134,7 @@ TEST(Layout, FollowsWhatChangesInside)
     EXPECT_EQ(it.Places("bubble"), "10,25 80x30; ");
     EXPECT_EQ(it.Places(), "0,20 100x40; 0,0 100x20; 48,28 4x4; ");
 
-    // Who can't wait for the next picture asks the nearest group.
+    // LayOutNow() doesn't wait for the next frame.
     it.room.Find("bubble/words")->object().SetActive(false);
     it.room.Find("bubble")->object().Get<LayoutGroup>().LayOutNow();
     EXPECT_EQ(it.Places(), "0,50 100x10; 0,30 100x20; 48,28 4x4; ");

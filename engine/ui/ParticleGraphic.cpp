@@ -23,7 +23,7 @@ void ParticleGraphic::Draw(DrawList& list, const Context& context)
         {.Order = context.Order, .Clip = context.Clip, .Tint = Tint().WithAlpha(Tint().A * context.Alpha)});
 }
 
-// They fly where they like.
+// Particles may leave the rectangle, so the graphic is always drawn.
 Rect ParticleGraphic::DrawnRect() const
 {
     constexpr float far = std::numeric_limits<float>::max();

@@ -4,27 +4,27 @@
 
 namespace engine {
 
-// A finger on its way from the press to the release. Handlers may write to it. Whoever keeps it after the
-// call keeps a handle.
+// Describes a finger from its press to its release. All handlers get the same object and may change it. To
+// keep it after the call, store a Handle<PointerEvent>.
 class PointerEvent : public Referable {
 public:
     // In pixels of the screen.
     Vec2 PressPosition{0};
     Vec2 Position{0};
-    // What the finger touches now, the topmost.
+    // The topmost object under the finger.
     Handle<Object> Touched;
 
-    // Who is dragged by this finger, and whether that has begun. A handler can give the drag to another
-    // object at any time, also at the press: with the flag set that gets every move and the end, but no
-    // begin. Without the flag, or without a target, nothing is dragged.
+    // The object that this finger drags. A handler may replace it at any time. If IsDragging is set by then,
+    // the new object gets OnDrag and OnEndDrag, but no OnBeginDrag.
     Handle<Object> DragTarget;
     bool IsDragging = false;
 };
 
-// What components hear of fingers. The innermost object below the finger that has a handler gets the event,
-// with all its handlers; those around it don't.
+// Components implement these interfaces to handle fingers. Each event goes to the innermost object under the
+// finger that has a handler, and not to its parents.
 
-// Whoever got a press also gets its release, wherever that is, and after it the click if it is still there.
+// The object that gets the press also gets the release, wherever the finger is by then, and the click if the
+// finger is still on it.
 class IPointerDown {
 public:
     virtual void OnPointerDown(PointerEvent& event) = 0;
@@ -49,7 +49,8 @@ protected:
     ~IPointerClick() = default;
 };
 
-// The finger came onto the object or what lies in it, and left it or was lifted. All around hear it too.
+// A finger enters an object when it comes onto it or one of its children, and exits when it leaves them or is
+// lifted.
 class IPointerEnter {
 public:
     virtual void OnPointerEnter(PointerEvent& event) = 0;
@@ -66,7 +67,7 @@ protected:
     ~IPointerExit() = default;
 };
 
-// Who has this one can be dragged, and may have the others.
+// An object needs this interface to be dragged. IPotentialDrag, IBeginDrag and IEndDrag are optional.
 class IDrag {
 public:
     virtual void OnDrag(PointerEvent& event) = 0;
@@ -84,7 +85,7 @@ protected:
     ~IPotentialDrag() = default;
 };
 
-// When the finger has moved far enough. Clearing the event's flag refuses the drag.
+// Called when the finger has moved far enough. Clearing IsDragging refuses the drag.
 class IBeginDrag {
 public:
     virtual void OnBeginDrag(PointerEvent& event) = 0;

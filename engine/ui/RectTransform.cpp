@@ -28,7 +28,6 @@ const Tween::Property anchoredAxis =
                  it.SetAnchoredPosition(position);
              }>();
 
-// Where the anchors are in the parent's space.
 Rect AnchorsIn(const RectTransform* parent, Vec2 min, Vec2 max)
 {
     if (parent == nullptr)

@@ -11,14 +11,14 @@ class RectMask;
 class SizeFitter;
 
 // A rectangle under a canvas, in its units, y upwards. The anchors are points of the parent's rectangle, from
-// 0 to 1: where both are the same the size is fixed, else it follows the parent. What is made below a
-// rectangle is one as well.
+// 0 to 1: if both are the same, the size is fixed, else it follows the parent. Objects that are made as
+// children of a rectangle are rectangles, too.
 class RectTransform final : public Transform {
 public:
     // Relative to the pivot, which lies at the position.
     Rect LocalRect() const { return {-_pivot * _size, (Vec2(1) - _pivot) * _size}; }
     Vec2 Size() const { return _size; }
-    // The upright one around it. Under a screen's canvas that is in pixels.
+    // The bounding rectangle in world space, which is pixels under a canvas of the screen.
     Rect WorldRect() const;
     // A point of the screen, in pixels, as one of this space.
     Vec2 FromScreen(Vec2 position) const;
@@ -32,7 +32,7 @@ public:
     // The pivot's place relative to its point between the anchors.
     Vec2 AnchoredPosition() const;
     void SetAnchoredPosition(Vec2 position);
-    // What the size is beyond the distance of the anchors.
+    // The size minus the distance of the anchors.
     Vec2 SizeDelta() const { return _sizeDelta; }
     void SetSizeDelta(Vec2 delta);
     // The corners' distances from the anchors.
@@ -41,12 +41,12 @@ public:
     Vec2 OffsetMax() const { return AnchoredPosition() + (Vec2(1) - _pivot) * _sizeDelta; }
     void SetOffsetMax(Vec2 offset) { SetOffsets(OffsetMin(), offset); }
     void SetOffsets(Vec2 min, Vec2 max);
-    // Whatever the anchors are.
+    // Works with any anchors.
     void SetSize(Vec2 size) { SetSizeDelta(_sizeDelta + size - _size); }
     // Covers its parent.
     void Fill();
 
-    // Makes it look smaller about its middle, on top of its own scale, which others may change meanwhile.
+    // An extra scale about the middle, for buttons under a finger. It leaves LocalScale() free for tweens.
     float Squeeze() const { return _squeeze; }
     void SetSqueeze(float squeeze);
 
@@ -55,11 +55,11 @@ public:
     Tween AnchoredMoveYTo(float y, Seconds duration, Ease ease = {});
     Tween SizeDeltaTo(Vec2 delta, Seconds duration, Ease ease = {});
 
-    // The nearest rectangle above, or null.
+    // Null if the parent isn't a rectangle.
     RectTransform* ParentRectangle() const { return dynamic_cast<RectTransform*>(Parent()); }
 
-    // What stands on this object and matters to its canvas. These note themselves here while they are
-    // enabled, and call PartsChanged().
+    // The UI components on this object, so that canvases and layouts needn't search for them. Each component
+    // enters and removes itself.
     struct UIParts {
         std::vector<Graphic*> Graphics;
         engine::Canvas* Canvas = nullptr;
@@ -93,7 +93,8 @@ private:
     Vec2 _anchoredPosition = field("anchored", Vec2(0));
     Vec2 _sizeDelta = field("size", Vec2(100));
     Vec2 _size = _sizeDelta;
-    // Where Place put it. Whoever moves it by its local or world position moves it from there.
+    // The position that Place() has set. Later moves by LocalPosition or Position count as changes of the
+    // anchored position.
     Vec2 _placed{0};
     float _squeeze = 1;
 

@@ -15,12 +15,12 @@ class ScrollView : public RectComponent,
                    public IDrag,
                    public IEndDrag {
 public:
-    // Once a frame in which it has moved, with the normalized position.
+    // Called in each frame in which the content has moved, with the normalized position.
     Listeners<Vec2> Scrolled;
     Listeners<> DragBegun;
 
-    // 0 is the left or the lower end of the content, 1 the right or the upper one. Pulled beyond, it is
-    // outside.
+    // 0 is the left or lower end of the content, 1 the right or upper one. The value is outside this range
+    // while the content is pulled beyond its ends.
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
 
@@ -55,11 +55,12 @@ private:
     RectTransform& _content = field("content");
     bool _isHorizontal = field("horizontal", false);
     bool _isVertical = field("vertical", true);
-    // What is left of its speed after a second.
+    // The part of the speed that is left after a second of gliding.
     float _inertia = field("inertia", 0.13f);
-    // Else it stops dead at its ends.
+    // Whether the content can be pulled beyond its ends and springs back.
     bool _isElastic = field("elastic", true);
-    // How far it gives way beyond them, as a part of what can be scrolled. 0 is as far as the view is long.
+    // How far the content can be pulled beyond its ends, as a part of the distance that can be scrolled. 0
+    // allows the length of the view.
     float _mostStretch = field("mostStretch", 0.0f);
     // The handles of scroll bars. Their anchors show which part is seen.
     RectTransform* _horizontalBar = field("horizontalBar");
@@ -67,9 +68,9 @@ private:
 
     bool _isDragged = false;
     Vec2 _finger{0};
-    // Where the finger would have it, were there no ends.
+    // The offset to which the finger has pulled, before the ends hold the content back.
     Vec2 _pulledOffset{0};
-    // It glides or springs back. At rest it stays within its ends whatever their distance becomes.
+    // Whether it glides or springs back. At rest it stays within its ends, even if these change.
     bool _isMoving = false;
     Vec2 _velocity{0};
     Vec2 _lastOffset{0};

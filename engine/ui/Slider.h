@@ -21,11 +21,11 @@ public:
 
     float Value() const { return _value; }
     void SetValue(float value);
-    // Nobody hears of it.
+    // Sets the value without calling listeners.
     void ShowValue(float value);
     Tween ValueTo(float value, Seconds duration, Ease ease = {});
 
-    // Else it only shows.
+    // If false, the player can't move the slider.
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable) { _isInteractable = isInteractable; }
 

@@ -197,7 +197,7 @@ void TextInput::Erase(std::size_t from, std::size_t to)
     Changed.Tell(_text);
 }
 
-// Of the caret in the label, when it stands before that letter.
+// The caret's x in the label when it stands before that letter.
 float TextInput::CaretAt(std::size_t letter) const
 {
     const std::vector<TextLayout::Character>& letters = _label.Layout().Characters();

@@ -14,15 +14,15 @@ struct Keystroke;
 class TextInput : public RectComponent, public Tickable, public IPointerDown {
 public:
     Listeners<const std::string&> Changed;
-    // With the return key.
+    // Called when the player presses the return key.
     Listeners<const std::string&> Submitted;
 
     const std::string& Text() const { return _text; }
     void SetText(std::string_view text);
-    // Nobody hears of it.
+    // Sets the text without calling listeners.
     void ShowText(std::string_view text);
 
-    // Where the keys go. At most one input has them.
+    // The focused input gets the keys. At most one is focused.
     bool IsFocused() const { return Focused() == this; }
     void Focus();
     void Unfocus();
@@ -45,19 +45,19 @@ private:
     void ShowCaret();
 
     Label& _label = field("label");
-    // What is seen while nothing is written.
+    // Visible while the text is empty.
     Object* _hint = field("hint");
-    // Below the label.
+    // A child of the label.
     RectTransform& _caret = field("caret");
     // In letters. 0 is no limit.
     int _longest = field("longest", 0);
     bool _isNumber = field("number", false);
 
     std::string _text = field("text", std::string());
-    // In bytes, always between two letters.
+    // The position of the caret in the text, in bytes.
     std::size_t _place = 0;
     Seconds _lastStroke{0};
-    // Of the label, while its text isn't too long.
+    // The label's x position while the text fits.
     float _restingPlace = 0;
 };
 

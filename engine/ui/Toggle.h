@@ -11,7 +11,7 @@ public:
 
     bool IsOn() const { return _isOn; }
     void SetOn(bool isOn);
-    // Nobody hears of it.
+    // Switches the toggle without calling listeners.
     void ShowOn(bool isOn);
 
 private:
@@ -19,7 +19,6 @@ private:
     void OnClick() override { SetOn(!_isOn); }
 
     bool _isOn = field("on", false);
-    // Each is seen in one state only.
     Object* _onMark = field("onMark");
     Object* _offMark = field("offMark");
 };

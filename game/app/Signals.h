@@ -12,7 +12,7 @@ class BaseSceneController;
 struct GameStateModel;
 struct ServerAdminCommand;
 
-// Of the process: fired and heard everywhere.
+// These signals belong to the process container, so every scene can fire and hear them.
 
 enum class SceneType { SceneLoader, Common, Meta, Game };
 
@@ -22,24 +22,24 @@ struct SceneChangedSignal {
     SceneType Next = SceneType::SceneLoader;
 };
 
-// A scene has come on top of the others and is about to load what it shows.
+// Fired when a scene's container is open, before its controller's BeforeLoad().
 struct TopSceneChangedSignal {
     BaseSceneController* CurrentTopScene = nullptr;
 };
 
-// All scenes are to be loaded anew, with another progress or with the same.
+// Fire this to reload all scenes, after the player's progress is replaced or changed as the fields say.
 struct RefreshProgressSignal {
-    // From the server.
+    // The server's progress, which replaces the player's. Null if there is none.
     const GameStateModel* GameState = nullptr;
-    // What is changed in it, or in the player's own, before he sees it.
+    // Commands of the server that change the progress before the scenes load. May be null.
     const std::vector<ServerAdminCommand>* AdminCommands = nullptr;
-    // The progress on this device goes, whatever takes its place.
+    // Whether the player's progress is deleted even if GameState doesn't replace it.
     bool DeleteAllSaves = false;
 };
 
-// All scenes are to be loaded anew.
+// Fire this to reload all scenes with the same progress.
 struct RestartGameSignal {
-    // Once, the server isn't told the progress at the start.
+    // Whether the common scene skips the login and the save with which it otherwise begins.
     bool ShouldPreventSendSaveGameOnStart = false;
 };
 
@@ -47,33 +47,34 @@ struct ApplicationFocusChangedSignal {
     bool IsFocused = false;
 };
 
-// A second has passed on the trusted clock.
+// Fired every second of DateProvider's clock.
 struct TimeTickedSignal {};
 
-// The disk doesn't take what the player wins, or takes it again. It is tried each second.
+// Fired when saving to the disk begins to fail, and when it works again.
 struct SavingFailedSignal {
     bool IsFailing = true;
 };
 
-// An answer of the server told its time.
+// Fired for each answer of the server that tells its time.
 struct ServerTimeReceivedSignal {
     engine::Date ServerTime;
     // How long the answer took, in seconds.
     float ResponseLatency = 0;
 };
 
-// The server takes over the player's progress: from now on its time counts.
+// Fire this to set DateProvider's clock to the server's time, however small the difference is.
 struct ForceUpdateServerTimeSignal {
     engine::Date ServerTime;
 };
 
-// A short message at a place of the world, mostly about something that can't be done. The text is a term.
+// Fire this to show a short message at a place of the world, mostly about something that can't be done.
+// TextId is a term.
 struct ShowSlidingTextSignal {
     std::string TextId;
     engine::Vec3 WorldPos{0};
 };
 
-// The log is about to be sent. Who hears it writes down what helps to find a fault.
+// Fired before the log files are packed, so that listeners can log what helps to find a fault.
 struct WillSendLogsSignal {};
 
 } // namespace game

@@ -17,7 +17,8 @@ class LevelPlacementData;
 class SpreadingItemController;
 class TransactionManager;
 
-// A booster that the player has aimed at a cell. Where it would be wasted, it answers so and does nothing.
+// A booster that the player has aimed at a cell. If it would have no effect there, it only answers with an
+// unsuccessful BoosterUseResponseSignal.
 class AimedBoosterTransaction : public Transaction {
 public:
     AimedBoosterTransaction& SetData(const GridIndex& cell);
@@ -28,14 +29,14 @@ public:
 protected:
     explicit AimedBoosterTransaction(int boosterId) : _boosterId(boosterId) {}
 
-    // In a cell of the board where nothing can be hit.
+    // Whether the booster has an effect on a cell in which nothing can be hit.
     virtual bool IsOfUseInEmptyCell() const = 0;
-    // Calls Succeed when it can't be taken back any more.
+    // Has to call Succeed exactly once: that uses up the booster and lets the game's screen return.
     virtual Task<> Use() = 0;
     void Succeed(Seconds boosterScreenDelay);
 
     const GridIndex& Cell() const { return _cell; }
-    // What it would hit there. Its index is null where that is nothing.
+    // The item that the booster hits; ItemData::Null if there is none.
     const ItemData& Target() const;
     static bool IsBreakable(const ItemData& itemData);
 
@@ -48,7 +49,7 @@ protected:
     SignalBus& _bus = inject;
     SpreadingItemController& _spreadingItemController = inject;
     TransactionManager& _tm = inject;
-    // Null on boards that nobody looks at.
+    // Null on boards outside the game scene, as in tests.
     GameplayCameraManager* _cameraManager = inject;
 
 private:

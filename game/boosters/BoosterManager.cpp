@@ -38,9 +38,8 @@ namespace {
 struct Booster {
     int ItemId;
     int CoinCost;
-    // The shop's reports know it by its cook.
+    // The cook's name, by which the shop's reports know the booster.
     const char* Cook;
-    // The player says where.
     bool IsAimed = false;
 };
 
@@ -91,7 +90,7 @@ void BoosterManager::OnBoosterSelected(const BoosterSelectedSignal& signal)
         OpenShop(id);
 }
 
-// Who tries out a level pays nothing.
+// In demo mode all boosters are free.
 bool BoosterManager::IsFree(int boosterId) const
 {
     return _demoModel.IsDemo || _freebies.IsBoosterFree(boosterId);
@@ -117,7 +116,7 @@ void BoosterManager::OpenShop(int boosterId)
                                 .PostPurchaseAction = [this, boosterId] { OnPostPurchase(boosterId); }});
 }
 
-// The pack may have had the booster itself in it.
+// The purchase may have contained the booster itself.
 void BoosterManager::OnPostPurchase(int boosterId)
 {
     if (_inventory.InGameBooster(boosterId).HaveEnough(1) || TryBuy(boosterId))

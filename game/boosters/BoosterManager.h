@@ -25,21 +25,22 @@ struct GameDemoModel;
 struct LevelSettleData;
 struct PossibleMatchData;
 
-// The boosters of a level: hammer, cutter, chilibomb and ladle. The player pays for one, aims it or lets it
-// find its way, and loses it when it has done its work. What it does to the board is an action of its own,
-// like HammerTransaction; the signals lead from one to the next.
+// Sells and starts the boosters of a level: hammer, cutter, chilibomb and ladle. A booster's button fires
+// BoosterSelectedSignal. The player pays if he owns none, and aims the hammer and the cutter on the
+// BoosterScreen. Then BoosterUseRequestSignal starts the booster's transaction, which answers with
+// BoosterUseResponseSignal. A success uses up the booster.
 class BoosterManager : public Initializable {
 public:
     void Initialize() override;
 
-    // For one. -1 where coins don't buy it.
+    // -1 for items that aren't in-game boosters.
     static int GetBoosterCoinCost(int boosterId);
 
     // The board rests, its moves are known, and the player could make one now.
     bool CanUseBooster() const;
 
-    // Clears the view for the booster until it has done its work. Those call it that aren't aimed, as soon as
-    // they know that they can begin.
+    // Shows the BoosterScreen in place of the game's screen until the booster is used or cancelled. Boosters
+    // that aren't aimed call this themselves, once they know that they can begin.
     void ShowBoosterScreen(int boosterId);
 
 private:

@@ -137,7 +137,7 @@ TEST_F(BoosterManagerTest, CoinsBuyWhatIsMissing)
     Select(ItemId::Hammer);
     EXPECT_TRUE(IsAiming());
     EXPECT_EQ(coins.Get(), 100);
-    // It stays the player's.
+    // The player keeps the booster.
     game.Scene().Signals().Fire(BoosterSelectionCancelledSignal{.BoosterId = ItemId::Hammer});
     ExpectGameScreen();
     EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
@@ -154,7 +154,7 @@ TEST_F(BoosterManagerTest, CoinsBuyWhatIsMissing)
     RunUntil([&] { return closing.IsFinished(); });
     EXPECT_EQ(coins.Get(), 100);
 
-    // What is free costs nothing, once.
+    // A booster is only free once.
     Get<Freebies>().SetBoosterFree(ItemId::Cutter, true);
     Select(ItemId::Cutter);
     TapPiece();

@@ -70,7 +70,7 @@ void BoosterScreen::OnPointerDown(PointerEvent& event)
         return;
     SetInteractable(false);
     _bus.Fire(BoosterUseRequestSignal{.BoosterId = _shown->BoosterId, .ScreenPosition = event.PressPosition});
-    // Nobody has refused the booster, so it has begun.
+    // A refusal arrives while the signal is fired, so the booster has begun.
     if (IsShown() && !_isInteractable)
         _shown->Cook->Play("does");
 }

@@ -30,7 +30,7 @@ private:
         Skeleton* Cook = field("cook");
         KeyOf<Term> Name = field("name", "");
         KeyOf<Term> Description = field("description", "");
-        // What the player has to do now.
+        // Tells the player what to do.
         KeyOf<Term> CallToAction = field("callToAction", "");
     };
 
@@ -48,7 +48,7 @@ private:
 
     std::vector<Look> _looks = field("boosters");
     CanvasGroup& _group = field("group");
-    // Where the cooks stand.
+    // Parent of the cooks.
     RectTransform& _cooks = field("cooks");
     CanvasGroup& _texts = field("texts");
     Label& _name = field("name");

@@ -6,36 +6,34 @@ namespace game {
 
 using namespace engine;
 
-// How a booster of a level is used, each by its item id. Declared by the game scene's container.
+// The steps in which a booster of a level is used. BoosterId is its item id.
 
 // The player has touched its button.
 struct BoosterSelectedSignal {
     int BoosterId;
 };
 
-// The player wants to leave it after all, or has touched something beside the board.
+// The player has touched the exit button or a place beside the board.
 struct BoosterSelectionCancelledSignal {
     int BoosterId;
 };
 
-// It is to begin, where the player has touched the screen.
 struct BoosterUseRequestSignal {
     int BoosterId;
-    // In pixels. Boosters that find their targets themselves don't look at it.
+    // Where the player has aimed, in pixels. Boosters that aren't aimed ignore it.
     Vec2 ScreenPosition{0, 0};
 };
 
-// It has done its work, or doesn't begin at all. Each request gets one answer, and only a success costs the
-// player something.
+// The answer to each BoosterUseRequestSignal. A success uses up the booster; a failure costs nothing.
 struct BoosterUseResponseSignal {
     int BoosterId;
     bool IsSuccessful = false;
-    // Until the player sees the whole screen again.
+    // How long the BoosterScreen stays after a success.
     Seconds BoosterScreenDelay{0};
 };
 
-// For reports: a booster has helped in a level, whenever it came. Special items that a level begins or goes
-// on with are boosters, too.
+// Where a booster or special item that helps in a level comes from. Ego: from the offer of more moves after
+// the last one.
 enum class BoosterTrigger { PreLevel, WinStreak, Ego, InGameBooster };
 
 struct AnalyticsBoosterUseSignal {

@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What a cook uses, as it is seen over the board. It plays one clip, which says when the tool works:
+// A cook's tool, shown over the board. It plays one clip, whose event tells when the tool works:
 //     if (auto* const mallet = _effectsManager.PlayAt<BoosterTool>("hammer_strike", position))
 //         co_await mallet->Works();
 class BoosterTool : public Effect {

@@ -17,7 +17,7 @@
 namespace game {
 namespace {
 
-// What boosters do to a board with the game's own items, and what they answer.
+// Runs boosters on a board with the game's own items and notes their answers.
 struct Kitchen {
     TestBoard board;
     std::string answers;
@@ -64,7 +64,7 @@ TEST(Boosters, TheHammerHitsWhatCanBeHit)
         const char* name;
         DrawnLevel level;
         const char* answer;
-        // Of the column that was hit.
+        // The hit column afterwards.
         const char* column;
     } cases[] = {
         {"a piece",              {.Board = "NNN\nNRN\nNNN\n"},                                  "used ",              "NNN"},
@@ -107,7 +107,7 @@ TEST(Boosters, TheHammerOpensWhatIsHiddenAndSpreadsJam)
     EXPECT_EQ(jam.board.Draw(-1), "Jee\neee\neeJ\n");
     EXPECT_EQ(jam.Use<HammerTransaction>({1, 1}), "used ");
     EXPECT_EQ(jam.board.Draw(-1), "Jee\neJe\neeJ\n");
-    // Nothing more comes of it there.
+    // The cell already has jam.
     EXPECT_EQ(jam.Use<HammerTransaction>({1, 1}), "refused ");
 }
 
@@ -145,7 +145,7 @@ TEST(Boosters, TheChilibombFindsThreePlaces)
     Kitchen kitchen({.Board = "X###X###X\n"});
     EXPECT_EQ(kitchen.Use<ChilibombTransaction>(), "used ");
     EXPECT_EQ(kitchen.board.Draw(), "N###N###N\n");
-    // Where there is nothing to hit it comes to an end, too.
+    // Without a target the booster ends, too.
     Kitchen empty({.Board = "M\n"});
     EXPECT_EQ(empty.Use<ChilibombTransaction>(), "used ");
 }

@@ -80,7 +80,7 @@ Task<> ChilibombTransaction::Drop(int order)
                         .SetData({.ItemId = ItemId::Chilibomb, .Center = cell}, PopSource(*this)));
 }
 
-// Where nothing is left for a bomb, it follows the one before.
+// A bomb without a target takes that of the one before.
 GridIndex ChilibombTransaction::ChooseCell(int bombId)
 {
     const GridIndex cell =

@@ -42,11 +42,10 @@ private:
     SignalBus& _bus = inject;
     SpreadingItemController& _spreadingItemController = inject;
     TransactionManager& _tm = inject;
-    // Null on boards that nobody looks at.
+    // Null on boards outside the game scene, as in tests.
     BoosterManager* _boosterManager = inject;
     GameplayCameraManager* _cameraManager = inject;
 
-    // Of the bomb before.
     GridIndex _lastCell;
 };
 

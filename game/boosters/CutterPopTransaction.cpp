@@ -19,8 +19,8 @@ POOLED_TRANSACTION(CutterPopTransaction, 1);
 
 namespace {
 
-// Where the halves start, from the middle of the board: beyond the edges of every screen, so that the same
-// moves make the same game on all of them.
+// Start of the halves, from the middle of the board. It lies outside every screen, so that the same moves
+// have the same result on all of them.
 constexpr Vec2 outOfSight{8, -12};
 
 } // namespace

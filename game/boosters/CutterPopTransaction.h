@@ -22,7 +22,7 @@ public:
     Task<> Start() override;
 
 private:
-    // Until it has crossed the board.
+    // Sends off one half, and ends when it has left the board.
     Task<> Fly(RocketAxis* axis, RocketHalfData half, Seconds delay);
 
     LevelInputSystem& _levelInputSystem = inject;

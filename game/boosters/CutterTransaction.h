@@ -12,7 +12,7 @@ public:
     CutterTransaction() : AimedBoosterTransaction(ItemId::Cutter) {}
 
 protected:
-    // Something else lies in the row or in the column.
+    // The cutter also clears the rest of the row and the column.
     bool IsOfUseInEmptyCell() const override { return true; }
     Task<> Use() override;
 };

@@ -22,8 +22,8 @@ struct TutorialAvailableInput {
     Vec2 Direction{0};
 };
 
-// Which lesson belongs to which level, and what the player may do on the board while it lasts. Who tries out
-// levels, or lets them play themselves, gets none.
+// Knows which lesson a level begins with, and which moves the player may make during it. There are no lessons
+// while a level is only tried out or plays itself: see GameDemoModel.
 class GameplayTutorialManager {
 public:
     bool IsFirstLevelTutorial() const;
@@ -33,7 +33,7 @@ public:
     // In the first levels hints also show how to swipe.
     bool ShouldShowHandHint() const;
 
-    // Who touches the new obstacle reads once more what it is about.
+    // A tap on the level's new obstacle shows its popup once more.
     bool ShouldShowUnlockPopupOnTap(int itemId) const { return NewObstacle() == itemId; }
     // False for all other items.
     bool TryShowObstacleUnlockPopupOnTap(int itemId);
@@ -41,8 +41,8 @@ public:
     bool IsPlayingTutorial() const { return _isPlaying; }
     bool IsInputAvailable(const GridIndex& cell, Vec2 direction) const;
 
-    // While one lives, the player can do nothing but what it allows, which is nothing at first. A lesson
-    // holds it in its task, so that it ends with its level, however that ends.
+    // While a Lesson exists, the player can only make the moves that it allows; at first there are none. Keep
+    // it as a local variable of the lesson's task, so that it ends with the level, too.
     class Lesson {
     public:
         explicit Lesson(GameplayTutorialManager& manager) : _manager(manager) { _manager._isPlaying = true; }
@@ -54,7 +54,7 @@ public:
         Lesson(const Lesson&) = delete;
         Lesson& operator=(const Lesson&) = delete;
 
-        // Instead of what it allowed before.
+        // Replaces the moves that were allowed before.
         void Allow(std::vector<TutorialAvailableInput> inputs) { _manager._allowed = std::move(inputs); }
 
     private:

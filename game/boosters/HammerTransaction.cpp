@@ -17,7 +17,7 @@ namespace game {
 
 POOLED_TRANSACTION(HammerTransaction, 1);
 
-// Jam may still grow there, and what hides the board beside it goes.
+// The hammer can still spread jam to the cell, or hit an obstacle beside it that hides the board.
 bool HammerTransaction::IsOfUseInEmptyCell() const
 {
     return _spreadingItemController.CanSpreadTo(Cell()) || _level.HasNearbyHiddenGrid(Cell(), IsBreakable);

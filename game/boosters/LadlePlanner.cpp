@@ -265,7 +265,7 @@ std::optional<ItemData> LadlePlanner::TakeNeighbor(const GridIndex& cell)
     std::size_t pieces = 0;
     for (const Color& color : _colors)
         pieces += color.Items.size();
-    // Special items as often as they are left, compared to pieces.
+    // The chance of a special item is their share of the items that are left.
     const auto specialItems = static_cast<float>(_specialItems.size());
     if (!_specialItems.empty() && Random::Chance(specialItems / (specialItems + static_cast<float>(pieces))))
         return TakeLast(_specialItems);
@@ -290,7 +290,7 @@ void LadlePlanner::PlaceOthers(Plan& plan)
 
 void LadlePlanner::Place(std::vector<GridIndex> cells, const std::vector<ItemData>& items, Plan& plan)
 {
-    // Rather not where they are.
+    // An item that would stay in its cell swaps its target with the next one.
     for (std::size_t i = 0; i < cells.size(); ++i)
         if (cells[i] == items[i].gridIndex)
             std::swap(cells[i], cells[(i + 1) % cells.size()]);

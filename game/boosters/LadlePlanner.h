@@ -23,15 +23,15 @@ class LadlePlanner {
 public:
     static constexpr int TryCount = 30;
 
-    // False where all that lies free is of one kind.
+    // Whether the items that lie free are of more than one kind.
     bool CanStir() const;
 
     void Begin();
-    // Chooses some matches by chance. Those of the best try count.
+    // Chooses matches by chance. Finish uses the best choice of all tries.
     void Try();
 
     struct Plan {
-        // Each item and each cell once.
+        // A cell for every item that lies free. No cell occurs twice.
         std::vector<ShufflePlanner::Placement> Placements;
         int MatchCount = 0;
     };
@@ -59,18 +59,18 @@ private:
     void FillFigures(Plan& plan);
     void SurroundFigures(Plan& plan);
     std::vector<GridIndex> FindSurroundings() const;
-    // What may lie beside the matches without joining one. Nothing where no such item is left.
+    // Takes an item that can lie in the cell without joining a match beside it. Nothing if none is left.
     std::optional<ItemData> TakeNeighbor(const GridIndex& cell);
     void PlaceOthers(Plan& plan);
     void Place(std::vector<GridIndex> cells, const std::vector<ItemData>& items, Plan& plan);
 
     struct Wish {
         std::size_t Count = 1;
-        // One that comes from there alone isn't enough.
+        // Where the item will lie. A colour whose last item lies there already doesn't fit.
         GridIndex Cell = GridIndex::Null;
         std::vector<int> ExcludedIds{};
     };
-    // The first of those that were used least. Null where none has enough.
+    // The least used colour that fits. Null if none does.
     Color* UseColor(const Wish& wish);
 
     LevelData& _levelData = inject;
@@ -79,7 +79,7 @@ private:
     Grid<bool> _isFree;
     std::vector<Color> _colors;
     std::vector<ItemData> _specialItems;
-    // By what they make, from the helibomb to the discoball.
+    // By the special item that they make: index 0 is ItemId::Helibomb.
     std::array<std::vector<Figure>, 4> _figures;
     // How many matches of four and of five the pieces are enough for.
     int _fours = 0;
@@ -87,7 +87,7 @@ private:
 
     Figures _best;
     int _bestScore = 0;
-    // What the cells get; 0 where that isn't decided.
+    // The ids of the items that will lie in the cells; 0 if undecided.
     Grid<int> _placedIds;
 };
 

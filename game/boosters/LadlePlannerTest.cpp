@@ -149,7 +149,7 @@ TEST(LadlePlanner, MakesSomethingOfEveryBoard)
         merges += kitchen.CountMerges();
     }
     EXPECT_GT(full, boardCount * 95 / 100);
-    // What lies around them doesn't spoil them.
+    // Neighbours don't prevent the merges.
     EXPECT_GE(merges, planned);
 }
 

@@ -26,7 +26,7 @@ private:
     Task<LadlePlanner::Plan> Plan();
     // On the board the items have their new places at once.
     void Place(const LadlePlanner::Plan& plan);
-    // What is about to merge glows on its way.
+    // Pieces that will merge glow in flight.
     void GlowMerges();
     Task<> Fly();
     std::vector<GridIndex> FindPieces() const;
@@ -41,7 +41,7 @@ private:
     LevelPlacementData& _levelPlacementData = inject;
     MatchController& _matchController = inject;
     SignalBus& _bus = inject;
-    // Null on boards that nobody looks at.
+    // Null on boards outside the game scene, as in tests.
     BoosterManager* _boosterManager = inject;
 };
 

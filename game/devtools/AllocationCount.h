@@ -4,9 +4,9 @@
 
 namespace game {
 
-// So far, by the whole program. Only benchmarks count them.
+// Number of memory allocations since the program started. Both functions exist only in benchmarks.
 std::size_t AllocationCount();
-// What the whole program holds now, as the system sees it.
+// Resident memory of the process.
 double ReadMegabytes();
 
 } // namespace game

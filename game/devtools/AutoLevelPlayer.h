@@ -25,39 +25,40 @@ struct LevelSettleData;
 struct PossibleMatch;
 struct PossibleMatchData;
 
-// Plays a level as somebody does who sees every move but never thinks ahead: the strongest special item
-// first, then whatever the goals still need. It lives in the level's container or in one below it.
+// Plays a level like somebody who sees every move but never thinks ahead: the strongest special item first,
+// then whatever the goals still need. Add it to the level's container or to a child of that.
 class AutoLevelPlayer {
 public:
-    // Of game time. Whoever plays longer is stuck.
+    // Game time after which a play counts as stuck.
     static constexpr Seconds MaxStuckTime = 300s;
 
     enum class Gifts {
         None,
-        // At first two discoballs, then now and then two other special items come to lie beside each other,
-        // so that combinations are seen.
+        // Puts two discoballs beside each other at first, and other pairs of special items now and then, so
+        // that all combinations are played.
         Pairs,
     };
 
-    // Until the level is won, the last move is spent or no move is left. False where it comes to no end;
-    // Describe() then tells how it stands.
+    // Plays until the level is won, the last move is spent or no move is possible. False if none of that
+    // happens within MaxStuckTime.
     Task<bool> PlayCurrentLevel(Gifts gifts = Gifts::None);
 
-    // The board with all that runs on it.
+    // Describes the board and the transactions that run on it.
     std::string Describe() const;
 
 private:
     bool IsDecided() const;
-    // At rest, with all moves known.
+    // Whether the board rests, its possible moves are known and the player may act.
     bool IsReady() const;
-    // Lessons allow only what they are about.
+    // False for moves that a running lesson forbids.
     bool IsAllowed(const PossibleMatch& move) const;
     // Null where none is allowed.
     const PossibleMatch* FindBestPlay() const;
     float GetValue(const PossibleMatch& move) const;
     void Play(const PossibleMatch& move);
 
-    // Whether something has come, and the board settles anew.
+    // Puts two special items beside each other now and then. True if it did: the board then has to settle
+    // again.
     bool TryToGive();
     bool TryToPut(int specialItem, int other);
 
@@ -73,7 +74,7 @@ private:
     PossibleMatchData& _possibleMatchData = inject;
     TransactionManager& _tm = inject;
 
-    // Those that this play hasn't seen yet.
+    // Pairs of special items that this play has neither put on the board nor combined yet.
     std::vector<std::pair<int, int>> _pairs;
     bool _beginsWithDiscoballs = false;
 };

@@ -11,15 +11,16 @@ namespace game {
 
 using namespace engine;
 
-// What many plays of a level have shown.
+// Statistics of many plays of a level.
 struct AutoPlayLevelsResult {
-    // One that ended without a win though there were moves left. Its seed makes it happen again.
+    // A play that was neither won nor lost by spending all moves. Its seed reproduces it.
     struct Stuck {
         int Seed = column("seed");
         std::string Board = column("board");
     };
 
-    // How many copies of an effect have played at once. A level's file may ask for so many.
+    // The most copies of an effect that have played at once. A level's file can ask for as many to be ready
+    // at the start.
     struct EffectCount {
         std::string Effect = column("effect");
         int Count = column("count");
@@ -30,7 +31,7 @@ struct AutoPlayLevelsResult {
     int WinCount = column("wins");
     // From 0 to 1.
     float WinRate = column("win_rate");
-    // Of the plays that were won.
+    // Only won plays count.
     float AverageMovesLeft = column("average_moves_left");
     int MedianMovesLeft = column("median_moves_left");
     std::vector<int> MovesLeft = column("moves_left");

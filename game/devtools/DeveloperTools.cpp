@@ -89,7 +89,7 @@ void DeveloperKeys::ChangeSpeed()
         Time::SetScale(1);
 }
 
-// Nobody could let a paused game go on after the level.
+// A paused game couldn't be resumed after the level.
 void DeveloperKeys::Dispose()
 {
     if (Time::Scale() == 0)

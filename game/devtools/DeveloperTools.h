@@ -41,14 +41,13 @@ public:
     void Tick() override;
     void Dispose() override;
 
-    // Before, there is nothing to show.
+    // Lets the debug canvas open, which needs a loaded level.
     void OnLevelLoaded() { _isLevelLoaded = true; }
 
-    // As if the last items of all goals were collected now.
     void Win();
 
 private:
-    // For a second, by now.
+    // True in the frame in which a finger has rested on the upper edge of the screen for a second.
     bool HasEdgeBeenHeld();
     void Press();
     void ChangeSpeed();
@@ -75,7 +74,7 @@ private:
     bool _isPlayedWell = false;
 };
 
-// For the container of a level, in builds for developers.
+// For a level's container, only in builds for developers.
 void AddDeveloperTools(Container& level);
 
 } // namespace game

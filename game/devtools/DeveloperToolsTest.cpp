@@ -77,7 +77,7 @@ TEST_F(DeveloperToolsTest, EachLayerBearsARunningBoard)
     EXPECT_EQ(ShownLayer(), -1);
     Press(Key('2'));
 
-    // It is there again in the next level, and gone when nobody wants it.
+    // The canvas returns in the next level, until it is switched off.
     Press(Key::F5);
     RunUntilPlaying();
     game.RunFrames(10);

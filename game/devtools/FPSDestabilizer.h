@@ -15,14 +15,14 @@ using namespace engine;
 
 class GlobalPrefs;
 
-// Makes frames come irregularly, so that one can see how the game bears it: slow ones for a while, then the
-// usual ones, then slow ones again. The limits are kept on the device; with the first ones each frame is as
-// long as it likes.
+// Makes frames come irregularly, to show how the game copes: slow ones for a while, then the usual ones, then
+// slow ones again. The limits are stored on the device. With the default limits the frame rate changes in
+// each frame.
 class FPSDestabilizer {
 public:
     static constexpr int DefaultFPS = 60;
 
-    // It has to be switched on again after a restart.
+    // Always off after a restart.
     bool IsActive() const { return _isActive; }
     void SetActive(bool isActive);
 
@@ -30,7 +30,7 @@ public:
     int MaxUnstableFPS() const;
     void SetUnstableFPS(int min, int max);
 
-    // Game time.
+    // A duration in game time, drawn anew between Min and Max for each phase.
     struct Range {
         Seconds Min{0};
         Seconds Max{0};

@@ -37,7 +37,7 @@ TEST(FPSDestabilizer, ChangesTheFrameRateUntilItIsSwitchedOff)
     destabilizer.SetUnstableFPS(30, 10);
     destabilizer.SetUnstableDuration({.Min = 5s, .Max = 1s});
     destabilizer.SetStableDuration({.Min = 1s, .Max = 1s});
-    // It begins anew.
+    // Restarts with the new settings.
     destabilizer.SetActive(true);
     EXPECT_EQ(findRates(40), std::set{30});
     EXPECT_EQ(findRates(40), (std::set{30, 60}));

@@ -49,10 +49,10 @@ public:
         do
             RunFrame();
         while (Get<LevelStatusData>().State() != LevelState::Playing || !Get<LevelSettleData>().IsSettled);
-        // Until the player's moves are known, too.
+        // The search for moves takes more frames.
         _game.RunFrames(30);
     }
-    // Without what a graphics card does.
+    // Excludes the graphics card's work.
     void ListPictures()
     {
         Screen::Fill(_list);
@@ -81,7 +81,7 @@ private:
     DrawList _list;
 };
 
-// Nothing is allocated but when a hint is shown or the chef does something.
+// Only hints and the chef's actions allocate memory.
 void QuietLevelFrame(benchmark::State& state)
 {
     state.SetLabel("at most 0.1 ms, 0 allocations, 200 MB");
@@ -105,7 +105,7 @@ void BusiestLevelFrame(benchmark::State& state)
     MeasuredGame game;
     for (auto _ : state) {
         game.PopEverything();
-        // Others on the machine don't count.
+        // Processor time, without other programs.
         std::clock_t slowest = 0;
         for (int i = 0; i < 120; ++i) {
             const std::clock_t start = std::clock();
@@ -120,7 +120,7 @@ void BusiestLevelFrame(benchmark::State& state)
 }
 BENCHMARK(BusiestLevelFrame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(10);
 
-// One level after the other, for six minutes. Without a window nothing is listed.
+// Plays levels for six minutes. As without a window, it fills no draw list.
 void TenthOfAnHour(benchmark::State& state)
 {
     state.SetLabel("at most 1 s");

@@ -29,7 +29,7 @@ public:
 private:
     void OnTopSceneChanged(const TopSceneChangedSignal& signal);
     Task<> Begin(LiveopsManager* manager);
-    // With the tile of the first city that has one.
+    // Uses the tile of the first city that has one.
     bool Begin(BaseLiveopsController& liveops, const std::vector<const EpisodeData*>& episodes);
 
     AssetBundleManager& _assetBundleManager = inject;

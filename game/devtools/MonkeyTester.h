@@ -21,17 +21,17 @@ class MonkeyTester : public Tickable {
 public:
     struct Act {
         GridIndex Cell;
-        // Nothing for a tap.
+        // Zero for a tap.
         Vec2 SwipeDirection{0, 0};
     };
 
     void Tick() override;
-    // What it does in this frame, if anything.
+    // The act for this frame, if any.
     std::optional<Act> TryMonkeyTest() const;
 
     bool IsEnabled() const;
     void SetEnabled(bool isEnabled);
-    // What it does by chance. The keys always work.
+    // Whether random acts include swipes and taps. The arrow keys and the slash work in any case.
     bool CanSwipe() const;
     void SetCanSwipe(bool canSwipe);
     bool CanTap() const;

@@ -64,7 +64,7 @@ TEST(WholeGame, BearsAllThatFingersDo)
     // The lesson waits for a touch of a single tile, which may take a child longer than this test.
     game.Scene().Get<MetaTutorialManager>().FinishTutorial(MetaTutorial::FirstTileUnlock);
     const auto hasWon = [&] { return game.Scene().Get<CommonModel>().CurrentLevelIndex() > firstLevel; };
-    // What is loaded beside the game takes more of its time on a busy machine.
+    // Background loading takes more game time on a busy machine.
     for (int i = 0; i < 2000 || (i < 8000 && !hasWon()); ++i) {
         if (Random::Chance(0.2f))
             Press(game, Key::F8);

@@ -15,15 +15,15 @@ class BetController {
 public:
     static constexpr int MaxBetMultiplier = 3;
 
-    // From 1 to 3. It stays for further levels.
+    // From 1 to 3. Kept for the levels that follow.
     int CurrentMultiplier() const;
     void SetCurrentMultiplier(int multiplier);
-    // The next higher one, and after the highest, or where that is locked, 1.
+    // The next higher bet; 1 if that is locked or doesn't exist.
     int NextBetValue() const;
 
-    // The chef's journey allows it.
+    // Whether the player's rank allows this bet.
     bool CanBeUnlocked(int multiplier) const;
-    // And the player has been shown how.
+    // Whether the player can choose this bet: his rank allows it, and UnlockBetMultiplier was called for it.
     bool IsUnlocked(int multiplier) const;
     void UnlockBetMultiplier(int multiplier);
 

@@ -11,21 +11,21 @@ public:
                     CountableInventoryItem::OnChanged onChanged,
                     CountableInventoryItem::OnChanged onCapChanged);
 
-    // With what is unclaimed.
+    // Includes unclaimed grants.
     int Get() const { return _count.Get(); }
     int GetClaimedAmount() const { return _count.GetClaimedAmount(); }
     bool HaveEnough(int amount) const { return _count.HaveEnough(amount); }
     // How much of the amount wouldn't fit any more.
     int GetExcess(int amount) const;
 
-    // The answer is what didn't fit. It is lost.
+    // Returns what didn't fit, which is lost.
     int Increment(int amount, Grant grant = Grant::Claimed);
     void Decrement(int amount) { _count.Decrement(amount); }
     void Claim(int amount) { _count.Claim(amount); }
     // See CountableInventoryItem::Set. It may be above the cap.
     void Set(int amount) { _count.Set(amount); }
 
-    // What counts is claimed.
+    // Only its claimed amount counts.
     CountableInventoryItem Cap;
 
 private:

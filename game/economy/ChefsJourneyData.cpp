@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-// What one win may bring below the milestone: as much as the highest bet that the player has by then.
+// The most XP from one win below the milestone, given by the highest bet unlocked by then.
 int MostXpPerLevel(const std::vector<ChefsJourneyMilestoneData>& milestones, std::size_t below)
 {
     int most = 1;
@@ -61,7 +61,8 @@ ChefsJourneyData::ChefsJourneyData(const AssetFile& file)
 
     for (std::size_t i = 0; i < _milestones.size(); ++i) {
         _milestones[i].Index = static_cast<int>(i);
-        // Who jumps over a milestone doesn't get its rewards.
+        // A single win must not skip a milestone, since ChefsJourneyManager only grants the rewards of the
+        // highest one reached.
         if (i > 0 && _milestones[i].XP - _milestones[i - 1].XP < MostXpPerLevel(_milestones, i - 1))
             throw std::runtime_error(
                 fmt::format("the milestone at {} XP can be jumped over: the next one is too near",

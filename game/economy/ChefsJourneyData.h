@@ -10,7 +10,6 @@ namespace game {
 struct ChefsJourneyMilestoneData {
     // Its place among the milestones, from 0.
     int Index = column("Index");
-    // With which it is reached.
     int XP = column("XP");
     std::vector<Reward> Rewards = column("Rewards");
     std::vector<std::string> FeatureUnlocks = column("FeatureUnlocks");
@@ -26,18 +25,18 @@ struct ChefsJourneyMilestoneData {
 //     ]
 class ChefsJourneyData {
 public:
-    // One rank, which everybody has.
+    // A single rank, which every player has. Used until the content is loaded.
     ChefsJourneyData();
     // Throws what is wrong with it.
     explicit ChefsJourneyData(const AssetFile& file);
 
     const std::vector<ChefsJourneyMilestoneData>& Milestones() const { return _milestones; }
 
-    // The highest reached one.
+    // The highest milestone that is reached with these XP.
     const ChefsJourneyMilestoneData& GetMilestoneData(int xp) const;
-    // The last one when all are reached.
+    // The first milestone that isn't reached with these XP; the last one if all are.
     const ChefsJourneyMilestoneData& GetNextMilestoneData(int xp) const;
-    // Nothing where no milestone unlocks it.
+    // nullopt if no milestone unlocks it.
     std::optional<int> GetXPOfFeature(std::string_view featureKey) const;
 
 private:

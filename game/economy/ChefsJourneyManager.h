@@ -13,32 +13,34 @@ class PlayerInventoryModel;
 class RewardManager;
 struct XPChangedSignal;
 
-// The player has won a higher rank: its features are unlocked and its rewards granted, unclaimed.
+// Fired when the player is given the XP for a higher rank, claimed or not. By then the rank's features are
+// unlocked and its rewards are granted unclaimed.
 struct ChefsJourneyRankUpSignal {
     ChefsJourneyMilestoneData OldMilestone;
     ChefsJourneyMilestoneData NewMilestone;
 };
 
-// The XP that the player sees have reached a higher rank.
+// Fired when the claimed XP reach a higher rank.
 struct ChefsJourneyMilestoneReachedSignal {
     ChefsJourneyMilestoneData OldMilestone;
     ChefsJourneyMilestoneData NewMilestone;
     int CurrentXp = 0;
 };
 
-// What a rank pays has been claimed.
+// A rank's rewards have been claimed.
 struct ChefsJourneyRankUpClaimedSignal {};
 
 // Each level won brings XP, and these bring ranks, with rewards and features.
 class ChefsJourneyManager {
 public:
-    // As soon as the inventory knows the XP.
+    // Called by PlayerInventoryModel once it has read the XP.
     void Initialize();
-    // The player has other XP now, but wins no rank by that.
+    // Call this after the XP were replaced, for example by the server's. It unlocks the features of their
+    // ranks, but grants no rewards.
     void OnXPReplaced();
 
     const ChefsJourneyData& Data() const { return *_data; }
-    // That the player sees.
+    // The claimed XP.
     int CurrentXp() const;
     const ChefsJourneyMilestoneData& GetCurrentMilestoneData() const;
     const ChefsJourneyMilestoneData& GetNextMilestoneData() const;
@@ -50,9 +52,9 @@ public:
     // ChefsJourneyMilestoneReachedSignal comes, or before, and claims each of them afterwards. Those that
     // nobody takes are claimed at once.
     std::vector<ChefsJourneyRankUpSignal> TakeRankUps() { return std::exchange(_rankUps, {}); }
-    // The player gets the rewards of the rank, and his energy comes back as it says.
+    // Claims the rank's rewards, and applies its energy cap and recharge time.
     void ClaimRankUp(const ChefsJourneyRankUpSignal& rankUp);
-    // The same for whoever has claimed the rewards already.
+    // Like ClaimRankUp, for callers that claim the rewards themselves.
     void FinishRankUp();
 
 private:
@@ -70,7 +72,7 @@ private:
 
     const ChefsJourneyData _withoutContent;
     const ChefsJourneyData* _data = &_withoutContent;
-    // All XP that the player owns. Those up to here have paid.
+    // All XP, claimed or not. The rewards of the ranks that they reach have been granted.
     int _totalXp = 0;
     std::vector<ChefsJourneyRankUpSignal> _rankUps;
 };

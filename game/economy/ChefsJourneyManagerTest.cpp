@@ -29,7 +29,7 @@ struct Player : TestPlayer {
     PlayerInventoryModel& Inventory() { return Get<PlayerInventoryModel>(); }
     ChefsJourneyManager& Journey() { return Get<ChefsJourneyManager>(); }
 
-    // As the map does when it shows a rank-up.
+    // Claims rank-ups as the map does.
     void ShowRankUps()
     {
         for (const ChefsJourneyRankUpSignal& rankUp : Journey().TakeRankUps())

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// For reports: what the player has got for his coins.
+// Reports what the player bought with coins.
 struct AnalyticsCoinSpendSignal {
     // "Ego_2", "Energy_30".
     std::string ItemName;

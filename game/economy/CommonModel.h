@@ -22,7 +22,7 @@ public:
 
     // The number of the next level to play, from 1.
     int CurrentLevelIndex() const;
-    // Nothing happens in demo mode.
+    // Does nothing while GameDemoModel::IsDemo.
     void SetCurrentLevelIndex(int level);
 
     std::string CurrentEpisode() const;
@@ -30,7 +30,7 @@ public:
     std::string LastCompletedEpisode() const;
     void SetLastCompletedEpisode(std::string_view episode);
 
-    // By which reports know the player. "-" until they have named him.
+    // The player's id at the analytics service; "-" until the service has told it.
     std::string AnalyticsUserPseudoId() const;
     void SetAnalyticsUserPseudoId(std::string_view id);
 
@@ -43,7 +43,7 @@ public:
     bool IsEnhancedJustUnlocked() const { return CurrentLevelIndex() == EnhancedUnlockedLevelIndex; }
     bool IsEnhancedAlreadyUnlocked() const { return CurrentLevelIndex() > EnhancedUnlockedLevelIndex; }
 
-    // Without a fault in the state: see FindFault.
+    // FindFault(state) has to be empty.
     void Update(const GameStateModel& state);
 
 private:

@@ -13,34 +13,34 @@ using namespace engine;
 class InventoryVersion;
 class UserPrefs;
 
-// An unclaimed grant is the player's at once, but is neither seen nor spent until the presentation that shows
-// it claims it.
+// An unclaimed grant belongs to the player at once, but he neither sees nor spends it until the animation
+// that shows it has claimed it.
 enum class Grant { Claimed, Unclaimed };
 
-// How much the player has of one thing. What is unclaimed is only remembered until the game ends: at the next
-// start all is the player's to spend.
+// An amount of something that the player owns. At the next start of the game all unclaimed grants count as
+// claimed.
 class CountableInventoryItem {
 public:
-    // Nobody has more of anything.
+    // Larger amounts are reduced to this.
     static constexpr int MostAmount = 1'000'000'000;
 
     using OnChanged = std::function<void(const AmountChange&)>;
 
     void Initialize(std::string saveKey, int initialAmount, OnChanged onChanged);
 
-    // With what is unclaimed.
+    // Includes unclaimed grants.
     int Get() const { return _amount; }
     int GetClaimedAmount() const { return _amount - _unclaimed; }
     bool HaveEnough(int amount) const { return GetClaimedAmount() >= amount; }
     int GetNeededAmount(int amount) const { return HaveEnough(amount) ? 0 : amount - GetClaimedAmount(); }
 
     void Increment(int amount, Grant grant = Grant::Claimed);
-    // Takes what there is, if that is less, but nothing that is unclaimed.
+    // Takes away at most the claimed amount.
     void Decrement(int amount);
-    // An amount that was granted unclaimed. More than that is refused, with a line in the log.
+    // Claims what was granted unclaimed. If that is less than `amount`, it only logs an error.
     void Claim(int amount);
-    // For those who decide from outside what the player has, like the server. Nothing stays unclaimed, and
-    // nobody is told.
+    // Replaces the amount, for example by the server's. All of it counts as claimed, and OnChanged isn't
+    // called.
     void Set(int amount);
 
 private:

@@ -9,37 +9,37 @@ namespace game {
 class DateProvider;
 class TimerService;
 
-// What levels cost. It comes back by itself, one after the other up to the cap, also while the game is
-// closed. Rewards may take it above the cap; then none comes until the player has spent that.
+// The energy that levels cost. One unit comes back in each refill interval, also while the game is closed,
+// until the cap is reached. Rewards may exceed the cap.
 class EnergyInventoryItem {
 public:
     void Initialize(std::chrono::minutes refillInterval, int cap);
     void ChangeRefill(std::chrono::minutes interval, int cap);
 
-    // What the player sees and may spend.
+    // Energy that the player sees and can spend.
     int EnergyCount() const { return _count.GetClaimedAmount(); }
-    // With what is unclaimed.
+    // Includes unclaimed grants.
     int Get() const { return _count.Get(); }
     int EnergyCap() const { return _cap; }
     // At the cap or above.
     bool IsFull() const { return EnergyCount() >= _cap; }
-    // When the next one comes. Now while it is full.
+    // When the next unit comes; now if the energy is full.
     Date GetRefillTime() const;
     // How long it takes until there are so many, as the player reads it: "40 minutes".
     std::string GetTimeUntil(int amount) const;
 
     void Increment(int amount, Grant grant = Grant::Claimed) { _count.Increment(amount, grant); }
     void Claim(int amount) { _count.Claim(amount); }
-    // The next one takes its whole time again.
     void RestartRefill();
-    // All or nothing: who has too little should have been asked first.
+    // Does nothing if the player has less.
     void Spend(int amount);
     // False where it is full already.
     bool SetFull();
-    // See CountableInventoryItem::Set. The time is that of the next one: now, if nobody knows.
+    // Replaces the amount: see CountableInventoryItem::Set. The next unit comes at `refillTime`, or at once
+    // without it.
     void Set(int amount, std::optional<Date> refillTime);
 
-    // Adds what has come since the last time, and tells how long the next one takes.
+    // Called each second. Adds the units that are due, and fires EnergyRefillTimeUpdatedSignal.
     void OnSecond();
 
 private:

@@ -8,7 +8,7 @@ namespace game {
 
 struct ChefsJourneyMilestoneData;
 
-// What the content calls the features that milestones unlock.
+// Names in the content for the features that milestones unlock.
 namespace FeatureKeys {
 
 inline constexpr std::string_view PreLevelBoosters = "pre_levels_unlock";
@@ -19,22 +19,22 @@ inline constexpr std::string_view Monk = "monk_unlock";
 inline constexpr std::string_view WinStreak = "streak_unlock";
 inline constexpr std::string_view BetX2 = "bet_unlock_x2";
 inline constexpr std::string_view BetX3 = "bet_unlock_x3";
-// These are followed by a number: so many more energy, the minutes until one comes back, so many percent more
-// money.
+// A number follows these prefixes: "energy_cap_20" raises the energy cap by 20, "charge_3" brings a unit of
+// energy every 3 minutes, "money_inc_5" adds 5% money.
 inline constexpr std::string_view EnergyCap = "energy_cap_";
 inline constexpr std::string_view EnergyRecharge = "charge_";
 inline constexpr std::string_view MoneyIncrease = "money_inc_";
 
-// Nothing where the key doesn't consist of the prefix and a number above zero.
+// The number after the prefix. Nothing if the key isn't just the prefix and a positive number.
 std::optional<int> GetNumber(std::string_view key, std::string_view prefix);
 bool IsKnown(std::string_view key);
 
-// Of an in-game booster, by item id. Empty for others.
+// The key that unlocks this in-game booster. Empty for other items.
 std::string_view OfInGameBooster(int itemId);
 
 } // namespace FeatureKeys
 
-// What the player's rank allows.
+// Features and bonuses of the player's rank.
 class FeatureManager {
 public:
     bool PreLevelBoostersUnlocked = false;
@@ -46,10 +46,10 @@ public:
     bool BetX2Unlocked = false;
     bool BetX3Unlocked = false;
 
-    // One of those above, by its key.
+    // `key` is one of FeatureKeys.
     bool IsUnlocked(std::string_view key) const;
 
-    // Of what levels pay without a rank.
+    // The money that levels pay, in percent of what they pay without bonuses.
     int MoneyPercent = 100;
     float MoneyMultiplier() const { return static_cast<float>(MoneyPercent) / 100.0f; }
     int EnergyCap = 100;

@@ -9,26 +9,26 @@ using namespace engine;
 class PlayerInventoryModel;
 class UserPrefs;
 
-// What is new may be tried once for free. It waits for the player, however long that takes.
+// Newly unlocked things that the player may use once for free. An offer stays until it is used.
 class Freebies {
 public:
-    // Of a pre-level or in-game booster, by item id.
+    // For pre-level and in-game boosters.
     bool IsBoosterFree(int itemId) const;
     void SetBoosterFree(int itemId, bool isFree);
 
-    // Uses up what is free of a pre-level booster. False where the player has to use one of his own, or has
-    // an unlimited time for it anyway: then the free one waits.
+    // Uses up the free booster. False, without a change, if there is none or the player's own are unlimited
+    // at present.
     bool ConsumeFreePreLevel(int itemId);
 
-    // The next offer to go on after the last move.
+    // Whether the next end-game offer, which brings more moves, is free.
     bool FreeEgo() const;
     void SetFreeEgo(bool isFree);
 
-    // A level at the double bet.
+    // Whether the next level at the double bet costs no energy.
     bool FreeBet2XPlay() const;
     void SetFreeBet2XPlay(bool isFree);
 
-    // The player is yet to learn what the triple bet is.
+    // Whether the player has still to learn what the triple bet is.
     bool TutorialBet3X() const;
     void SetTutorialBet3X(bool isDue);
 

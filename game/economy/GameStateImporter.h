@@ -14,13 +14,14 @@ class DatabaseManager;
 class PlayerInventoryModel;
 struct GameStateModel;
 
-// Puts a progress that comes from elsewhere in the place of the player's. Afterwards the scenes have to be
-// loaded anew.
+// Replaces the player's progress by one from elsewhere. Afterwards the scenes have to be loaded anew.
 class GameStateImporter {
 public:
-    // Why the state can't be played on, also by this version of the game. Empty where it can.
+    // What is wrong with the state, also that this version of the game lacks its episode. Empty if nothing
+    // is.
     std::string FindFault(const GameStateModel& state) const;
-    // False, with a line in the log, where something is wrong with it. Then the player keeps the old one.
+    // False, with an error in the log, if something is wrong with the state. Then the player keeps his
+    // progress.
     [[nodiscard]] bool Import(const GameStateModel& state);
 
 private:

@@ -19,7 +19,7 @@ namespace {
 using End = TestPlayer::End;
 
 constexpr const char* journey = R"([{"XP": 1}, {"XP": 40, "FeatureUnlocks": ["energy_cap_50"]}])";
-// It is 10:00 there.
+// The test's clock starts at 10:00.
 constexpr const char* progress = R"({
     "inventoryVersion": 70, "coin": 300, "money": 0, "xp": 41, "energy": 90, "level": 12,
     "energyRefillTime": "2026-06-01T08:00:00.000Z", "episodeId": "ep02_rome", "episodeData": null,

@@ -39,7 +39,7 @@ std::string FindFault(const GameStateModel& state)
     };
     checkBoosters(state.PreLevelBoosterData);
     checkBoosters(state.InGameBoosterData);
-    // It names a bundle.
+    // The id names a bundle.
     if (state.CurrentEpisodeId && !IsAssetName(*state.CurrentEpisodeId))
         faults.push_back("there is no episode '" + *state.CurrentEpisodeId + "'");
 

@@ -19,7 +19,7 @@ struct InGameBoosterNetworkModel {
 struct PreLevelBoosterNetworkModel {
     std::string BoosterType = column("boosterType");
     int BoosterCount = column("boosterCount");
-    // Until when it costs nothing.
+    // When the booster's unlimited time ends.
     std::optional<Date> BoosterExpiry = column("boosterExpiry", nullptr);
 };
 
@@ -42,8 +42,7 @@ struct GameStateModel {
     std::optional<int> CurrentWinStreak = column("winStreak", std::nullopt);
 };
 
-// Why it can't take the place of the player's progress: something is missing, negative or beyond all reason.
-// Empty where it can.
+// What is wrong with the state, such as a missing or negative amount. Empty if nothing is.
 std::string FindFault(const GameStateModel& state);
 
 } // namespace game

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The player owns more or less of something than before. While a grant is unclaimed, the values are all that
-// the player owns; else what the player sees and may spend.
+// If Claimed, the values are the claimed amounts, which the player sees and may spend. If not, something was
+// granted unclaimed, and the values include all unclaimed grants.
 struct AmountChange {
     int OldValue = 0;
     int NewValue = 0;
@@ -32,10 +32,9 @@ struct RemainingTimeUpdate {
     std::string PrettyTime;
 };
 
-// The player has paid for energy, and looks whether it arrives.
+// Fired when the player has bought energy with coins, so that the energy counter shows the gain.
 struct AnimateEnergyGainSignal {};
 
-// Until the next unit of energy comes by itself.
 struct EnergyRefillTimeUpdatedSignal : RemainingTimeUpdate {};
 
 // While a pre-level booster costs nothing, however often it is used.

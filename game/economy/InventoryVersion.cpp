@@ -9,7 +9,7 @@ namespace game {
 namespace {
 
 constexpr std::string_view Key = "InventoryVersion";
-// Nobody comes so far, except by damage.
+// Higher values can only come from a damaged save.
 constexpr std::int64_t LastVersion = 1ll << 53;
 
 } // namespace

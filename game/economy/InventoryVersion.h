@@ -15,7 +15,8 @@ class InventoryVersion {
 public:
     std::int64_t Get() const;
     void Set(std::int64_t version);
-    // After each change. The change is on the device by the end of the frame.
+    // Call this after each change of the inventory. It also has all changes of UserPrefs saved with the next
+    // frame.
     void Increase() { Set(Get() + 1); }
 
 private:

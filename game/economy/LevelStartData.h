@@ -9,7 +9,7 @@ struct LevelStartData {
     // Special items, by item id, in the order in which the player chose them.
     std::vector<int> SelectedPreLevelBoosters;
     std::vector<int> WinStreakSpecialItems;
-    // Each try costs once, also when it begins anew.
+    // Whether this try is paid. Restarting its level then costs nothing.
     bool IsPaid = false;
 };
 

@@ -22,17 +22,17 @@ public:
     bool IsActive() const;
     // Zero while it isn't active.
     Ticks RemainingTime() const;
-    // Now while it isn't active.
+    // The present time while it isn't active.
     Date GetEndTime() const;
 
     void Increment(int minutes, Grant grant = Grant::Claimed);
-    // Minutes that were granted unclaimed. More than that is refused, with a line in the log.
+    // Claims minutes that were granted unclaimed. If there are fewer, it only logs an error.
     void Claim(int minutes);
-    // For those who decide from outside what the player has. Nothing stays unclaimed.
+    // Replaces the end, for example by the server's, and drops unclaimed minutes.
     void SetEndTime(Date end);
     void Deactivate() { SetEndTime({}); }
 
-    // Tells what the time has changed.
+    // Called each second. Calls those of the Events that are due.
     void OnSecond();
 
 private:

@@ -19,7 +19,6 @@ namespace game {
 
 namespace {
 
-// What the player begins with.
 constexpr int InitialCoinAmount = 2000;
 constexpr int InitialXpAmount = 1;
 constexpr int InitialBoosterCount = 1;
@@ -28,7 +27,8 @@ constexpr int InitialBoosterCount = 1;
 constexpr std::array<const char*, 4> preLevelBoosterKeys{"Helibomb", "Rocket", "TNT", "Discoball"};
 constexpr std::array<const char*, 4> inGameBoosterKeys{"Hammer", "Cutter", "Chilibomb", "Ladle"};
 
-// By how much the cap has grown since the energy was filled up. The key is only there while that is due.
+// The growth of the energy cap that ClaimEnergyFeatures still has to apply. The key exists, perhaps with 0,
+// while a change of the energy features is due.
 constexpr std::string_view EnergyIncreaseKey = "cached_energy_increment";
 
 template <class Signal> CountableInventoryItem::OnChanged Telling(SignalBus& bus)
@@ -36,7 +36,7 @@ template <class Signal> CountableInventoryItem::OnChanged Telling(SignalBus& bus
     return [&bus](const AmountChange& change) { bus.Fire(Signal{change}); };
 }
 
-// Of the boosters with these ids, the one with that id.
+// `ids` holds the ids of `boosters`, in the same order.
 template <std::size_t count, class Booster>
 Booster* Find(std::array<Booster, count>& boosters, const std::array<int, count>& ids, std::optional<int> id)
 {
@@ -55,7 +55,7 @@ template <class Booster> Booster& Require(Booster* booster, int id)
 void PlayerInventoryModel::Initialize()
 {
     XP.Initialize("XP", InitialXpAmount, Telling<XPChangedSignal>(_bus));
-    // It tells how energy comes back.
+    // Unlocks the features on which Energy depends.
     _chefsJourneyManager.Initialize();
     Coin.Initialize("Coin", InitialCoinAmount, Telling<CoinChangedSignal>(_bus));
     Money.Initialize("Money", 0, Telling<MoneyChangedSignal>(_bus));
@@ -67,7 +67,7 @@ void PlayerInventoryModel::Initialize()
     Energy.Initialize(_featureManager.EnergyRechargeDuration, _featureManager.EnergyCap - CapIncrease());
     ClaimEnergyFeatures();
     InitializeBoosters();
-    // It ends before the player's progress is replaced, so that nothing of the old one gets into the new.
+    // Deferred calls stop before the player's progress is replaced, so no old amounts get into the new one.
     _deferCallService.RepeatedDeferCall(this, std::chrono::seconds(1), [this] { OnSecond(); });
 }
 
@@ -210,7 +210,7 @@ void PlayerInventoryModel::Update(const GameStateModel& state)
     UpdateBoosters(state);
 }
 
-// Those that this version of the game doesn't know are passed over.
+// Skips boosters that this version of the game doesn't know.
 void PlayerInventoryModel::UpdateBoosters(const GameStateModel& state)
 {
     if (state.PreLevelBoosterData)

@@ -24,7 +24,7 @@ struct PreLevelBoosterNetworkModel;
 class PlayerInventoryModel : public Initializable {
 public:
     static constexpr int EnergySpendAmountPerLevel = 10;
-    // By item id, in the order in which they are shown and sent.
+    // Item ids, in the order in which the boosters are shown and sent to the server.
     static constexpr std::array<int, 4> PreLevelBoosterIds{21, 22, 23, 24};
     static constexpr std::array<int, 4> InGameBoosterIds{1001, 1002, 1003, 1004};
 
@@ -39,34 +39,34 @@ public:
     // Throw where there is no such booster.
     UnlimitedInventoryItem& PreLevelBooster(int itemId);
     CountableInventoryItem& InGameBooster(int itemId);
-    // For one. Nothing where coins don't buy it.
+    // The price of one booster. Nothing if coins can't buy it.
     static std::optional<int> GetPreLevelBoosterCoinCost(int itemId);
 
     int GetLevelEnergyCostWithCurrentBet() const;
     bool HasEnoughEnergy(int betMultiplier) const;
-    // As the player reads it, when he hasn't enough.
+    // Text for a player who lacks energy: "40 minutes".
     std::string GetTimeUntilEnoughEnergy(int betMultiplier) const;
-    // Pays for the level.
+    // Takes the energy for a level at the current bet, or uses up the free double bet.
     void LevelStarted();
-    // For a level that can't go on.
+    // Refunds a level whose board ran out of possible moves.
     void GiveEnergyBack(int betMultiplier);
 
     int GetTileCost(int rawCost) const;
     bool CanOpenTile(int rawCost) const { return Money.HaveEnough(GetTileCost(rawCost)); }
     float TileCostMultiplier = 1.0f;
 
-    // A rank has changed how energy comes back. That begins when the player sees the rank-up, or with the
-    // next start of the game. Then the energy is filled up too, or grows as the cap does where it is above.
+    // Notes that a rank has changed the energy cap or the recharge time. ClaimEnergyFeatures applies that and
+    // fills up the energy: when the player has seen the rank-up, or at the next start of the game.
     void OnEnergyFeaturesChanged(int capIncrease);
     void ClaimEnergyFeatures();
 
     std::vector<PreLevelBoosterNetworkModel> GetPreLevelBoosterNetworkModel() const;
     std::vector<InGameBoosterNetworkModel> GetInGameBoosterNetworkModel() const;
-    // Without a fault in the state: see FindFault.
+    // FindFault(state) has to be empty.
     void Update(const GameStateModel& state);
 
 private:
-    // Energy that waits for a greater cap to be claimed.
+    // The growth of the energy cap that isn't claimed yet.
     int CapIncrease() const;
     void InitializeBoosters();
     void UpdateBoosters(const GameStateModel& state);

@@ -27,7 +27,7 @@ struct Player : TestPlayer {
     PlayerInventoryModel& Inventory() { return Get<PlayerInventoryModel>(); }
     EnergyInventoryItem& Energy() { return Inventory().Energy; }
     UnlimitedInventoryItem& Rockets() { return Inventory().PreLevelBooster(ItemId::Rocket); }
-    // Of free rockets.
+    // For unlimited rockets.
     auto MinutesLeft() { return ceil<minutes>(Rockets().UnlimitedTime.RemainingTime()).count(); }
 };
 
@@ -226,7 +226,7 @@ TEST(EnergyInventoryItem, WaitsWhileThereIsMoreThanTheCap)
     EXPECT_EQ(player.Energy().EnergyCount(), 100);
 }
 
-// What is granted unclaimed doesn't touch the clock, neither then nor later.
+// Energy that is granted unclaimed never restarts the refill timer.
 TEST(EnergyInventoryItem, OnlyAnOpenGiftLetsTheNextOneWaitAnew)
 {
     Player player;

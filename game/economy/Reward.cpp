@@ -63,7 +63,7 @@ void from_json(const Json& json, Reward& reward)
     if (type == json.end())
         throw JsonError("a reward has a reward_type");
     reward.Type = ReadType(*type);
-    // These have a text, which nobody needs.
+    // A LimitedTimeOffer has a text as its amount, which isn't used.
     if (reward.Type == RewardTypes::LimitedTimeOffer)
         return;
 

@@ -11,8 +11,8 @@ namespace game {
 
 using namespace engine;
 
-// Saves and the server have the numbers, so they never change. Those above LiveopsRewardToken give the player
-// nothing to own.
+// Saves and the server use the numbers, so they never change. LiveopsRewardToken and the values after it
+// aren't kept in the inventory.
 enum class RewardTypes {
     Money,
     Coin,
@@ -44,7 +44,7 @@ enum class RewardTypes {
 //     {"reward_type": "coin", "amount": 250}
 struct Reward {
     RewardTypes Type = column("reward_type");
-    // Of unlimited boosters, minutes.
+    // In minutes for unlimited boosters.
     int Amount = column("amount");
 
     bool operator==(const Reward&) const = default;
@@ -73,10 +73,11 @@ enum class RewardVisualPrefabTypes {
 };
 RewardVisualPrefabTypes GetRewardPrefabType(RewardTypes type);
 
-// As reports name it: an unlimited booster like the booster itself.
+// The name in reports. Unlimited boosters share the booster's name.
 std::string_view ToAnalyticsName(RewardTypes type);
 
-// Amounts by analytics name, as compact JSON. Of several with one name only the last is told.
+// JSON objects with the amounts by analytics name. If several rewards share a name, only the last one is in
+// them.
 struct RewardReport {
     std::string Limited;
     std::string Unlimited;

@@ -18,12 +18,13 @@ struct AnalyticsGiftClaimSignal {
 // when it has reached its counter.
 class RewardManager {
 public:
-    // The source names who gives it: "TileUnlock", "ChestTile", "CityTour", "EpisodeComplete", "ChefJourney",
-    // or a live-ops event. Nothing is reported for "LevelEnd" and where there is none.
+    // `source` names the giver for reports: "TileUnlock", "ChestTile", "CityTour", "EpisodeComplete",
+    // "ChefJourney" or a live-ops event. Rewards from "LevelEnd" or without a source aren't reported.
     void GiveReward(const Reward& reward, std::string_view source, Grant grant);
     // Reported as one gift, whatever the source.
     void GiveRewards(const std::vector<Reward>& rewards, std::string_view source, Grant grant);
 
+    // Lets the player see and spend a reward that was granted unclaimed. Call it once for each.
     void ClaimReward(const Reward& reward);
     void ClaimRewards(const std::vector<Reward>& rewards);
 

@@ -10,11 +10,11 @@ public:
     void Initialize(const std::string& saveKey, int initialAmount,
                     CountableInventoryItem::OnChanged onChanged, LimitedTimeInventoryItem::Events events);
 
-    // With what is unclaimed.
+    // Includes unclaimed grants.
     int GetAmount() const { return _count.Get(); }
     int GetClaimedAmount() const { return _count.GetClaimedAmount(); }
     void Increment(int amount, Grant grant = Grant::Claimed) { _count.Increment(amount, grant); }
-    // Nothing happens while they are unlimited.
+    // Does nothing while the booster is unlimited.
     void Decrement(int amount);
     void Claim(int amount) { _count.Claim(amount); }
     // See CountableInventoryItem::Set.

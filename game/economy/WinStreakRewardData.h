@@ -2,14 +2,14 @@
 
 #include <vector>
 
-// What a streak of won levels brings.
+// Rewards for a streak of won levels.
 namespace game::WinStreakRewardData {
 
 inline constexpr int MaxStreak = 5;
 
-// By item id, for the board of the next level.
+// The item ids of the special items that the next level begins with.
 std::vector<int> GetSpecialItems(int streak);
-// For one more win.
+// The bonus energy for winning a level after this streak.
 int GetEnergyRewardCount(int streak);
 
 } // namespace game::WinStreakRewardData

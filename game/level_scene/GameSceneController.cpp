@@ -109,7 +109,7 @@ Task<> GameSceneController::MakeLevel(int levelNo)
         *data, {.LevelNo = levelNo,
                 .BetMultiplier = _betController.CurrentMultiplier(),
                 .MoneyMultiplier = _featureManager.MoneyMultiplier(),
-                // Nobody can lose his first level.
+                // The first level can't be lost.
                 .HasInfiniteMoves = _tutorialManager.IsFirstLevelTutorial(),
                 .IsEnhancedUnlocked = _demoModel.IsDemo || _commonModel.IsEnhancedUnlocked()});
     _assetBundleManager.LoadAsset<Template>("board_background")->Make(*_level);
@@ -136,7 +136,7 @@ void GameSceneController::OnRefreshLevel(const RefreshLevelSignal&)
 
 Task<> GameSceneController::PlayInDemoMode(int levelNo)
 {
-    // Without it, the level that is there goes on, and counts.
+    // If there is no such level, the current one goes on as before.
     if (_levelLoader.GetLevel(levelNo) == nullptr)
         co_return;
     _demoModel.IsDemo = true;
@@ -160,7 +160,7 @@ Task<> GameSceneController::Restart(int levelNo, std::filesystem::path levelFile
     _levelFile = std::move(levelFile);
     if (_levelFile.empty())
         _drawnLevel = nullptr;
-    // Where it has been saved with a fault, the level begins as it was.
+    // If the file can't be read any more, its last version is played again.
     else if (std::unique_ptr<const LevelParseData> drawn = LevelLoader::ReadLevel(_levelFile))
         _drawnLevel = std::move(drawn);
     _bus.Fire(ShowGameScreenSignal{});
@@ -171,7 +171,7 @@ Task<> GameSceneController::Restart(int levelNo, std::filesystem::path levelFile
 
 Task<> GameSceneController::CloseLevel()
 {
-    // What its popups would call goes with it.
+    // The level's popups go first, since they call services that end with the level.
     _attentionManager.ClearLayer(AttentionLayers::Game);
     _rewardVisualLoader.DespawnActiveRewardVisuals();
     Container& level = *std::exchange(_level, nullptr);

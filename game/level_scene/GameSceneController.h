@@ -28,7 +28,7 @@ struct LevelStartData;
 struct RefreshLevelSignal;
 struct RemainingMoveMeritocracyData;
 
-// The scene in which levels are played. Each try of a level has a container of its own below the scene's.
+// The scene in which levels are played. Each try of a level has its own container, a child of the scene's.
 class GameSceneController : public BaseSceneController {
 public:
     void BeforeLoad() override;
@@ -38,12 +38,12 @@ public:
     void BeforeUnload() override;
     void Unload() override;
 
-    // Of the level that is there now. Null where there is none.
     template <class T> T* FindInLevel() const { return _level != nullptr ? _level->Find<T>() : nullptr; }
 
-    // For tools: in place of the level that is there, without any effect on the player's progress.
+    // For tools: replaces the current level by this one, which doesn't change the player's progress. Does
+    // nothing if there is no such level.
     Task<> PlayInDemoMode(int levelNo);
-    // The same with a level that is still being drawn. Whenever it begins anew, its file is read again.
+    // The same with a level from a Tiled file. Each restart reads the file again.
     Task<> PlayInDemoMode(std::filesystem::path levelFile);
 
 private:
@@ -76,7 +76,7 @@ private:
 
     Container* _level = nullptr;
     int _levelNo = 0;
-    // Empty and null where a level of the game is played.
+    // Only set while a level from a file is played.
     std::filesystem::path _levelFile;
     std::unique_ptr<const LevelParseData> _drawnLevel;
     bool _isRestarting = false;

@@ -115,7 +115,7 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
 
     InLevel<LevelInputSystem>().Swipe(shown.To, -shown.GetDirection());
     RunUntil([&] { return !lessons.IsPlayingTutorial(); });
-    // It is heard, although its pieces fly to their goal.
+    // The match is heard, although its pieces fly to their goal.
     EXPECT_GT(Get<AudioManager>().GetLastPlayedTimeOf("match_item"), 0s);
 
     // The bot has to learn it as well.
@@ -207,7 +207,7 @@ TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
     InLevel<Level>().OnMoveSuccessful();
     const Handle<Object> something = Object::Make(InLevel<Container>(), "something");
     game.Scene().Signals().Fire(RefreshLevelSignal{});
-    // Whoever is impatient gets no second one.
+    // A second request has no effect.
     game.Scene().Signals().Fire(RefreshLevelSignal{});
     game.RunFrames(2);
     EXPECT_FALSE(something);
@@ -215,7 +215,7 @@ TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
     EXPECT_EQ(Status().MoveCount(), Status().InitialMoveCount());
     EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 90);
 
-    // What is only tried out changes nothing.
+    // Demo mode doesn't change the progress.
     Get<FeatureManager>().WinStreakUnlocked = true;
     Launch(Get<GameSceneController>().PlayInDemoMode(1));
     RunUntilPlaying();

@@ -18,7 +18,7 @@ class CommonModel;
 // that ever sees.
 class GameplayBackgroundController : public Component, public Tickable {
 public:
-    // Without a picture, which is logged, the level is played before a plain wall.
+    // If the picture is missing, an error is logged and the background stays plain.
     Task<> Load();
     void Unload();
 

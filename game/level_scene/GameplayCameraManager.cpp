@@ -28,7 +28,7 @@ constexpr float tallAspect = 2.1635513f;
 constexpr float tallSize = 10.2f;
 constexpr float leastSize = 9.0f;
 
-// By how much more is seen before a level and after it.
+// Added to the camera's size before and after a level.
 constexpr float distance = 0.8f;
 
 struct ShakeData {
@@ -39,7 +39,7 @@ struct ShakeData {
     float ZoomAmount;
 };
 
-// By CameraShake.
+// Indexed by CameraShake.
 constexpr std::array<ShakeData, 13> shakes{
     {
      {0.3f, 0.7s, 0.06f},
@@ -93,7 +93,7 @@ void GameplayCameraManager::FitScreen()
     Rest();
 }
 
-// Where nothing special happens. What moves the camera stops.
+// Ends all motions of the camera and shows the usual view.
 void GameplayCameraManager::Rest()
 {
     Tween::Kill(&_camera);
@@ -181,7 +181,8 @@ void GameplayCameraManager::OnShakeRequested(const RequestCameraShakeSignal& sig
         return;
     const ShakeData& data = shakes[static_cast<std::size_t>(signal.Shake)];
 
-    // A longer one goes on undisturbed, a shorter one gives way to one that is weaker for it.
+    // A running shake that ends later than the new one goes on. Otherwise the new one replaces it, at half
+    // its strength.
     float strength = data.Strength;
     if (_shake.IsPlaying()) {
         if (_shakeEnd - Time::Now() > data.Duration)

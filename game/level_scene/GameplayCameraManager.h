@@ -13,7 +13,7 @@ struct RequestCameraShakeSignal;
 
 // How the camera moves for a great moment, and back after it.
 struct CameraZoom {
-    // Of the usual view: above 1 more is seen.
+    // Size of the view relative to the usual one. Above 1 more of the board is seen.
     float Ratio;
     Seconds InDuration;
     Ease InEase;
@@ -29,8 +29,8 @@ struct CameraZoom {
 };
 
 // The camera that looks at the board. It comes a little closer when a level begins, shakes with explosions
-// and draws back at the end. A second one, for what flies above all else, keeps the usual view. Both lie
-// below this object, which moves with all that has to stay where it is on the screen.
+// and draws back at the end. A second one, for what flies above all else, keeps the usual view. This object
+// is the parent of both, and of all that keeps its place on the screen.
 class GameplayCameraManager : public Component, public Tickable {
 public:
     // Half the height of the usual view, in cells: so much that every board fits on every screen.
@@ -40,17 +40,16 @@ public:
     Rect GetCameraBoundsInWorld() const;
     const Camera& BoardCamera() const { return _camera; }
 
-    // For a new level, which is seen from a little further away at first. All that the last one did to the
-    // camera ends.
+    // Prepares the camera for a new level: ends all its motions and zooms out a little, until
+    // PlayEnterAnimations().
     void Reset();
     Task<> PlayEnterAnimations();
-    // Nothing shakes any more from then on.
+    // Ignores shake requests from then on.
     void PlayExitAnimations();
 
-    // Each needs a ZoomBack. Until then explosions shake the picture, but not its size.
+    // Each ZoomIn needs a ZoomBack. In between, explosions move the camera but don't change its zoom.
     Task<> ZoomIn(CameraZoom zoom, Vec2 pivot = Vec2(0));
     Task<> ZoomBack(CameraZoom zoom);
-    // One after the other.
     Task<> ZoomInAndBack(CameraZoom zoom);
 
     void Tick() override;
@@ -74,10 +73,10 @@ private:
 
     Vec2 _screen{0, 0};
     float _size = 0;
-    // Of the mount, relative to this object.
+    // Where _mount rests, relative to this object.
     Vec3 _home{0};
 
-    // Changes with each level, so that what was begun in an earlier one can tell.
+    // Counts the levels, so that a running zoom notices that its level is over.
     int _level = 0;
     int _zoomCount = 0;
     bool _hasLevelEnded = false;

@@ -109,7 +109,7 @@ TEST_F(CameraTest, ZoomsToAPlaceWhileExplosionsOnlyShakeIt)
     Frame::Run(50ms);
     EXPECT_NEAR(Size(), 9 * 0.94f, 0.001f);
 
-    // One that begins while the camera is on its way doesn't keep it there.
+    // A shake that begins while the camera is moving doesn't stop it there.
     Launch(manager->ZoomBack(CameraZoom::Discoballs));
     Frame::Run(50ms);
     Shake(CameraShake::DiscoDiscoPop);

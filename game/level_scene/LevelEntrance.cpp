@@ -39,7 +39,7 @@ Task<> LevelEntrance::Play(int levelNo)
         _lastPlayedLevelData.LevelStarted(levelNo, _userPrefs);
     _level.Start();
     Launch(_tm.StartTransaction<LevelStartTransaction>());
-    // Nobody interrupts a lesson.
+    // No voices during a lesson.
     if (!_tutorialManager.IsFirstLevelTutorial() && !_tutorialManager.IsEnhancedTutorial() &&
         !_tutorialManager.NewObstacle())
         _audioManager.PlayRandomVoiceOver(invitations);

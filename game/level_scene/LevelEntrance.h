@@ -27,7 +27,8 @@ public:
     Task<> Play(int levelNo);
 
 private:
-    // In the frame in which the player can play: who is stopped on the way to the level has paid nothing.
+    // Takes the energy for this try. Called only when the player can play, so that a level which is left
+    // while it loads costs nothing.
     void Pay();
 
     AudioManager& _audioManager = inject;

@@ -16,7 +16,7 @@ void LevelExit::Leave(LoseReason reason)
 {
     if (_demoModel.IsAutoPlay)
         return;
-    // Who tries out a level goes on with it.
+    // In demo mode the level starts again.
     if (_demoModel.IsDemo)
         _bus.Fire(RefreshLevelSignal{});
     else if (reason == LoseReason::NoPossibleMoves)

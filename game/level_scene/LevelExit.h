@@ -10,7 +10,7 @@ class SceneManager;
 enum class LoseReason;
 struct GameDemoModel;
 
-// Where the player goes from a level that he hasn't won: he may try it again at once.
+// Lets the player retry a level that he hasn't won, or return to the map.
 class LevelExit {
 public:
     void Leave(LoseReason reason);

@@ -54,7 +54,7 @@ void LevelLoss::OnLevelLost(const LevelLostSignal& signal)
     _exit.Leave(signal.Reason);
 }
 
-// It isn't the player's fault when a board has no moves.
+// A board without moves isn't the player's fault.
 void LevelLoss::GiveBackCost()
 {
     for (const int booster : _lastPlayedLevelData.PreLevelBoosters)

@@ -16,7 +16,7 @@ class WinStreakController;
 struct GameDemoModel;
 struct LevelLostSignal;
 
-// What a lost level changes for the player, also one that he has left.
+// Handles a lost level, also one that the player has left.
 class LevelLoss : public Initializable {
 public:
     void Initialize() override;

@@ -16,18 +16,19 @@ class RewardManager;
 struct GameDemoModel;
 struct Reward;
 
-// What the level pays when it is won.
+// The rewards for winning the level.
 class LevelRewards {
 public:
-    // With what the moves that are left are worth.
     int CalculateWonMoneyAmount() const;
     int CalculateWonMoneyAmountWithoutRemainingMoves() const;
 
-    // The level is won. What the player gets is claimed when he has seen it.
+    // Grants money, XP and energy unclaimed, and lists them in LastPlayedLevelData::Rewards.
+    // LevelWonRewardsAttention shows and claims them on the map.
     void Give();
-    // Cascades after the last goal pay, too.
+    // Grants the money that cascades have earned since Give().
     void GiveMoneyWonSince();
-    // All of it, when the live events have theirs.
+    // Reports all that was won. Call it after LiveopsManager::OnLevelWin(), since the report includes the
+    // events' tokens.
     void Report() const;
 
 private:

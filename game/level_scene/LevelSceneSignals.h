@@ -8,7 +8,7 @@ namespace game {
 
 using namespace engine;
 
-// Declared by the game scene's container, with those that the levels tell it.
+// Declares the signals of this file, and those of DeclareLevelSignals().
 void DeclareLevelSceneSignals(Container& scene);
 
 // The screen around the board fades while something else needs the player's eyes, and comes back.
@@ -19,7 +19,8 @@ struct ShowGameScreenSignal {
     Seconds Duration{0};
 };
 
-// What the chef beside the goals does. She goes back to idling by herself.
+// What the chef beside the goals does. She goes back to idling by herself, but not after LevelWon and
+// LevelLost.
 enum class AvatarAnimation {
     Idle,
     IdleBlink,

@@ -18,7 +18,8 @@ class WinStreakController;
 struct BuildData;
 struct GameDemoModel;
 
-// What a won level changes for the player. He sees it afterwards, so that nothing is lost on the way.
+// What a won level changes for the player. It is done before the celebration starts, so that nothing is lost
+// if the game ends meanwhile.
 class LevelWin : public Initializable {
 public:
     void Initialize() override;

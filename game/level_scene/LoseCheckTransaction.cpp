@@ -19,12 +19,13 @@ Task<> LoseCheckTransaction::Start()
 {
     if (_levelStatus.State() != LevelState::Playing || _levelStatus.MoveCount() > 0)
         co_return;
-    // This may uncover a special item, and even reach the last goal so. The board is checked again then.
+    // The enhanced mode may first uncover a special item, which can even complete the last goal. Another
+    // LoseCheckTransaction follows when the board rests again.
     co_await Until([this] { return !_enhancedManager.IsCharging(); });
     if (_tm.HasAnyLevelSettleBreakerTransaction())
         co_return;
 
-    // Who only hears music keeps it.
+    // Without sound effects the stinger is silent, so the music goes on.
     if (_settings.IsOn(Setting::Sound))
         _audioManager.StopMusic();
     _audioManager.PlayStinger("sfx_stinger_out_of_moves");

@@ -27,7 +27,7 @@ Task<> WinCelebration::Celebrate()
     if (!_demoModel.IsDemo)
         _cameraManager.PlayExitAnimations();
     co_await Until([this] { return IsBoardQuiet(); });
-    // Who tries out a level goes on with it.
+    // In demo mode the level starts again.
     if (_demoModel.IsDemo)
         _bus.Fire(RefreshLevelSignal{});
     else

@@ -13,15 +13,14 @@ class TransactionManager;
 struct GameDemoModel;
 struct LevelSettleData;
 
-// What the player sees of a won level: the moves that are left turn into money, then comes the cheer, then
-// what he has won.
+// Celebrates a won level: the remaining moves turn into money, then come the cheer and the rewards.
 class WinCelebration {
 public:
     void Start();
 
 private:
     Task<> Celebrate();
-    // Nothing is left to be seen on the board, not even moves that turn into money.
+    // Whether all animations have ended, also those of moves that turn into money.
     bool IsBoardQuiet() const;
 
     GameDemoModel& _demoModel = inject;

@@ -7,8 +7,8 @@ namespace game {
 
 using namespace engine;
 
-// Lets the canvas on its object, which lies in the world, cover the usual view of the board's camera: so it
-// draws nearer and shakes with the board, and what flies between them needs no other places.
+// Makes a canvas in the world as large as the usual view of the board's camera. So it zooms and shakes with
+// the board, and things can fly between the two without converted positions.
 class WorldCanvasScaleHelper : public RectComponent, public Tickable {
 public:
     void Awake() override { FitScreen(); }

@@ -30,9 +30,9 @@ class UserPrefs;
 struct EpisodeTile;
 struct GameplayLiveopsEventSignal;
 
-// Saves and the server have the numbers, so they never change.
+// Saves and the server store these numbers, so they must not change.
 enum class LiveopsState {
-    // It has never run, or waits for its tile.
+    // The event has never run, or waits for the player to build its next tile.
     Inactive,
     Started,
     // Its time is up or its last reward was reached, but the player hasn't seen that yet.
@@ -40,7 +40,7 @@ enum class LiveopsState {
     Claimed
 };
 
-// What tells one event from the others.
+// Fixed properties of an event.
 struct LiveopsTraits {
     // Its tile, its records and all its content are named after it: "birthday_cake", "birthday_cake_logo" ...
     std::string_view Id;
@@ -48,11 +48,11 @@ struct LiveopsTraits {
     std::string_view AnalyticsShortName;
     std::string_view NotificationName;
     TriggerFrom PreLevelTriggerFrom = TriggerFrom::PlayButton;
-    // Its button on the map; the lowest comes first.
+    // Order of the events' buttons on the map, lowest first.
     int ButtonPriority = 0;
-    // Where several events are listed, the lowest comes first.
+    // Order in lists of events, lowest first.
     int RewardPriority = 0;
-    // The first city, which has no tile for it, tells that it comes with the next.
+    // Whether the first city, which has no tile for this event, already shows its locked button.
     bool IsAnnounced = false;
 };
 
@@ -69,11 +69,11 @@ public:
     std::string Id() const { return std::string(_traits.Id); }
 
     virtual LiveopsState State() const = 0;
-    // It runs, or the player hasn't seen its end yet.
+    // Whether the event runs, or has ended without the player having seen that.
     bool IsActive() const { return State() == LiveopsState::Started || State() == LiveopsState::Ended; }
-    // Nothing for an event that has none.
+    // Nothing if the event has no end.
     virtual std::optional<Date> EndTime() const { return std::nullopt; }
-    // All that can be reached in it was reached.
+    // Whether the player has earned the event's last reward.
     virtual bool IsWon() const { return false; }
 
     // The event's bundle, which has its pictures, sounds and popups. Those of active events are loaded.
@@ -83,55 +83,60 @@ public:
     // "logo", "button", "banner", "token", "token_flying" or "token_shadow".
     const Sprite* Picture(std::string_view name) const;
 
-    // What the player should see of the event now. The trigger tells reports what has opened it.
+    // Opens the popup that fits the event's state: introduction, progress or end. `trigger` tells reports
+    // what has opened it.
     virtual void ShowCurrentPopup(std::string trigger);
-    // At the end of the popup that introduces the event.
+    // Call this when the popup that introduces the event has closed.
     void OnStarterPopupDismissed();
-    // At the end of the popup that tells how the event has ended.
+    // Call this when the popup about the event's end has closed.
     void OnCompletedPopupDismissed();
 
-    // Levels bring tokens to some events.
+    // Whether won levels bring this event tokens.
     virtual bool CollectsTokens() const { return false; }
-    // How they are called: "CANDLES".
+    // Localized name of the event's tokens: "CANDLES".
     std::string TokenName() const;
-    // With the level's bet.
+    // Tokens that the level brings, already multiplied by its bet.
     virtual int CountTokens(const LastPlayedLevelData&) const { return 0; }
+    // What tokens more would bring: the new total and the steps that it reaches. Changes nothing.
     virtual LiveOpsProgressData GetLiveOpsProgressData(int tokens);
-    // Whether it shows over the board that it has counted this.
+    // Whether this counts for the event. GameplayLiveopsNotifier then shows it over the board.
     virtual bool Counts(const GameplayLiveopsEventSignal&) const { return false; }
 
-    // From here on for the LiveopsManager, the event's tile and its button.
+    // The rest is for the LiveopsManager, the event's tile and its button.
 
     // Reads the record, and makes ready what else the event needs.
     virtual Task<> Init();
     // The player has paid for the event's tile. False, with a line in the log, where the tile doesn't say how
     // the event goes; then it is a building like any other.
     virtual bool OnTileUnlocked(const EpisodeTile& tile, int episodeIndex) = 0;
+    // Adds the tokens of a won level and grants the rewards that they reach, unclaimed. LiveopsManager calls
+    // this within Database::Write(), so that tokens and rewards are stored together.
     virtual void AddTokens(int /*tokens*/) {}
     void OnTimesUp();
     void OnLevelStarted();
-    // The event is active, and the button was made for it or shows another run of it.
+    // Fills the event's button. Called while the event is active: when the button is made, and again whenever
+    // any event begins or ends.
     virtual void UpdateButton(MetaLiveopsButtonWidget& button);
-    // What the last level has brought has flown into its button.
+    // Called when the tokens of the last level arrive at the event's button.
     virtual void OnTokensArrived(MetaLiveopsButtonWidget& /*button*/) {}
     // Queues the popup that tells how the event has ended.
     virtual void ShowEnd();
-    // What the device tells a player who is away, and when.
+    // A notification for a player who is away, and its delay.
     struct Reminder {
         Notification notification;
         Ticks Delay;
     };
     virtual std::optional<Reminder> GetNotification() const { return std::nullopt; }
 
-    // Unless the server has this state of the record already.
+    // Sends the record to the server, unless this version was sent before.
     Task<> SendToBackend();
-    // Takes over what the server has, where that is newer. False where it isn't, or where it can't be right.
+    // Takes over the server's record if it is newer. False if it isn't, or if it is faulty.
     virtual bool UpdateDataFromServer(const std::string& record) = 0;
 
 protected:
     virtual void ReadRecord() = 0;
     virtual void SetState(LiveopsState state) = 0;
-    // Counts the changes of the record.
+    // Version of the record: grows with each change.
     virtual int SyncCount() const = 0;
     virtual std::string RecordAsJson() const = 0;
 
@@ -143,10 +148,11 @@ protected:
     void OnBegun();
     void OnEnded();
     void ReportClaim(const std::vector<Reward>& rewards);
-    // With the event's texts "notification_ID_title" and "_body".
+    // Uses the texts "notification_ID_title" and "_body".
     Reminder MakeReminder(Ticks delay) const;
 
-    // Until the player has begun a level in it, an event introduces itself when he touches it.
+    // Until this is true, ShowCurrentPopup() opens the event's introduction. By default it becomes true when
+    // the player begins a level.
     virtual bool IsIntroduced() const;
 
     AssetBundleManager& _assetBundleManager = inject;

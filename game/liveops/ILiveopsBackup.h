@@ -13,9 +13,8 @@ using namespace engine;
 // The copies of the events' records on the server, as JSON by the events' ids. Bound where there is a server.
 class ILiveopsBackup {
 public:
-    // Whether the server has it now.
     virtual Task<bool> Save(std::string liveopsId, std::string record) = 0;
-    // Nothing where they can't be had.
+    // All records by event id. Nothing if they can't be loaded.
     virtual Task<std::optional<std::map<std::string, std::string>>> Load() = 0;
 
 protected:

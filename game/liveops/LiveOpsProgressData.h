@@ -6,7 +6,7 @@ namespace game {
 
 class BaseLiveopsController;
 
-// So many tokens of an event pay these rewards.
+// A step of an event: with `Count` tokens the player gets `Rewards`.
 struct LiveopsStep {
     int Count = column("count");
     std::vector<Reward> Rewards = column("rewards");
@@ -14,14 +14,14 @@ struct LiveopsStep {
     bool operator==(const LiveopsStep&) const = default;
 };
 
-// What a level brings a live event. It is shown when the level is won, or before it is given up.
+// A live event's gain from a level. Shown when the level is won, or before it is given up.
 struct LiveOpsProgressData {
     BaseLiveopsController* Liveops = nullptr;
-    // Tokens, with the level's bet.
+    // Tokens, already multiplied by the level's bet.
     int Progress = 0;
-    // With those from before.
+    // All tokens of the player, including those of this level.
     int TotalCollectedTokenCountWithPromised = 0;
-    // Those which the tokens reach. Some events have none.
+    // Steps that the player reaches with these tokens.
     std::vector<LiveopsStep> RewardSteps;
 };
 

@@ -58,7 +58,8 @@ Task<> LiveopsButtons::Update(BaseLiveopsController* liveops)
 {
     const State state = StateOf(*liveops);
     Handle<MetaLiveopsButtonWidget>& button = _buttons[liveops];
-    // This city may still have a tile for an event that has come from the last one and is over.
+    // An event from the last city may end before its tile in this city is built. Its button is then made
+    // anew, since it has to look locked.
     const bool isOver = state != State::Active && button && !button->IsLocked();
     if (state == State::Hidden || isOver) {
         _columns.Remove(button.Get());

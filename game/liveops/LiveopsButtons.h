@@ -23,7 +23,7 @@ class MetaLiveopsButtons;
 // that isn't built yet and, in the first city, those that come with the next. The map's container has it.
 class LiveopsButtons {
 public:
-    // When the city is there. The pictures of events that the map doesn't need are freed.
+    // Makes the buttons. Call it when MapData is filled. Unloads the bundles of events without a button.
     void Initialize();
     // Null where the event has none.
     MetaLiveopsButtonWidget* Of(const BaseLiveopsController& liveops) const;

@@ -51,7 +51,7 @@ struct LiveopsGameTest : ::testing::Test {
             game.RunFrames(1);
         ASSERT_TRUE(condition());
     }
-    // Nothing has the player's attention, and what he touches answers.
+    // No attention is active, and touches are accepted.
     bool IsQuiet()
     {
         game.RunFrames(60);

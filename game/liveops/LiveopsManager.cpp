@@ -61,7 +61,7 @@ Task<> LiveopsManager::Load(BaseLiveopsController* liveops)
 {
     try {
         co_await liveops->Init();
-        // Nobody waits for its pictures before the map is there.
+        // Not awaited: the pictures are first needed on the map.
         if (liveops->IsActive())
             Launch(liveops->LoadAssets());
     } catch (const std::exception& error) {

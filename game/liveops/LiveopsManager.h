@@ -27,42 +27,49 @@ public:
     const std::vector<BaseLiveopsController*>& All() const { return _all; }
     // Null where there is none.
     BaseLiveopsController* Find(std::string_view id) const;
-    // Those that run.
+    // Events that run. Unlike BaseLiveopsController::IsActive(), this leaves out those that have ended.
     std::vector<BaseLiveopsController*> GetCurrentActiveLiveops() const;
 
-    // When the common scene is loaded. An event that fails takes no part until the next time.
+    // Reads all events. Called while the common scene loads. An event that throws takes no part until the
+    // next load.
     Task<> Load();
     bool IsLoaded() const { return _loaded.IsDone(); }
-    // After the login. Where the server has newer records, all scenes are loaded anew.
+    // Compares all records with the server's. Call it after the login. If the server has newer ones, all
+    // scenes are loaded anew.
     Task<> SendServerUpdateRequest();
 
-    // Levels.
+    // What levels bring the events.
 
-    // What would get something for the next level, for the popup before it.
+    // Events that get tokens if the next level is won. Shown by the popup before the level.
     std::vector<BaseLiveopsController*> GetLevelWinPromisedLiveops() const;
-    // Settles what the level that is being played brings something, also if it ends meanwhile.
+    // Notes which events get tokens if the current level is won. An event whose time runs out during the
+    // level still gets them.
     void PromiseLevelWin() { _promised = GetLevelWinPromisedLiveops(); }
     bool IsPromised(const BaseLiveopsController& liveops) const;
-    // Gives the events what the level has brought.
+    // Gives the events their tokens for the won level, and keeps the amounts for the map to show.
     void OnLevelWin();
-    // What the last won level has brought. It is forgotten when the map has shown it.
+    // Gains from the last won level. AddLevelReturnAttentions() clears them.
     const std::vector<LiveOpsProgressData>& GetLiveOpsProgressDataOnLevelWin() const { return _won; }
-    // What the player loses with the level, the most important first.
+    // Tokens and rewards that the player loses if he gives up the current level, the most important event
+    // first.
     std::vector<LiveOpsProgressData> GetPromisedLiveOpsProgressDataOnQuit() const;
 
+    // Whether tokens of the last won level still have to fly to the event's button. False once
+    // AddLevelReturnAttentions() has queued them.
     bool HasWinToShow(const BaseLiveopsController& liveops) const;
-    // Back on the map, what was won flies into the events, and those that are over say so.
+    // Call this when the player is back on the map. Queues the flights of won tokens, and the popups of
+    // events that have ended.
     void AddLevelReturnAttentions();
 
-    // For the device to show while the player is away.
+    // Notifications to show while the player is away.
     std::vector<BaseLiveopsController::Reminder> ProvideNotifications() const;
 
-    // For the events.
+    // Called by each event.
     void Register(BaseLiveopsController& liveops) { _all.push_back(&liveops); }
 
 private:
     Task<> Load(BaseLiveopsController* liveops);
-    // The answer has those whose time is up.
+    // Ends the events whose time is up, and returns them.
     std::vector<BaseLiveopsController*> EndInTime();
     void OnTimeTicked();
     void OnSceneChanged(const SceneChangedSignal& signal);

@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Of the common scene: the map, the levels and all services hear them.
+// Declared by the common scene's container, so that the map, the levels and all services hear them.
 
 // The player has been told that the event runs.
 struct LiveopsActivatedSignal {
@@ -25,7 +25,7 @@ struct LiveopsCompletePopupDismissedSignal {
     std::string LiveopsId;
 };
 
-// For reports, which name the event by its AnalyticsShortName and add what happened: "BirthdayCakeEnter".
+// For reports. Name is the event's AnalyticsShortName; the report adds what happened: "BirthdayCakeEnter".
 
 struct AnalyticsLiveopsEnterSignal {
     std::string Name;

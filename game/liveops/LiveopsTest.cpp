@@ -20,7 +20,7 @@ struct LiveopsTest : ::testing::Test, TestLiveops {
         return dynamic_cast<StepLiveopsController&>(*Manager().Find(id));
     }
 
-    // For an hour. A step pays ten coins for each token that it takes.
+    // A one-hour event. Each step pays ten coins per required token.
     bool Build(std::string id, const std::vector<int>& steps, int episode = 0)
     {
         Json data = {
@@ -80,7 +80,7 @@ TEST_F(LiveopsTest, LevelsBringTokensThatPayStepByStep)
     EXPECT_TRUE(cake.IsWon());
     EXPECT_EQ(Coins(), before + 160);
 
-    // What was won is there after a kill, once.
+    // A kill neither loses nor repeats rewards.
     Restart();
     EXPECT_EQ(Coins(), before + 160);
     EXPECT_EQ(Event("birthday_cake").State(), LiveopsState::Ended);
@@ -100,7 +100,7 @@ TEST_F(LiveopsTest, EachEventCountsSomethingElse)
     for (const auto& [id, count] : events)
         ASSERT_TRUE(Build(id, {100}));
     BeginLevel();
-    // What is given up is what would be won.
+    // Giving up loses what a win would bring.
     player.Get<LastPlayedLevelData>().PoppedItemCount[ItemId::Rocket] = 5;
     EXPECT_EQ(Manager().GetPromisedLiveOpsProgressDataOnQuit().size(), 2);
     WinLevel(2);
@@ -122,7 +122,7 @@ TEST_F(LiveopsTest, EndInTimeButPayTheLevelThatWasBegunBefore)
     WinLevel();
     EXPECT_EQ(Coins(), before + 10);
 
-    // Also while the game is closed.
+    // Events also end while the game is closed.
     ASSERT_TRUE(Build("rocket_collect", {5}));
     EXPECT_TRUE(Event("rocket_collect").GetNotification().has_value());
     Restart(std::chrono::hours(2));

@@ -38,12 +38,14 @@ public:
 protected:
     static constexpr std::string_view Tag = "Liveops";
 
-    // What can't be right in a record of this event. Records come from damaged saves and from the server.
+    // Says what is wrong with a record of this event; empty if nothing is. Records may come from damaged
+    // saves or from the server.
     virtual std::string FindFault(const Data& record) const = 0;
-    // Events of one kind may share a class of records.
+    // Whether a record belongs to this event. Several events may use the same record class.
     virtual bool IsOwn(const Data&) const { return true; }
 
-    // All changes go through this. They are stored together, and the server's copy is old from then on.
+    // Changes the record, stores it and raises its SyncCount, so that SendToBackend() sends it. All changes
+    // go through this.
     template <class Change> void Write(const Change& change)
     {
         this->_databaseManager.User().Change(_record, [&](Data& record) {
@@ -52,7 +54,8 @@ protected:
         });
     }
 
-    // A new run takes the place of the last one, on the server, too.
+    // Starts a new run of the event with this record. Its SyncCount is higher than that of the last run, so
+    // that it also replaces the server's copy.
     void BeginRecord(Data record)
     {
         record.State = LiveopsState::Started;

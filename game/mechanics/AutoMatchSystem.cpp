@@ -25,7 +25,7 @@ void AutoMatchSystem::OnLoop()
 
 void AutoMatchSystem::Start(const MatchInfo& match)
 {
-    // Until the transaction starts, after the game loop, nobody else may take them.
+    // Reserves the cells until the transaction starts, after the game loop.
     for (const GridIndex& cell : match.MatchedGrids())
         _levelData.GetRef(cell).State = match.IsPop() ? ItemState::Popping : ItemState::Merging;
     _meritocracyData.GiveMatchDepthPoint(match.MatchType);

@@ -71,7 +71,7 @@ void BusiestObstacleFrame(benchmark::State& state)
                     for (int y = 0; y < 11; ++y)
                         board.Get<Level>().PopFirstAvailable({x, y}, source);
             }
-            // Others on the machine don't count.
+            // Processor time, without other programs.
             const std::clock_t start = std::clock();
             board.Run();
             slowest = std::max(slowest, std::clock() - start);

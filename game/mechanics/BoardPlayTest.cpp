@@ -42,7 +42,7 @@ std::string DrawRandomLevel()
     return drawing;
 }
 
-// Nothing falls there, because a box is in the way.
+// Whether a static item above keeps the cell empty.
 bool IsSheltered(const LevelData& levelData, GridIndex cell)
 {
     while (--cell.Y >= 0 && !levelData[cell].IsSpawnSeparator())

@@ -35,7 +35,7 @@ void DropEntrance::SyncWithSpawners()
         if (item.Index == itemData.Index)
             continue;
         item = ItemMoveData::Of(itemData);
-        // Behind one that falls it keeps its pace.
+        // Follows a falling item at its speed, so that no gap opens between them.
         const ItemMoveData& below = _levelMoveData.MoveData[_levelSpawnData.Spawners()[i].ControlGrid];
         if (below.State == ItemState::Dropping)
             item.Speed = below.Speed;
@@ -57,7 +57,7 @@ void DropEntrance::Move(std::size_t spawner, Seconds step)
     const Vec2 next = item.Pos - Vec2(0, speed * step.count());
     const StopReason reason = FindStopReason(item, controlGrid, next);
 
-    // The cell may stay taken after all. Then it rests until that changes.
+    // Above an item at rest the new one rests, too, and gives up its claim to the cell.
     const ItemState below = _levelMoveData.MoveData[controlGrid].State;
     const bool isResting = reason == StopReason::AnotherItem && below == ItemState::Idle;
     Claim(spawner, isResting ? Claiming::Off : Claiming::On);
@@ -75,7 +75,7 @@ void DropEntrance::Move(std::size_t spawner, Seconds step)
     _levelSpawnData.NewlySpawnedItems[spawner].State = item.State;
 }
 
-// Until it enters the cell nothing else may.
+// With Claiming::On, only the spawner's item may move into the control cell.
 void DropEntrance::Claim(std::size_t spawner, Claiming claiming)
 {
     const GridIndex& controlGrid = _levelSpawnData.Spawners()[spawner].ControlGrid;

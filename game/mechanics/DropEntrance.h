@@ -25,7 +25,8 @@ public:
 
     void SyncWithSpawners();
     void Move(Seconds step);
-    // Once everything has moved.
+    // Announces the items that have entered their control cell or become fully visible. Call it when all
+    // items have moved.
     void TellArrivals();
 
 private:
@@ -47,7 +48,8 @@ private:
     LevelTargetData& _levelTargetData = inject;
     TransactionManager& _tm = inject;
 
-    // By spawner: what came into the grid in this step, and the uses of items that heard of it last.
+    // For each spawner: the item that has entered the control cell in this step, and the PoolInstanceIds of
+    // the items that were told OnEnteredBoard and OnBecameFullyVisible last.
     std::vector<Item*> _enteredItems;
     std::vector<int> _enteredBoard;
     std::vector<int> _fullyVisible;

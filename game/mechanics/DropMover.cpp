@@ -18,7 +18,7 @@ namespace game {
 
 namespace {
 
-// From an item's middle to its edge, along an axis and along a diagonal.
+// Distance from an item's middle to its edge, straight and diagonally.
 constexpr float halfCell = 0.5f;
 constexpr float halfDiagonal = 0.70710677f;
 
@@ -101,7 +101,8 @@ DropMover::Obstacle DropMover::FindObstacle(const ItemMoveData& item, const Next
     const bool isSliding = next.Leg.X != item.gridIndex.X;
     const Vec2 edge = next.Pos + next.Direction * (isSliding ? halfDiagonal : halfCell);
     GridIndex probe = _levelPlacementData.GetGridIndexAtPosition(edge);
-    // Past the corner it may seem to touch the cells beside its way.
+    // The edge of a sliding item may lie in a cell beside its way, but only the cell to which it slides can
+    // stop it.
     if (isSliding && probe != item.gridIndex)
         probe = next.Leg;
     if (next.Pos.y <= CenterOf(item.Path.Target()).y || !_levelData.IsInsideGridBounds(probe))
@@ -126,7 +127,7 @@ DropMover::Obstacle DropMover::FindItemInTheWay(const ItemMoveData& item, const 
                                                 Vec2 next) const
 {
     if (!_planner.WillLeaveGrid(other)) {
-        // It was on its way into a cell that has been taken since: it goes back.
+        // The next cell has been taken since the item left the middle of its own, so it goes back there.
         const bool isTooLate = item.Pos.y < CenterOf(item.gridIndex).y;
         return isTooLate ? Obstacle{StopReason::TargetReached} : Obstacle{StopReason::AnotherItem, &other};
     }
@@ -159,7 +160,7 @@ void DropMover::GoOn(ItemMoveData& item, const NextPosition& position, float spe
 
     if (item.Pos.y >= CenterOf(item.gridIndex).y)
         return;
-    // One that slides belongs to the cell to which it slides as soon as it leaves its own.
+    // A sliding item belongs to the cell it slides to as soon as it leaves its own.
     const GridIndex next = item.Path.First.X != item.gridIndex.X ? item.Path.First : item.gridIndex.Bottom();
     _levelHardLockData.Lock(next, item.Index);
     if (_levelPlacementData.GetGridIndexAtPosition(item.Pos) != item.gridIndex)
@@ -187,7 +188,7 @@ void DropMover::StopAtItem(ItemMoveData& item, const ItemMoveData* other)
     const bool isBounce = item.Speed - otherSpeed >= bounceSpeed && item.State == ItemState::Dropping &&
                           item.LastStopReason != StopReason::AnotherItem;
 
-    // Behind one that falls it keeps its pace.
+    // A little slower than the item in its way, so that it doesn't hit that one again in the next step.
     item.Speed = std::clamp(0.9f * otherSpeed, DropConstantValues::MinSpeed, DropConstantValues::MaxSpeed);
     if (!isOtherDropping)
         item.Inertia = DropConstantValues::Inertia;

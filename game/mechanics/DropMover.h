@@ -18,13 +18,13 @@ struct LevelMoveData;
 // Moves one item of the board along its path until something is in its way.
 class DropMover {
 public:
-    // The item may be in another cell, and its record in another place, afterwards.
+    // When the item comes into another cell its record moves there, and `item` is empty afterwards.
     void Move(ItemMoveData& item, Seconds step);
 
 private:
     struct NextPosition {
         Vec2 Pos;
-        // Towards the cell that it heads for then.
+        // The direction in which the item moves on from Pos, and the cell to which that leads.
         Vec2 Direction;
         GridIndex Leg;
         bool IsPastFirst;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Where an item falls: to the first cell, and from there maybe on to the last.
+// Path of a falling item: to First, and from there maybe on to Last.
 struct DropPath {
     GridIndex First = GridIndex::Null;
     GridIndex Last = GridIndex::Null;
@@ -12,9 +12,8 @@ struct DropPath {
     bool HasPath() const { return !First.IsNull(); }
     bool HasSecondPath() const { return !Last.IsNull(); }
     const GridIndex& Target() const { return HasSecondPath() ? Last : First; }
-    // What is left when the first cell is reached.
     DropPath Rest() const { return {.First = Last}; }
-    // In cells. A way back to the middle of the item's own cell counts half.
+    // In cells; the way to the middle of `start` itself counts as half a cell.
     float GetLengthFrom(const GridIndex& start) const;
 
     bool operator==(const DropPath&) const = default;

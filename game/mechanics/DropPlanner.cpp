@@ -16,7 +16,7 @@ void DropPlanner::Plan(const GridIndex& cell)
     ItemMoveData& item = _levelMoveData.MoveData[cell];
     const bool wasIdle = item.State == ItemState::Idle;
 
-    // One that has passed the middle of its cell keeps to the column that it has chosen.
+    // An item below the middle of its cell keeps to the column that it has chosen.
     const auto isAcceptable = [&](const DropPath& path) {
         return path.GetLengthFrom(cell) >= 1 && (!item.Path.HasPath() || HeightAboveCenter(item) >= 0 ||
                                                  path.Target().X == item.Path.Target().X);
@@ -66,7 +66,7 @@ DropPath DropPlanner::FindPath(const ItemMoveData& item, const GridIndex& start)
 
     if (last.Y < own.Y)
         return {};
-    // It hasn't arrived in its own cell yet. The rest is planned from there.
+    // The item is still above the middle of its own cell, so its path leads there first.
     if (HeightAboveCenter(item) > 0)
         path = {.First = own, .Last = path.First};
     if (_levelPlacementData.GetGridIndexPosition(path.Target()).y > item.Pos.y)
@@ -100,7 +100,7 @@ bool DropPlanner::IsFreeFor(const ItemMoveData& item, const GridIndex& cell) con
     if (_levelData[cell].IsItem() &&
         (_levelData[cell].Has(ItemFeatures::Static) || !WillLeaveGrid(_levelMoveData.MoveData[cell])))
         return false;
-    // Of two that want the cell, the lower one gets it.
+    // Of two items that target the cell, the lower one gets it.
     const ItemData& other = _levelTargetData.GetItemTargetingAt(cell);
     return !other.IsItem() || other.Index == item.Index || other.gridIndex.Y < item.gridIndex.Y;
 }
@@ -173,7 +173,7 @@ bool DropPlanner::CanCrossDrop(const ItemMoveData& item, Side side) const
          _levelMoveData.PathLocks.IsLocked({cell.X, own.Y})))
         return false;
 
-    // One on the far side of the cell slides left into it, which goes first.
+    // A falling item on the other side of the cell may slide left into it, and goes first.
     const auto isFalling = [](ItemState state) {
         return state == ItemState::GoingToDrop || state == ItemState::Dropping;
     };
@@ -181,7 +181,7 @@ bool DropPlanner::CanCrossDrop(const ItemMoveData& item, Side side) const
     if (side == Side::Right && rival.IsItem() && isFalling(rival.State) && !isFalling(item.State))
         return false;
 
-    // It is already past the middle, on the other side.
+    // Below the middle of its own cell an item can only slide to the side on which it already is.
     const float offset = item.Pos.x - _levelPlacementData.GetGridIndexPosition(own).x;
     return HeightAboveCenter(item) >= 0 || offset * static_cast<float>(dx) >= 0;
 }
@@ -213,7 +213,7 @@ bool DropPlanner::IsLeftToItemAbove(const ItemMoveData& item, Side side) const
     return false;
 }
 
-// By a spawner or an item that can fall.
+// Whether the next thing above the cell is a spawner or an item that can fall.
 bool DropPlanner::IsFilledFromAbove(const GridIndex& cell) const
 {
     for (GridIndex above = cell.Top(); above.Y >= 0; --above.Y) {
@@ -230,7 +230,7 @@ void DropPlanner::SetPath(ItemMoveData& item, const DropPath& path)
 {
     const DropPath old = item.Path;
     if (old.HasPath()) {
-        // It was about to slide and now falls straight.
+        // The slide has turned into a straight fall.
         if (old.First.X != item.gridIndex.X && path.First.X == item.gridIndex.X &&
             HeightAboveCenter(item) < 0)
             _levelHardLockData.Unlock(old.First, item.Index);

@@ -22,9 +22,10 @@ public:
     // Plans the item of the cell anew; it may keep its path.
     void Plan(const GridIndex& cell);
     void SetPath(ItemMoveData& item, const DropPath& path);
-    // For an item that has left the board in some other way.
+    // Gives up all cells that the item has claimed, because it won't reach the end of its path.
     void ReleaseLocks(const ItemMoveData& item);
 
+    // Whether the item's path leads out of its cell.
     bool WillLeaveGrid(const ItemMoveData& item) const;
     // Whether an item that goes into the gap below the cell comes out again, even if all that falls before it
     // goes no further.

@@ -26,7 +26,6 @@ HintAnimationTransaction& HintAnimationTransaction::SetData(const PossibleMatch&
     Add(move.From);
     if (move.Result == SwapResult::Combo)
         Add(move.To);
-    // Those that wait for the swiped one.
     for (const GridIndex& cell : move.Match.MatchedGrids())
         if (cell != move.To)
             Add(cell);

@@ -34,7 +34,7 @@ private:
 
     void Add(const GridIndex& cell);
     void Rest(const HintedItem& hinted) const;
-    // Null where the player knows how to swipe.
+    // A hand that shows how to swipe; null after the first levels.
     PointingHand* MakeHand() const;
 
     Container& _container = inject;
@@ -42,7 +42,7 @@ private:
     HintSystem& _hintSystem = inject;
     LevelData& _levelData = inject;
     LevelPlacementData& _levelPlacementData = inject;
-    // Where there is a tutorial manager.
+    // Null only where there is no tutorial manager.
     PopupManager* _popupManager = inject;
     SortingSnapController& _snaps = inject;
 

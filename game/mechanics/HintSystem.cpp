@@ -91,13 +91,13 @@ void HintSystem::Sort()
     _lastShown = -1;
     _waitsSince = Time::Now();
     _moves.clear();
-    // Charged special items are there to be combined.
+    // While special items are charged, only combining them is worth a hint.
     const bool isOnlyCombos = _enhancedManager.IsReady();
     for (const PossibleMatch& move : _possibleMatchData.PossibleMatches)
         if (move.Result == SwapResult::Combo || (move.Result != SwapResult::SpecialItemPop && !isOnlyCombos))
             _moves.push_back(&move);
     _isOnlyMove = _moves.size() == 1;
-    // Of equal ones the last found, which is the lowest on the board, comes first.
+    // Of equal moves the last found, which is the lowest on the board, comes first.
     std::ranges::sort(_moves, std::greater(),
                       [](const PossibleMatch* move) { return std::pair(GetPoints(*move), move); });
     if (!_moves.empty() && _moves.front()->Result != SwapResult::DefaultMatch)

@@ -23,12 +23,13 @@ public:
     Task<> Initialize(const LevelParseData& level) override;
     void OnLoop() override;
 
-    // What is shown now ends, and the player gets the full time to think again. For every touch.
+    // Ends the current hint and begins the wait for the next one anew. Call it whenever the player tries a
+    // move.
     void Cancel();
     void Start() { _isStopped = false; }
     void Stop();
 
-    // Of the hint that is shown, which ends with it.
+    // Cancelled when the hint that is shown now has to end.
     const Cancellation& CurrentHint() const { return _current.Token(); }
 
 private:
@@ -47,9 +48,9 @@ private:
     CancellationSource _current;
     // The best ones first; those that aren't worth a hint are left out.
     std::vector<const PossibleMatch*> _moves;
-    // The player has no other, whatever it is worth.
+    // Whether the board has only one match or combination: its hint comes sooner.
     bool _isOnlyMove = false;
-    // The rest of the board to which they belong; -1 while the player isn't thinking.
+    // The LevelSettleData::SettledFrame for which _moves was sorted; -1 where it has to be sorted anew.
     int _sortedFrame = -1;
     int _lastShown = -1;
     Seconds _waitsSince{0};

@@ -124,7 +124,7 @@ TEST(HintSystem, EndsWhenThePlayerMoves)
     EXPECT_EQ(visualRoot.transform().LocalPosition(), Vec3(0));
     EXPECT_EQ(DrawHint(board), "....\n....\n");
 
-    // It comes again when the player hesitates again, unless something covers the board.
+    // The hint returns when the player hesitates again, unless hints are disabled.
     board.Run();
     board.FindMoves();
     board.Bus().Fire(SetHintStateSignal{.IsEnabled = false});

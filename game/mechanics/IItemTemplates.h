@@ -10,11 +10,11 @@ namespace game {
 
 using namespace engine;
 
-// Where the pools get the templates of a level's items, and of the effects that they play.
+// Provides the pools with the templates of a level's items and of their effects.
 class IItemTemplates {
 public:
     virtual Task<> Load(std::vector<int> itemIds) = 0;
-    // One that was loaded.
+    // The item has to be loaded.
     virtual const Template& Get(int itemId) const = 0;
     // Null, with a line in the log, where there is none.
     virtual const Template* FindEffect(std::string_view name) const = 0;

@@ -73,7 +73,7 @@ const std::vector<InitialBoard::Decision>& InitialBoard::Draw(const LevelParseDa
 
 void InitialBoard::DrawItems()
 {
-    // Those that the level places have come already.
+    // The items that the level places are on the board already and count for the limits.
     SpawnLottery::Counts counts = _lastPlayedLevelData.TotalSpawnedItemCount;
     std::vector<Decision*> drawn;
     for (Decision& decision : _decisions)
@@ -90,7 +90,7 @@ void InitialBoard::DrawItems()
 void InitialBoard::Show(const Decision& decision)
 {
     const int id = decision.Item.ItemId;
-    // No item has that index.
+    // An index that no item of the pool has.
     const auto index = _itemPool.ItemCount() + static_cast<int>(&decision - _decisions.data());
     _levelData.SetItem(decision.Cell, {.Index = index,
                                        .Id = id,
@@ -113,7 +113,7 @@ void InitialBoard::PreventMatches(std::span<const GridIndex> keptCells)
         Decision* const decision = findNext();
         if (decision == nullptr)
             return;
-        // Of those that are limited there may be enough already.
+        // Items with a limit are left out, because there may be enough of them already.
         decision->Item = _lottery.Draw({&decision->GroupId, 1}, [&](int itemId) {
             return itemId == decision->Item.ItemId || !ItemId::IsMatchItem(itemId) ||
                    _level->HasMaxCountFor(itemId);
@@ -157,7 +157,7 @@ void InitialBoard::EnsureMove()
 
     if (!move->Recolored.IsNull())
         _drawnAt[move->Recolored]->Item = _drawnAt[move->From[0]]->Item;
-    // Who stands in their way goes where they were.
+    // The item that lies where one of the three has to go changes places with it.
     for (const GridIndex& to : move->To) {
         const auto from = std::ranges::find_if(move->From, [&](const GridIndex& cell) {
             return std::ranges::count(move->To, cell) == 0 && _drawnAt[cell]->Item.ItemId == move->ItemId;

@@ -27,22 +27,23 @@ public:
     struct Decision {
         GridIndex Cell;
         SpawnItem Item;
-        // From which the item is drawn; 0 for those that the level places.
+        // The spawn group from which the item is drawn; 0 where the level places the item.
         int GroupId;
     };
 
     static std::vector<Decision> FindPlaced(const LevelParseData& level);
-    // Those that the level leaves to chance, once the placed ones are on the board.
+    // Decides the items that the level leaves to chance. Call it when the placed ones are on the board.
     const std::vector<Decision>& Draw(const LevelParseData& level);
 
 private:
     void DrawItems();
-    // Cells of the player's move are kept.
+    // Draws items anew until nothing matches, but never those in keptCells.
     void PreventMatches(std::span<const GridIndex> keptCells);
     Decision* FindChangeable(std::span<const GridIndex> cells, std::span<const GridIndex> keptCells);
     void EnsureMove();
 
-    // As a record without an item, which is all that the searches look at.
+    // Writes the decision to LevelData as a record without an Item, which is all that the searches for
+    // matches need.
     void Show(const Decision& decision);
 
     ItemPool& _itemPool = inject;

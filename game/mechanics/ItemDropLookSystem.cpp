@@ -66,7 +66,7 @@ void ItemDropLookSystem::Sort(const ItemData& itemData, Look& look) const
 
 void ItemDropLookSystem::Tilt(const ItemData& itemData, Look& look) const
 {
-    // Where it lands it swings upright by itself.
+    // A landed item swings upright by itself.
     if (itemData.State != ItemState::Dropping || !itemData.Has(ItemFeatures::CrossDrop)) {
         look.Tilt = 0;
         return;

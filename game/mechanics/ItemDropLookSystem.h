@@ -13,8 +13,8 @@ class LevelPlacementData;
 struct ItemData;
 struct LevelMoveData;
 
-// Keeps falling items looking right. They take the place of the next cell in the order of drawing when they
-// are half way there, and those that slide aside lie over the others and lean.
+// Sorts and tilts the pictures of falling items: an item that has left the middle of its cell gets the
+// drawing order of the next cell, and while it slides aside it lies above the others.
 class ItemDropLookSystem : public GameLoopSystem {
 public:
     Task<> Initialize(const LevelParseData& level) override;

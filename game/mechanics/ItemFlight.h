@@ -9,13 +9,13 @@ using namespace engine;
 class Item;
 struct ItemData;
 
-// How items fly to other cells when the whole board is mixed, above all that stays.
+// The flight of items to new cells, above all that stay, when a shuffle or the ladle mixes the board.
 namespace ItemFlight {
 
 inline constexpr Seconds Duration{0.75f};
 
 void Begin(const Item& item, Vec2 target);
-// The item lies among the others of its cell again.
+// Gives the item the drawing order of its new cell. Call it when the flight has ended.
 void End(const ItemData& itemData);
 
 } // namespace ItemFlight

@@ -25,7 +25,7 @@ IBoardHiderItem* ItemHiderManager::FindHider(const GridIndex& cell) const
 
 void ItemHiderManager::Hide(const GridIndex& hider)
 {
-    // Nothing may fall into an empty cell there.
+    // Keeps items from falling into a hidden empty cell.
     if (const GridIndex cell{hider.X, hider.Y}; cell.Layer < hider.Layer && _levelData[cell].IsNull())
         _itemSpawnerSystem.SpawnTo(ItemId::StaticProxyItem, cell, SpawnSource::BoardInitialization);
     for (int layer = _levelData.BottomLayer(); layer < hider.Layer; ++layer) {

@@ -12,14 +12,13 @@ class ItemSpawnerSystem;
 class Level;
 class LevelData;
 
-// Whatever lies under an item that hides the board can't be seen and stays where it is, until that item is
-// popped.
+// Hides the items under an item that hides the board, and keeps them in place until that item is popped.
 class ItemHiderManager {
 public:
-    // When the board is filled.
+    // Call it when the board is filled.
     void Initialize();
 
-    // The cell, with the layer, in which one has just popped.
+    // Reveals what lies under an item that has popped; `cell` includes the layer of that item.
     void HiderItemPopped(const GridIndex& cell);
 
     // Null where the cell isn't hidden. The layer doesn't matter.
@@ -33,7 +32,7 @@ private:
     LevelData& _levelData = inject;
     SignalBus& _bus = inject;
 
-    // Those that would fall otherwise.
+    // The cells whose items are Static only while they are hidden, so that they don't fall.
     std::vector<GridIndex> _heldItems;
 };
 

@@ -20,8 +20,8 @@ void ItemMatchData::SetAsWaiting()
 
 bool ItemMatchData::CanWaitMore() const
 {
-    // It is a whole number of frames. Rounding must not decide whether one more comes, or the same moves
-    // would make another game the next time.
+    // MaxWait is a whole number of frames: without this margin, rounding would decide whether one more
+    // passes, and the same moves wouldn't always make the same game.
     constexpr Seconds rounding = 1ms;
     return !IsWaiting() || Time::Now() - StartedToWait < MaxWait - rounding;
 }

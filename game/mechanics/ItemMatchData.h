@@ -16,7 +16,7 @@ struct ItemMatchData {
     ItemColor Color = ItemColor::None;
     // The frame in which the item last came to rest.
     int StoppedFrame = 0;
-    // It is still on its way to this cell.
+    // The item is still on its way to this cell.
     bool IsTargeted = false;
     bool IsDisabledForMatch = false;
     // Game time; 0 while it doesn't wait.

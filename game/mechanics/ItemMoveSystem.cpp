@@ -14,10 +14,10 @@ namespace game {
 
 namespace {
 
-// So many a second of real time; a changed time scale makes them longer or shorter.
+// In real time: the time scale changes the length of the steps, not their number.
 constexpr float stepsPerSecond = 180;
 
-// Others have taken the item in hand.
+// Whether a swap, a pop or a merge moves the item now.
 bool IsTaken(ItemState state)
 {
     return state >= ItemState::Swapping;

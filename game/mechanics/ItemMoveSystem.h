@@ -23,10 +23,10 @@ public:
 
 private:
     void Step(Seconds step);
-    // Others pop, swap and place items between two steps.
+    // Takes over what pops, swaps and spawns have changed in the cell since the last step.
     void SyncWithBoard(const GridIndex& cell);
     void WriteBack(const GridIndex& cell);
-    // From the bottom row up, so that who is in the way goes first.
+    // From the bottom row up, so that the lower item moves out of the way first.
     template <class Visit> void ForEachCell(Visit visit);
 
     DropEntrance& _entrance = inject;

@@ -80,7 +80,7 @@ TEST(ItemMoveSystem, FallsAlikeAtAnyFrameRate)
         board.FrameTime = Seconds(0.15f / static_cast<float>(frames) + 1e-6f);
         board.Run(frames);
         const float newHeight = board.At({0, 1}).Pos.y;
-        // It waits for 33 ms; then it starts with 6 units a second and gains 40 with each second.
+        // The item waits for 33 ms, then starts with 6 units a second and gains 40 each second.
         EXPECT_NEAR(newHeight, 1.5f - (6 * 0.117f + 20 * 0.117f * 0.117f), 0.06f);
         EXPECT_TRUE(height == 0 || height == newHeight);
         height = newHeight;

@@ -14,7 +14,7 @@ namespace game {
 class IItemTemplates;
 class ItemPool;
 
-// An item that is only shown. It goes back to the pool with this.
+// An item that is shown but isn't on the board; it goes back to the pool when this object ends.
 class TemporaryItem {
 public:
     TemporaryItem(ItemPool& pool, Item& item) : _pool(&pool), _item(&item) {}
@@ -38,19 +38,20 @@ private:
 // stays good for the whole level, though not for the same use.
 class ItemPool {
 public:
-    // By kind, how many the level should have at hand.
+    // Makes the items of a level; `required` says how many it needs of each item id.
     Task<> Load(std::map<int, int> required);
 
-    // For those who place it, and only them: see ItemSpawnerSystem.
+    // Takes an item out of the pool without putting it on the board: for that, call
+    // ItemSpawnerSystem::SpawnTo.
     Item& Spawn(int itemId);
-    // Into the pool. Nothing happens to one that lies there already.
+    // Does nothing where the item is in the pool already.
     void Despawn(Item& item);
     TemporaryItem SpawnTemporaryItem(int itemId) { return {*this, Spawn(itemId)}; }
 
-    // A number for something that is no item of the pool but is told apart like one.
+    // A number that no item gets as its PoolInstanceId. Helibombs in flight and chilibombs claim their
+    // targets with it.
     int ReservePoolInstanceId() { return _nextPoolInstanceId++; }
 
-    // By its Index.
     Item& GetItem(int index) const { return *_items[static_cast<std::size_t>(index)]; }
     int ItemCount() const { return static_cast<int>(_items.size()); }
     // Any item of that kind, to ask what all of them need; null where the level has none.
@@ -70,7 +71,7 @@ private:
     Transform& _levelRoot = inject;
 
     std::vector<Item*> _items;
-    // By kind, in the order in which they became free.
+    // By item id, in the order in which they became free.
     std::unordered_map<int, std::vector<FreeItem>> _free;
     int _nextPoolInstanceId = 0;
 };

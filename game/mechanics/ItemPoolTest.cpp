@@ -18,7 +18,7 @@ TEST(ItemPool, ForgetsThatAnItemWasHalfBehindTheEdge)
     const Task<bool> start = level.Start(1);
     ASSERT_TRUE(process.WaitUntil([&] { return start.IsFinished(); }) && start.Result());
 
-    // It goes to its goal before it has wholly entered the board.
+    // The item is collected before it has wholly entered the board.
     auto& pool = level.Get<ItemPool>();
     Item& item = pool.Spawn(ItemId::Red);
     item.OnSpawn(SpawnSource::Spawner);

@@ -68,7 +68,7 @@ ItemData ItemSpawnerSystem::SpawnFrom(const SpawnerData& spawner)
         itemData.Pos.y = std::max(itemData.Pos.y, below.Pos.y + 1);
     itemData.item->transform().SetPosition(Vec3(itemData.Pos, 0));
     itemData.item->visualParent().SetOrder(spawner.ControlGrid);
-    // It shows when it enters the board.
+    // Hidden until it enters the board.
     itemData.item->object().SetActive(false);
     Tell(itemData, GridIndex::Null, SpawnSource::Spawner);
     return itemData;
@@ -106,7 +106,7 @@ ItemData ItemSpawnerSystem::Spawn(const SpawnItem& item)
 
 void ItemSpawnerSystem::Tell(const ItemData& itemData, const GridIndex& cell, SpawnSource spawnSource)
 {
-    // The item's own reaction belongs after the game loop, in which it may still fall.
+    // An item from a spawner may still move in this game loop, so its OnSpawn is called after it.
     if (spawnSource == SpawnSource::Spawner)
         _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
             *itemData.item, [](Item& spawned) { spawned.OnSpawn(SpawnSource::Spawner); }));

@@ -26,7 +26,7 @@ public:
     Task<> Initialize(const LevelParseData& level) override;
     void OnLoop() override;
 
-    // Whatever the cell held is overwritten: empty it before.
+    // Overwrites the content of the cell, so empty it before.
     ItemData SpawnTo(int itemId, const GridIndex& cell, SpawnSource spawnSource,
                      const SpawnAttributes& attributes = {});
 

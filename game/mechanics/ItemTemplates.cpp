@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-// What a level asks for has to exist before it is played.
+// All items that a level needs must exist.
 void CheckItemsOfLevels(ContentCheck& check)
 {
     for (const std::string& level : check.Keys<LevelParseData>()) {
@@ -46,7 +46,7 @@ Task<> ItemTemplates::Load(std::vector<int> itemIds)
         return !needed.contains(bundle) && _assetBundleManager.UnloadAssetBundle(bundle);
     });
 
-    // Side by side.
+    // Starts all loads before it waits for the first, so that they run at the same time.
     std::map<std::string, Task<bool>> loads;
     for (const std::string& bundle : needed)
         if (!_loaded.contains(bundle))

@@ -19,7 +19,7 @@ void LevelMatchData::Sync()
 {
     for (int x = 0; x < _levelData.Width(); ++x)
         for (int y = 0; y < _levelData.Height(); ++y)
-            // What passes through a gap doesn't match there.
+            // Items that pass through a wall cell don't match there.
             if (!_levelPlacementData.HasWallAt({x, y}))
                 Sync({x, y});
 }
@@ -45,7 +45,7 @@ void LevelMatchData::Sync(const GridIndex& cell)
         matchData.Color = itemData->Color;
     }
     matchData.IsTargeted = isTargeted;
-    // There is none yet while the first board is being decided.
+    // The records that InitialBoard tries out have no Item.
     matchData.IsDisabledForMatch =
         itemData->item != nullptr &&
         _autoMatchDisableData.PoolInstanceIds.contains(itemData->item->PoolInstanceId());

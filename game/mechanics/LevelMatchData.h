@@ -14,7 +14,7 @@ struct AutoMatchDisableData;
 // The board as the match searches see it. Trial swaps change it for a moment and restore it.
 class LevelMatchData {
 public:
-    // Everything anew from the board: nothing waits.
+    // Takes over the whole board and forgets how long items have waited.
     void Initialize();
     // Takes over what has changed on the board; items that stayed go on waiting.
     void Sync();

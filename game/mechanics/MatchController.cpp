@@ -159,8 +159,7 @@ void MatchController::FindShapes()
     }
 }
 
-// As long as a part of the group is still moving, nothing of it matches. What could match already begins to
-// wait.
+// No part of the group matches while another part is still moving. Ready triples and squares begin to wait.
 bool MatchController::IsGroupReady()
 {
     _matchable.clear();
@@ -278,7 +277,7 @@ void MatchController::FindPops()
     }
 }
 
-// The topmost cell, there that of the item that came to rest last, then the leftmost.
+// The root is the topmost cell; of several, the one where an item came to rest last, then the leftmost.
 void MatchController::SetRoot(MatchInfo& match) const
 {
     match.RootGrid = *std::ranges::min_element(match.MatchedGrids(), {}, [this](const GridIndex& cell) {

@@ -35,7 +35,8 @@ public:
     const std::vector<MatchInfo>& FindAll(Growing growing);
 
 private:
-    // Which items take part besides those at rest.
+    // Which items may match besides those at rest: those on their way to a cell, and the one that is being
+    // swapped.
     struct Rules {
         bool WithTargeted = true;
         int SwappedItemIndex = ItemData::NullIndex;
@@ -88,7 +89,7 @@ private:
     std::vector<Triple> _triples;
     std::vector<Square> _squares;
     std::vector<MatchInfo> _found;
-    // By a match of the group.
+    // The cells of the group that belong to a match already.
     Grid<bool> _isTaken;
     std::vector<Triple> _openTriples;
 

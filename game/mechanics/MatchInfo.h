@@ -18,13 +18,13 @@ struct MatchInfo {
     // Pop, or the kind of special item that it makes.
     int MatchType = Pop;
     ItemColor MatchColor = ItemColor::None;
-    // Where the special item is made.
+    // Cell of the new special item.
     GridIndex RootGrid = GridIndex::Null;
 
     bool IsPop() const { return MatchType == Pop; }
     // In the order in which they were added, each once.
     std::span<const GridIndex> MatchedGrids() const { return {_cells.data(), _count}; }
-    // Whatever the layer.
+    // Ignores the layer.
     bool HasGrid(const GridIndex& cell) const;
 
     void AddGrid(const GridIndex& cell);

@@ -13,9 +13,9 @@ struct PossibleMatchData;
 // Finds the moves that the player can make and adds them to PossibleMatchData.
 class PossibleMatchController {
 public:
-    // Those of the cells of a row, with their neighbours to the right and below.
+    // Adds the moves of a row: taps, and swaps with the cells to the right and below.
     void FindInRow(int y);
-    // Anew, and all at once.
+    // Forgets the moves that were found before and searches the whole board at once.
     void FindAll();
 
 private:

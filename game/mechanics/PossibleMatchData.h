@@ -9,7 +9,7 @@ namespace game {
 
 using namespace engine;
 
-// What a swap or a tap does.
+// Effects of a swap or a tap.
 enum class SwapResult { DefaultMatch, Merge, SpecialItemPop, Combo };
 
 // A move that the player could make.
@@ -21,12 +21,13 @@ struct PossibleMatch {
     GridIndex To;
     int ToId;
     SwapResult Result;
-    // What matches then, where Result is DefaultMatch or Merge.
+    // The match, if Result is DefaultMatch or Merge.
     MatchInfo Match;
 
-    // In world space; nothing for a tap.
+    // A unit vector in world space; zero for a tap.
     Vec2 GetDirection() const;
-    // A discoball goes with every item, which is no reason to leave a board as it is.
+    // Whether the move sets off a discoball without combining it. Such a move is always possible, so it
+    // doesn't save a board from being shuffled.
     bool IsDiscoballMove() const;
 };
 
@@ -37,7 +38,7 @@ struct PossibleMatchData {
 
     bool HasMoveWorthPlaying() const;
 
-    // Those of the last settled board, row by row. Complete when the state is Ready.
+    // The moves on the board as it came to rest last, row by row; complete when State is Ready.
     std::vector<PossibleMatch> PossibleMatches;
     SearchState State = SearchState::Reset;
 };

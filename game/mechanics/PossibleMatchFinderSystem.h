@@ -34,7 +34,7 @@ private:
     SignalBus& _bus = inject;
 
     int _nextRow = 0;
-    // The rest that this search belongs to.
+    // The LevelSettleData::SettledFrame to which this search belongs.
     int _settledFrame = -1;
 };
 

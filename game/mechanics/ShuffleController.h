@@ -14,8 +14,8 @@ class TransactionManager;
 // Moves the match items of a board on which nothing is worth playing.
 class ShuffleController {
 public:
-    // On the board they have their new places at once; their flight starts after the game loop. False where
-    // they don't allow a move, wherever they are.
+    // Gives the items their new cells at once; ShuffleTransaction shows their flight after the game loop.
+    // False where no order of the items allows a move.
     [[nodiscard]] bool Shuffle();
 
 private:

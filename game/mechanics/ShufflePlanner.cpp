@@ -17,7 +17,7 @@ std::optional<ShufflePlanner::Move> ShufflePlanner::PlanMove(std::span<const Gri
 
     move->To = swipe->Line.GetCells();
     std::ranges::replace(move->To, swipe->In, swipe->From);
-    // Rather not where they are.
+    // An item that would stay in its cell swaps its new place with the next one.
     for (std::size_t i = 0; i < 3; ++i)
         if (move->To[i] == move->From[i])
             std::swap(move->To[i], move->To[(i + 1) % 3]);
@@ -70,7 +70,8 @@ std::optional<ShufflePlanner::Move> ShufflePlanner::FindItems(std::span<const Gr
 void ShufflePlanner::PlaceInRound(std::vector<ItemData> items, std::vector<GridIndex> cells,
                                   std::vector<Placement>& placements)
 {
-    // First everyone who can stays, so that each step of the round is a change.
+    // First each item keeps its own cell where it can, and the others get the rest; then all move on by one,
+    // so that every item changes its cell.
     std::vector<Placement> round;
     for (const ItemData& itemData : items) {
         const auto own = std::ranges::find(cells, itemData.gridIndex);

@@ -22,21 +22,24 @@ public:
         std::array<GridIndex, 3> From;
         std::array<GridIndex, 3> To;
         int ItemId;
-        // The one of them that is of another colour yet; Null where there were enough of one.
+        // The cell of the item that has to take on the colour of the other two; Null where the board has
+        // three of one colour.
         GridIndex Recolored = GridIndex::Null;
     };
-    // The cells that may be used hold match items. Nothing where they don't allow a move.
+    // `cells` hold the match items that may be moved. Nothing where no order of these items allows a move.
     std::optional<Move> PlanMove(std::span<const GridIndex> cells) const;
 
     struct Placement {
         ItemData itemData;
         GridIndex To;
     };
-    // Gives the items the cells, as many as there are, in a random round: of several items none stays.
+    // Gives each item one of the cells, of which there have to be as many. No item keeps its cell, unless
+    // there is only one.
     static void PlaceInRound(std::vector<ItemData> items, std::vector<GridIndex> cells,
                              std::vector<Placement>& placements);
 
 private:
+    // A swipe of the item at From into the cell In completes Line.
     struct Swipe {
         Triple Line;
         GridIndex In;

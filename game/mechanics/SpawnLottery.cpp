@@ -22,7 +22,7 @@ SpawnItem SpawnLottery::Draw(std::span<const int> groupIds, const Refusal& isRef
 {
     if (const std::optional<SpawnItem> item = DrawAllowed(groupIds, isRefused))
         return *item;
-    // Where all of them have come, the level's usual items go on.
+    // If all are refused, draws from the level's usual items.
     constexpr std::array usual{ItemId::Group1};
     const std::span<const int> others = _level->FindGroup(ItemId::Group1) != nullptr ? usual : groupIds;
     if (const std::optional<SpawnItem> item = DrawAllowed(others, isRefused))

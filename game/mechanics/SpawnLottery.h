@@ -20,13 +20,13 @@ public:
 
     using Refusal = std::function<bool(int itemId)>;
 
-    // From one of the groups, by their weights. Where all that they have is refused it comes from the level's
-    // first group, and if need be it is any colour, which never does harm.
+    // Draws an item from one of the groups, which are chosen by weight. Where everything is refused it draws
+    // from ItemId::Group1, and in the end takes a match item even if that is refused.
     SpawnItem Draw(std::span<const int> groupIds, const Refusal& isRefused) const;
-    // Within the limits of the level.
+    // The same; refuses items that have reached the level's MaxLifetimeCounts or MaxBoardCounts.
     SpawnItem Draw(std::span<const int> groupIds) const;
 
-    // By item id, how many were spawned so far and how many stand on the board.
+    // Items by id: how many were spawned so far, or stand on the board.
     using Counts = std::map<int, int>;
     bool IsAtLimit(int itemId, const Counts& spawned, const Counts& onBoard) const;
 

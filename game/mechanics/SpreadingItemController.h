@@ -21,29 +21,30 @@ struct ItemData;
 // it into whatever they hit. In levels without one nothing happens.
 class SpreadingItemController {
 public:
-    // When the board is filled.
+    // Call it when the board is filled.
     void Initialize();
 
     bool HasSpreadingItemInLevel() const { return _itemId != 0; }
     bool HasSpreadingItem(const GridIndex& cell) const;
-    // Other obstacles keep it in its cell, and off theirs.
+    // Both are false where the topmost item of the cell is another obstacle.
     bool CanSpreadFrom(const GridIndex& cell) const;
     bool CanSpreadTo(const GridIndex& cell) const;
     int HelibombSpreadValue() const { return _helibombValue; }
 
-    // These answer whether it has grown into the target.
+    // True if the item has grown into the target.
     bool TrySpread(const GridIndex& target);
     bool TrySpreadFrom(const GridIndex& from, const GridIndex& target);
-    // Into all of them, if it is in one.
+    // Grows into all of the cells if one of them has the spreading item.
     void TrySpreadAll(std::span<const GridIndex> cells);
 
-    // For explosions, in the cell where they start and in those that they pass.
+    // Infects an explosion if the spreading item can leave the cell. Call it for the cell where the explosion
+    // starts and for each cell that it passes.
     void TryInfect(const Transaction& transaction, const GridIndex& cell);
-    // For their parts.
+    // Infects the target if the source is infected. Call it when an explosion starts another transaction.
     void TryInfect(const Transaction& source, const Transaction& target);
     void Infect(const Transaction& transaction);
     bool IsInfected(const Transaction& transaction) const;
-    // For each cell that an explosion hits.
+    // Grows into the target if the transaction is infected. Call it for each cell that an explosion hits.
     bool TrySpreadFromTransaction(const Transaction& transaction, const GridIndex& target);
 
 private:
@@ -59,7 +60,7 @@ private:
     int _itemId = 0;
     int _layer = 0;
     int _helibombValue = 0;
-    // Uses of transactions, which never come again in a level.
+    // The PoolInstanceIds of infected transactions. They never come again in a level, so none is removed.
     std::unordered_set<int> _infected;
 };
 

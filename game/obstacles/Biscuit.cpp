@@ -7,7 +7,7 @@ namespace game {
 
 REGISTER_COMPONENT(Biscuit, Item);
 
-// What special items do to a cell reaches the biscuit anyway.
+// Special items hit the biscuit anyway, so only pieces break it by their pop.
 void Biscuit::OnBroadcastPop(const ItemData& itemData, const PopSource& popSource)
 {
     if (ItemId::IsMatchItem(itemData.Id))

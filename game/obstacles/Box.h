@@ -4,7 +4,8 @@
 
 namespace game {
 
-// A box of wood with up to four layers. However many of its sides an action reaches, it takes one.
+// A box of wood with up to four layers. An action breaks only one layer, however many sides of the box it
+// reaches.
 class Box : public Obstacle {
 public:
     ItemFeatures Features() const override { return ItemFeatures::Box; }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A bar of chocolate over as many cells as it covers, with up to two layers on each.
+// Chocolate with up to two layers. In neighbouring cells it looks like one bar.
 class Chocolate : public TileableObstacle {
 public:
     ItemFeatures Features() const override { return ItemFeatures::Chocolate; }

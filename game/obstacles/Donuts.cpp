@@ -24,7 +24,7 @@ Transaction* Donuts::CreateHitCollectTransaction(const ItemData& itemData, const
 
 int Donuts::GetHelibombComboHitCount(int occupationCount) const
 {
-    // There is one for each of its cells.
+    // A combined helibomb hits each of the cells once.
     return std::clamp(CurrentHealth() - occupationCount, 0, Width() * Height());
 }
 

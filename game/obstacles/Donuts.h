@@ -12,7 +12,7 @@ public:
     ItemFeatures Features() const override { return ItemFeatures::Donuts; }
     std::vector<std::string_view> RequiredEffects() const override { return _look.Effects(); }
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    // The last hit has counted already.
+    // The hits count for the goal, not the pop.
     Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
     {
         return nullptr;

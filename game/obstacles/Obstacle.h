@@ -5,14 +5,13 @@
 
 namespace game {
 
-// What is in the player's way and covers one cell. It has as many layers as its template lists, and each hit
-// breaks one.
+// The base of obstacles that cover one cell. Each hit breaks one of the layers that the template lists.
 class Obstacle : public Item {
 public:
     int MaxHealth() const override { return _look.LayerCount(); }
     std::vector<std::string_view> RequiredEffects() const override { return _look.Effects(); }
 
-    // It is counted where it stands.
+    // Counts for its goal in place, without a flight to the goal panel.
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                              const Vec3& collectPosition) override;

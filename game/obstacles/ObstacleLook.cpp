@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-// One above the other.
+// Later ones on top.
 enum Track { PoseTrack, IdleTrack, HitTrack };
 
 std::string PoseOf(int layersLeft)

@@ -18,36 +18,36 @@ class Effect;
 class EffectsManager;
 class Item;
 
-// What is seen and heard of an obstacle that loses layer after layer. It is a member of the obstacle, whose
-// template lists the layers and begins with the one that goes last:
+// The look and sounds of an obstacle that loses layer after layer. It is a member of the obstacle, whose
+// template lists the layers, starting with the one that is lost last:
 //
 //     "skeleton": "visual/body",
 //     "layers": [{"effect": "box1_pop_effect", "sounds": ["sfx_box_layer1"]}, ...]
 //
-// With two layers left the skeleton stands in the pose "2_left". A hit that leaves two plays the clip
-// "hit_2", or "hit" where that is the same for all; "idle" plays all the time. None of them has to be there.
+// With two layers left, the skeleton has the pose "2_left". A hit that leaves two plays the clip "hit_2", or
+// "hit" if there is none; "idle" plays all the time. All of them are optional.
 class ObstacleLook {
 public:
     int LayerCount() const { return static_cast<int>(_layers.size()); }
     std::vector<std::string_view> Effects() const;
 
-    // When the item knows its health.
+    // Call this in the item's OnSpawn.
     void OnSpawn(const Item& item);
-    // When the item has lost a layer.
+    // Call this in the item's OnHit, after that of its base class has lowered the health.
     void OnHit(const Item& item);
-    // For the next use of the item.
+    // Call this in the item's ResetVisuals.
     void Reset();
 
-    // Shows the item above those around it until the clip is over. Null where there is no such clip.
+    // Draws the item over its neighbours until the clip is over. Null if there is no such clip.
     TrackEntry* Play(std::string_view clip, const Item& item);
     void ShowPose(std::string_view pose);
 
 private:
     struct Layer {
         KeyOf<game::Effect> Effect = field("effect", "");
-        // The middle of the item where nothing is said.
+        // Where the effect plays. Null for the middle of the item.
         Transform* At = field("at");
-        // Each time one of them.
+        // One of them is played, by chance.
         std::vector<KeyOf<Sound>> Sounds = field("sounds");
     };
 

@@ -80,7 +80,7 @@ public:
         board->Get<Level>().ReplaceItem(board->At(cell), itemId, SpawnSource::Discoball);
     }
 
-    // One of the obstacles.
+    // The first obstacle.
     ItemData FindFirst() const
     {
         const LevelData& levelData = board->Get<LevelData>();
@@ -94,9 +94,9 @@ public:
     }
 
     struct Rest {
-        // What the player still has to do for the goal.
+        // The amount that the goal still needs.
         int Amount = 0;
-        // With each layer of it.
+        // Counts layers, too.
         int Strength = 0;
     };
     Rest Count() const
@@ -145,7 +145,7 @@ enum class Hit { Match, SpecialItem, Discoball };
 struct Way {
     const char* name;
     Hit hit;
-    // One is tapped, two are swapped.
+    // The item to tap or two to swap.
     int first = 0, second = 0;
     bool isEnhanced = false;
 };
@@ -271,7 +271,7 @@ TEST(Obstacles, ComeBackFromThePoolAsNew)
         item.OnHit(placed.gridIndex, it.board->Cause());
         it.board->Run(5);
         pool.Despawn(item);
-        // Until it is ready for its next use.
+        // Items are reused after a pause.
         it.board->Run(80);
         const Item* again = &spawn();
         while (again != &item)

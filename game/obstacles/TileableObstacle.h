@@ -21,7 +21,7 @@ public:
 private:
     void ShowSurfaces() const;
 
-    // From the bottom to the top. There may be fewer than layers.
+    // For each layer, from the bottom to the top. Upper layers may have none of their own.
     std::vector<TileableItemVisual*> _surfaces = field("surfaces");
 };
 

@@ -20,9 +20,8 @@ public:
     void Initialize() override;
     void Tick() override;
 
-    // What was found last.
+    // Last known state.
     bool IsOnline() const { return _isOnline; }
-    // Looks now.
     Task<bool> Check(std::chrono::seconds timeout);
 
 private:
@@ -34,7 +33,7 @@ private:
     LogService& _logService = inject;
     SignalBus& _bus = inject;
 
-    // It looks at once, as soon as there are frames.
+    // Time since the last check. Begins at the interval, so that the game checks at once.
     Seconds _elapsedTime = 60s;
     bool _isOnline = false;
 };

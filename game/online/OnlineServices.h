@@ -4,11 +4,11 @@
 
 namespace game {
 
-// Binds what tells whether there is a connection, and what is set from afar for all players. It lives as long
-// as the process.
+// Binds InternetConnectivity and RemoteConfig, which live as long as the process.
 void BindConnectivity(Container& process);
 
-// Binds the way to the player's progress on the server into the common scene, after what it consists of.
+// Binds all that talks to the game's server into the common scene. Call it after the services that hold the
+// player's progress are bound.
 void BindServer(Container& scene);
 
 } // namespace game

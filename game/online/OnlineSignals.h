@@ -5,21 +5,21 @@
 
 namespace game {
 
-// Of the process.
+// Declared by the process container.
 
-// Others ask InternetConnectivity, which gives the old answer until all have heard this.
+// The connection was found or lost. InternetConnectivity::IsOnline() still gives the old answer while this
+// signal is delivered.
 struct InternetConnectivityStatusChangedSignal {
     bool IsOnline = false;
 };
 
-// Of the common scene.
+// Declared by the common scene's container.
 
-// A login that a request was waiting for.
+// A login that a request was waiting for has ended. The login at the start of the session doesn't fire this.
 struct LoginFinishedSignal {
     bool Success = false;
 };
 
-// 0 when the player has seen them.
 struct SupportChatUnreadCountReceivedSignal {
     std::int64_t UnreadCount = 0;
 };
@@ -29,7 +29,7 @@ struct AnalyticsSupportSignal {};
 
 // For reports.
 struct AnalyticsRefreshProgressSignal {
-    // The server's code, or the first of its commands.
+    // Why the scenes are loaded anew: the server's status code, or the name of its first command.
     std::string Reason;
 };
 struct AnalyticsAdminCommandSignal {

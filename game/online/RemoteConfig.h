@@ -17,13 +17,13 @@ struct BuildData;
 
 // Values that are set for all players without a new version of the game:
 //     if (_buildData.MaxLevelInBuild < _remoteConfig.GetInt("max_level"))    // there is an update
-// They are fetched every other day. Until then, and without a connection, the last ones count.
+// The values are fetched every other day. In between and offline the last ones apply.
 class RemoteConfig : public Initializable {
 public:
     void Initialize() override;
 
-    // The default where there is no such value for this build, or one of another kind. Whole numbers are cut
-    // off: 2.9 is 2.
+    // Returns `otherwise` if this build has no such value or it has another type. GetInt() cuts off
+    // fractions: 2.9 becomes 2.
     int GetInt(std::string_view key, int otherwise = 0) const;
     float GetFloat(std::string_view key, float otherwise = 0) const { return Get<float>(key, otherwise); }
     std::string GetString(std::string_view key, std::string otherwise = {}) const
@@ -35,7 +35,6 @@ public:
         return Get<JsonText>(key, std::move(otherwise));
     }
 
-    // However old the last ones are.
     void ForcedFetch() { Launch(Fetch()); }
 
 private:

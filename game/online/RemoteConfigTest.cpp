@@ -103,7 +103,7 @@ TEST_F(RemoteConfigTest, AsksEveryOtherDayAndKeepsTheLastGoodAnswer)
     process.Stop();
     EXPECT_FALSE(Start(47h, Encrypted(level(6))));
     EXPECT_EQ(Config().GetInt("max_level"), 5);
-    // What is of no use doesn't count as an answer, so each start asks again.
+    // A useless answer doesn't count, so each start asks again.
     for (const std::string& useless : {std::string(), std::string("<html>"), level(6),
                                        Encrypted("{\"configuration\": 5}"), Encrypted(level(6)).substr(8)}) {
         process.Stop();

@@ -11,7 +11,7 @@ namespace game {
 
 using namespace engine;
 
-// The words that the game and its server have in common.
+// Addresses and header names of the server.
 struct ServerCatalog {
     // The parts of the server.
     static constexpr std::string_view GameState = "gsm/api/v1";
@@ -27,12 +27,12 @@ struct ServerCatalog {
     static constexpr std::string_view DeviceHeader = "zr-device-id";
     static constexpr std::string_view DeviceProofHeader = "zr-authorization";
 
-    // Without an account the address doesn't name one.
+    // If `accountId` is empty, the address doesn't name an account.
     static std::string ConstructURL(std::string_view server, std::string_view servicePath,
                                     std::string_view endpoint, std::string_view accountId = {});
 };
 
-// What the server itself says of a request, whatever the status of the answer is.
+// The status code that the server puts in a header of its own, besides the HTTP status.
 class ServerStatusCodeHandler {
 public:
     static constexpr std::string_view UserDetached = "E0205";
@@ -42,7 +42,7 @@ public:
     // Empty where it says nothing.
     const std::string& Code() const { return _code; }
     bool IsSuccess() const { return _code.starts_with('S'); }
-    // The server has another progress, which counts.
+    // Whether the answer brings a progress that replaces the player's.
     bool NeedRefreshProgress() const;
 
 private:

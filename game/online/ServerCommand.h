@@ -43,9 +43,9 @@ protected:
                             std::string body);
     Task<HttpResponse> Get(std::string_view name, std::string_view servicePath, std::string_view endpoint);
 
-    // The server has accepted what was sent.
+    // Whether both the HTTP status and the server's own code tell of success.
     static bool IsSuccess(const HttpResponse& answer);
-    // Nothing where there is no answer, or, with a line in the log, where it is no such record.
+    // Reads the answer as a record. Nothing if there is no answer, or if it can't be read, which is logged.
     template <class Response> static std::optional<Response> Read(const HttpResponse& answer)
     {
         if (!answer.HasAnswer())

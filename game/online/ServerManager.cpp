@@ -36,7 +36,7 @@ constexpr auto RequestTimeout = 10s;
 constexpr std::size_t LargestAnswer = 1 << 20;
 constexpr int Forbidden = 403;
 
-// For the log, which others may read: without the token by which a player is known, and not endless.
+// The body for the log, which others may read: without the player's token, and shortened.
 std::string Readable(std::string body)
 {
     constexpr std::size_t longest = 2000;
@@ -217,7 +217,7 @@ bool ServerManager::TryProcessRefreshProgressAndAdminCommands(const HttpResponse
     return false;
 }
 
-// A progress that nobody could play on leaves the player the one he has.
+// If the server's progress is faulty, the player keeps his own.
 bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_view reason,
                                        const std::vector<ServerAdminCommand>& commands)
 {

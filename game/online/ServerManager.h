@@ -39,19 +39,21 @@ public:
         return CommandOf<Command>().Execute(std::move(arguments)...);
     }
 
-    // For commands. An answer may tell of a failure. What the server demands in it is done by then.
+    // For commands. The answer may be an error. By the time it is returned, changes that the server demands
+    // in it have been made or begun.
     Task<HttpResponse> Send(ServerRequest request) { return Send(std::move(request), OnTokenExpiry::LogIn); }
-    // For the LoginCommand. There is only an answer where the server accepts or refuses the login.
+    // For LoginCommand. The answer is empty if the server can't be reached or has detached the account.
     Task<HttpResponse> ProcessLogin(ServerRequest request);
 
-    // All requests wait until one of these was called in the session. Neither says how the login went.
+    // Call one of these once while the common scene starts: all other requests wait for it.
+    // ServerPlayerModel::IsLoggedIn() tells whether the login worked.
     Task<> SendLoginOnSessionStart();
     void SkipLoginOnSessionStart() { _isFirstLoginInProgress = false; }
 
-    // Nothing until an answer has told it.
     const std::optional<Date>& LastServerTime() const { return _lastServerTime; }
 
-    // An unsaved progress is sent before the next request.
+    // Set by the save and level commands. While it is Unsaved, the next request also sends the whole
+    // progress.
     SessionServerSaveStatus SaveStatus = SessionServerSaveStatus::Unsaved;
 
 private:
@@ -67,7 +69,7 @@ private:
 
     bool HasServer() const;
     Task<HttpResponse> Send(ServerRequest request, OnTokenExpiry onTokenExpiry);
-    // There and back, with its traces in the log.
+    // Sends the request, and the whole progress too if SaveStatus is Unsaved.
     Task<HttpResponse> Transfer(ServerRequest request);
     Task<bool> LogIn(std::string_view purpose);
     void ResetUser();

@@ -31,7 +31,7 @@ void ServerPlayerModel::Initialize()
     else
         SetAccountId(accountId);
     _accessToken = _secrets->Reveal(_globalPrefs.GetString(AccessTokenKey));
-    // Without one it counts as expired.
+    // A missing date counts as expired.
     _accessTokenExpiry = ParseDate(_globalPrefs.GetString(AccessTokenExpiryKey)).value_or(Date());
 }
 

@@ -16,14 +16,14 @@ class DateProvider;
 class GlobalPrefs;
 class LogService;
 
-// Who the player is for the server: a device, the account that it belongs to, and a token that proves for a
-// while that the server knows both. All of it stays on the device when the player's progress goes.
+// The player's identity for the server: a device, its account, and a token that proves for a while that the
+// server knows both. All of it stays on the device when the player's progress is deleted.
 class ServerPlayerModel : public Initializable {
 public:
     void Initialize() override;
 
     const std::string& DeviceId() const { return _deviceId; }
-    // Made of the device's id. The server knows by it that the device is the one that it claims to be.
+    // Hash of the device's id, by which the server checks that the id is genuine.
     const std::string& HashDeviceId() const { return _hashDeviceId; }
     // The game makes one itself; the server may give it another one at a login.
     const std::string& AccountId() const { return _accountId; }
@@ -31,12 +31,11 @@ public:
     bool IsLoggedIn() const;
     // Empty without a login.
     const std::string& AccessToken() const { return _accessToken; }
-    // As requests carry it.
     std::string BearerToken() const { return _accessToken.empty() ? "" : "Bearer " + _accessToken; }
 
     void GenerateNewAccountId();
     void SetTokens(std::string_view accountId, std::string_view accessToken, Date expiry);
-    // The account stays.
+    // Deletes the access token but keeps the account's id.
     void RemoveTokensFromCache();
 
 private:

@@ -6,15 +6,15 @@ namespace game {
 
 using namespace engine;
 
-// What a command sends. The ServerManager adds the rest: where to, who sends it and when.
+// A request as a command makes it. ServerManager adds the server's address, the account and the time.
 struct ServerRequest {
-    // By it the log and the server know what was sent.
+    // Names the request in the log and for the server.
     std::string_view Name;
     HttpMethod MethodType = HttpMethod::Post;
     std::string_view ServicePath;
     std::string_view PathEndpoint;
     std::vector<HttpHeader> HeaderData;
-    // A JSON object. What is only asked for has none.
+    // A JSON object. Not sent with Get.
     std::string Body = "{}";
 };
 

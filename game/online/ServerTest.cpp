@@ -75,7 +75,6 @@ protected:
     {
         return ordered_json::parse(server.Order("show " + Get<ServerPlayerModel>().AccountId()));
     }
-    // What both have.
     void ExpectSameProgress()
     {
         const ordered_json known = KnownProgress(), progress = HastyPlayer(game, 1).Progress();
@@ -203,7 +202,7 @@ TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
           "limited db", "booster hammer 4", "booster whisk 4", "coin many", "logs"})
         server.Order("push " + std::string(command));
 
-    // Both answers tell of them.
+    // Both answers contain them.
     Launch(Get<ServerManager>().Execute<BoosterSaveCommand>());
     Launch(Get<ServerManager>().Execute<BoosterSaveCommand>());
     WaitForRefresh(game, SceneType::Meta);
@@ -284,7 +283,7 @@ TEST_F(ServerTest, LetsThePlayerGoOnWhateverItAnswers)
             const bool isSaved = Save();
             const Task<std::optional<std::string>> city = Get<IEpisodeBackup>().Load();
             ASSERT_TRUE(game.WaitUntil([&] { return city.IsFinished(); }));
-            // It can also be the answer's body that is spoilt, where nobody reads it.
+            // The body of a save's answer isn't read, so damage causes no error.
             EXPECT_TRUE(errors != "" || (isSaved && endpoint == std::string_view("save-game")));
             game.RunFrames(2);
             EXPECT_FALSE(game.Scenes().IsRefreshingProgress());

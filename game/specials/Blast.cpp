@@ -55,7 +55,7 @@ bool Blast::CanPop(const ItemData& itemData) const
     });
 }
 
-// Also where it did nothing to the item, which may be immune.
+// Called for every item that the explosion reaches, even one that is immune.
 void Blast::OnPopped(const ItemData& itemData)
 {
     if (dynamic_cast<const IMultiGrid*>(itemData.item) == nullptr)

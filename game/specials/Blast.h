@@ -13,18 +13,18 @@ class Level;
 class MeritocracyData;
 class SpreadingItemController;
 
-// Pops what one explosion reaches. However often it comes by a cell, it hits no item twice and digs only one
-// layer deep, except through special items, which pop on their own account. It carries jam along, and match
-// items that it pops earn money.
+// Pops what one explosion reaches. However often it comes by a cell, it hits an item only once, or once in
+// each cell that the item covers, and digs only one layer deep, except through special items. It carries the
+// spreading item along, and match items that it pops earn money.
 class Blast {
 public:
-    // The kind of item that explodes. The blast of its last use is forgotten.
+    // Starts a new explosion of this kind of item and forgets what the last one has hit.
     void Begin(int itemId);
-    // A part of another blast leaves alone what that one has hit so far.
+    // Starts a part of another explosion, which skips what that one has hit so far.
     void ContinueFrom(const Blast& other);
 
-    // Answers in which state the first item was hit, or nothing where none was. With a place, an item is hit
-    // only if it lies there now, whichever its cell is.
+    // Hits the cell. Returns the state in which the first item was hit, or nothing where none was. With a
+    // place in the world, only hits items that are at most half a cell away from it.
     std::optional<ItemState> Pop(const GridIndex& cell, const PopSource& popSource,
                                  std::optional<Vec2> place = {});
 

@@ -12,16 +12,16 @@ namespace game {
 class LevelData;
 class LevelPlacementData;
 
-// What stands on the board in this moment, for those who choose by it.
+// Tells what is on the board now, for actions that choose their targets by it.
 class BoardItemInfo {
 public:
-    // Of the match items that a special item could pop now. Among equal ones it is that of the leftmost item,
-    // then of the highest. None where there is no colour that isn't excluded.
+    // The most frequent colour of the match items that a special item can hit; of two equal ones, that of the
+    // leftmost item, then of the highest. None where no colour is left.
     ItemColor GetMostFrequentColor(const std::function<bool(ItemColor)>& isExcluded = {}) const;
     // Which part of the playable cells holds an item at rest.
     float GetIdleItemRatio() const;
 
-    // Without those under a match blocker, column by column.
+    // Column by column, without items under a match blocker.
     std::vector<GridIndex> FindMatchItems() const;
     // All of the strongest kind that there is: discoball, TNT, rocket, helibomb.
     std::vector<GridIndex> FindStrongestSpecialItems() const;

@@ -10,11 +10,11 @@ namespace game {
 
 // A special item goes off, or something that has the force of one.
 struct Explosion {
-    // What the enhanced mode has charged goes off twice.
+    // An item that the enhanced mode has charged explodes twice.
     enum class Turn {
         Only,
         First,
-        // For the live events it counts for both.
+        // The live events count both explosions here.
         Second,
         // A single explosion does the work of two.
         Both,
@@ -24,12 +24,11 @@ struct Explosion {
     int ItemId = 0;
     GridIndex Center;
     Turn turn = Turn::Only;
-    // Of the second one, and of what that sends elsewhere.
+    // Whether it is drawn in blue, like the second of two explosions and whatever that sends off.
     bool IsBlue = false;
 };
 
-// What a family of explosions knows of the kind, each of which is a struct with an ItemId. Other kinds don't
-// belong to the family: to ask for them is a mistake.
+// Finds the entry with this ItemId in a table of kinds; throws where there is none.
 template <class Kinds> const auto& FindKind(const Kinds& kinds, int itemId)
 {
     const auto found = std::ranges::find_if(kinds, [&](const auto& kind) { return kind.ItemId == itemId; });

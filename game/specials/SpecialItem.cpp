@@ -36,7 +36,7 @@ const SpecialItem::Traits& SpecialItem::traits() const
         {.ItemId = ItemId::SingleAxisRocketHorizontal, .HelibombValue = -90},
         {.ItemId = ItemId::SmallTNT, .Features = ItemFeatures::SmallTNT, .HelibombValue = -90},
     };
-    // They are there only for the moment in which they pop.
+    // Combinations exist only while they pop.
     static constexpr Traits combo{.ItemId = 0,
                                   .Features = ItemFeatures::SpecialItemCombo,
                                   .HelibombValue = std::numeric_limits<float>::lowest()};
@@ -125,7 +125,7 @@ void SpecialItem::OnPopped(int poppedInstanceId)
 
 void SpecialItem::OnDespawn()
 {
-    // Also where it goes without a pop, as the halves of a combination do: the meter waits for its charge.
+    // Items removed without a pop, like the halves of a combination, still owe the meter their charge.
     GiveEnhancedCharge();
     DeactivateEnhanced();
     StopIdleSound();

@@ -10,23 +10,24 @@ class Effect;
 class EffectsManager;
 class SpecialItem;
 
-// It gives the enhanced mode's meter the points that it owes it.
+// Fired when a special item gives the enhanced mode's meter its charge: see OweEnhancedCharge.
 struct EnhancedChargeGivenSignal {
     SpecialItem& Giver;
 };
 
-// What large matches make, and what two of those make together. It pops an area when it is played or struck.
+// A special item, which a large match makes, or a combination of two. It explodes when the player plays it or
+// something hits it.
 //
-// Its clips say what is seen and heard with them: [0.1, "effect", NAME] plays where the item is and stays
-// when it goes, "child_effect" plays on it, "sound" is heard, "raise" lifts it over the other items until
-// "lower", "shake" shakes the camera, and with "charge" what it gives to the enhanced mode leaves it.
+// Its clips can raise events: [0.1, "effect", NAME] plays an effect in the item's place, "child_effect" one
+// that belongs to the item, "sound" plays a sound, "raise" draws the item above the others until "lower",
+// "shake" shakes the camera, and "charge" gives the enhanced mode's meter the charge that the item owes.
 class SpecialItem : public Item {
 public:
     void Awake() override;
     void CheckContent(ContentCheck& check) override;
 
     ItemFeatures Features() const override { return traits().Features; }
-    // Those of its clips.
+    // The effects that its template and its clips name.
     std::vector<std::string_view> RequiredEffects() const override;
 
     // No goal asks for special items.
@@ -44,10 +45,10 @@ public:
     void OnDespawn() override;
     void ResetVisuals() override;
 
-    // What making one adds to the meter of the enhanced mode.
+    // How many points the enhanced mode's meter gets when a match makes this item.
     int EnhancedFillPoint() const { return traits().EnhancedFillPoint; }
-    // It owes the meter these points. They leave it when its clip says so, at the latest when it goes or when
-    // the meter asks for them.
+    // The item owes the enhanced mode's meter a charge. It gives it when its clip raises "charge", at the
+    // latest when it leaves the board or the meter asks for it.
     void OweEnhancedCharge() { _owesEnhancedCharge = true; }
     void GiveEnhancedCharge();
 
@@ -55,14 +56,14 @@ public:
     void ActivateEnhanced() { _isEnhanced = true; }
     void DeactivateEnhanced();
     bool IsEnhanced() const { return _isEnhanced; }
-    // Shows that it will.
+    // Shows on the item that it will pop twice.
     void AddEnhancedZappedEffect();
     void RemoveEnhancedZappedEffect();
     bool HasEnhancedZappedEffect() const { return _zappedEffect != nullptr; }
 
     // Its clips lean to the right. Where the player swiped to the left, they are mirrored.
     void TurnTo(Vec2 direction);
-    // It is on its way to the one with which it combines.
+    // Plays the clip for an item that slides onto the one with which it combines.
     void Slide(Vec2 direction);
     // `co_await item.Explode();` plays "pop" up to its "explode"; the blue copy has its own clip. Whatever
     // else plays on the item ends.

@@ -25,12 +25,12 @@ class TransactionManager;
 // An item of the board explodes when it is popped, like any other: `_level.Pop(cell, PopSource(*this));`. The
 // enhanced mode has it explode twice after `item.ActivateEnhanced();`.
 //
-// Where there is no item, as where a chilibomb lands, the explosion is started:
+// Without an item, as where a chilibomb lands, start the explosion like this:
 //     _tm.AddAndStart(_tm.CreateTransaction<TNTPopTransaction>().SetData(
 //         {.ItemId = ItemId::Chilibomb, .Center = cell}, PopSource(*this)));
 //
-// Whoever counts exploded special items subscribes to GameplayLiveopsEventSignal. What hits cells without
-// being an explosion, like a blade that flies over them, has a Blast of its own.
+// To count exploded special items, subscribe to GameplayLiveopsEventSignal. Hits without an explosion, like
+// those of a blade that flies over the cells, need a Blast of their own.
 class SpecialItemPopTransaction : public PopTransaction {
 public:
     SpecialItemPopTransaction& SetData(SpecialItem& item, const ItemData& itemData,
@@ -43,7 +43,7 @@ public:
     Vec3 Position() const;
 
 protected:
-    // As how many special items of which kind it counts for the live events.
+    // The live events count the explosion as this many special items of this kind.
     struct Worth {
         int ItemId;
         int Count;
@@ -52,16 +52,17 @@ protected:
     // cell. What it hits there, its Blast and those that continue it leave alone later.
     void GoOff(std::optional<CameraShake> shake, std::initializer_list<Worth> worth);
     virtual void HitOwnCell();
-    // When the enhanced mode has charged the item.
+    // The Turn of the explosion where the enhanced mode has charged the item.
     virtual Explosion::Turn ChargedTurn() const { return Explosion::Turn::First; }
 
-    // Null where there is none.
+    // Null where the explosion has no item on the board.
     SpecialItem* item() const { return _item; }
     bool IsFirstOfTwo() const { return _explosion.turn == Explosion::Turn::First; }
-    // Shows the blue copy that follows the item, up to its explosion, and answers that one.
+    // Plays the blue copy of the item up to its explosion, and returns that second explosion.
     Task<Explosion> ShowCopy();
 
-    // Nothing falls into the cell until the owner's walls are removed. This one's own go with it.
+    // Nothing falls into the cell until the owner's walls are removed. Without an ownerId they go when this
+    // transaction ends.
     void AddWall(const GridIndex& cell, int ownerId) const;
     void AddWall(const GridIndex& cell) const { AddWall(cell, Id()); }
 

@@ -216,7 +216,7 @@ TEST(SpecialItems, CombineWhenTheyAreSwipedTogether)
         {"NNrhNN\n", {{ItemId::Helibomb, 1}, {ItemId::Rocket, 1}}},
         {"NNhtNN\n", {{ItemId::Helibomb, 1}, {ItemId::TNT, 1}}   },
         {"NNddNN\n", {{ItemId::Discoball, 2}}                    },
-        // Where there is no colour to strike, they make one special item.
+        // Without a colour to strike, a discoball makes one special item.
         {"NNdhNN\n", {{ItemId::Helibomb, 1}}                     },
         {"NNrdNN\n", {{ItemId::Rocket, 1}}                       },
         {"NNdtNN\n", {{ItemId::TNT, 1}}                          },
@@ -431,7 +431,7 @@ TEST(SpecialItems, GiveTheirChargeOnce)
     it.At({1, 0}).OweEnhancedCharge();
     it.At({3, 0}).OweEnhancedCharge();
 
-    // Without a pop, as in a combination, it would be lost.
+    // Combinations remove items without a pop.
     it.board.Remove({1, 0});
     EXPECT_EQ(meter.charges, 1);
     it.Pop({3, 0});

@@ -58,7 +58,7 @@ constexpr auto letters = std::to_array<std::pair<char, int>>({
     {'e', ItemId::EmptySpreadingItem},
 });
 
-// As the editor writes it: the cells of a popsicle's stick are one tile, turned.
+// The editor uses one tile, turned, for all cells of a popsicle's stick.
 std::uint32_t ToTile(int itemId)
 {
     constexpr std::uint32_t stick = ItemId::PopsicleProxy;

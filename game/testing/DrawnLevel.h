@@ -30,7 +30,7 @@ struct DrawnLevel {
     std::vector<std::string_view> Groups{"N"};
     int Moves = 20;
     int Seed = 1;
-    // As level files say it: "match_red 20, box 12". Obstacles are goals anyway.
+    // As in level files: "match_red 20, box 12". Obstacles are goals anyway.
     std::string Goals;
     // The colours of the cans, each where it stands in its ice box.
     std::string_view Cans;

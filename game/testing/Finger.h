@@ -17,13 +17,13 @@ public:
 
     // Places are in pixels of the screen.
     void Tap(Vec2 place);
-    // It rests before it is lifted, so that nothing glides on.
+    // The finger rests at the end, so that nothing glides on.
     void Drag(Vec2 from, Vec2 to);
-    // With the phone's button.
+    // Presses the back button.
     void GoBack() { Press(Key::Escape); }
     void Press(Key key);
 
-    // Where it reaches the button, which then reacts. Nothing where it doesn't.
+    // Where a touch presses the button. Nothing if something covers it or it can't be pressed.
     static std::optional<Vec2> FindPlace(const Button& button);
     bool TryPress(const Button& button);
     // A button of a popup, by its path there, as soon as it can be pressed. False after ten seconds.

@@ -13,7 +13,7 @@ class GameServer {
 public:
     GameServer();
 
-    // The game's own, but it names this server.
+    // The game's own content, with the address of this server.
     const std::filesystem::path& Content() const { return _content; }
 
     // See tools/server/README.md. The answer is a line.

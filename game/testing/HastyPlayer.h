@@ -17,12 +17,12 @@ class HastyPlayer {
 public:
     HastyPlayer(TestGame& game, unsigned seed) : _game(game), _random(seed) {}
 
-    // One thing at a time. It ends on the map.
+    // Plays a level, builds a tile or buys a booster, by chance. Ends on the map.
     void Act();
 
     // All that the player has reached and owns, by the names that the server has for it.
     nlohmann::ordered_json Progress();
-    // What the server knows otherwise, or nothing.
+    // How the server's record differs from Progress(). Empty if it doesn't.
     std::string FindDifference(GameServer& server);
 
 private:

@@ -28,7 +28,7 @@ struct LevelSceneTest : ::testing::Test {
         WaitOnMap();
         StartLevel();
     }
-    // For what the player does before the level.
+    // For tests that do something on the map before StartLevel.
     void WaitOnMap()
     {
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));

@@ -120,7 +120,7 @@ void PlayedLevel::ShowBoard()
 {
     _container.Get<BundleStore>().Find<Template>("board_background")->Make(*_level);
 
-    // As wide as the largest board, with a small margin. What flies to the goals lies above all else.
+    // As wide as the largest board, with a small margin. Flights to the goals are drawn on top.
     Screen::SetBackground(Color::FromHex(0x8DC6EC));
     const nlohmann::ordered_json cameras = {
         {"children",

@@ -12,10 +12,10 @@ namespace game {
 // `tools/level` play it.
 class PlayedLevel {
 public:
-    // Binds what the level needs from the containers above it.
+    // Binds what the level needs from its parent containers.
     static void Fill(Container& process);
 
-    // In place of the last one. False, with a line in the log, where there is no such level.
+    // Replaces the level that runs. False, with a line in the log, if there is no such level.
     Task<bool> Start(int levelNo);
     // From a file that needn't be packed.
     Task<bool> Start(std::string file);

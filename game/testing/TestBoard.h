@@ -35,13 +35,13 @@ public:
 
     void Run(int frames = 1);
     Seconds FrameTime{1.0f / 60};
-    // Until the board is at rest.
+    // Runs frames until the board is at rest.
     void Settle();
-    // Until the player's moves are known, too. A board that has none is shuffled.
+    // Runs frames until the player's moves are known. A board that has none is shuffled.
     void FindMoves();
 
     void Remove(const GridIndex& cell);
-    // Something that pops items.
+    // For pops that the test causes itself.
     PopSource Cause();
 
     // The items of the main layer, or of another one, as DrawnLevel writes them.

@@ -50,7 +50,7 @@ TestProcess::Fill Filling(std::filesystem::path content)
 
 TestGame::TestGame(std::filesystem::path content) : TestProcess(Filling(std::move(content))) {}
 
-// What scenes change for the whole program, other tests expect as it was.
+// Resets what scenes change for the whole program, for other tests.
 TestGame::~TestGame()
 {
     Input::SetMultiTouch(true);

@@ -18,16 +18,17 @@ public:
     explicit TestGame(std::filesystem::path content = {});
     ~TestGame();
 
-    // Before the first frame. Else the player is a newcomer, who begins in the first level.
+    // Has to be called before the first frame. Without it the player is a newcomer, who begins in the first
+    // level.
     void BeginAtLevel(int levelNo);
 
     // False where that scene isn't shown within ten seconds.
     [[nodiscard]] bool RunUntilIn(SceneType scene);
     void RunFrames(int count);
 
-    // As soon as there is a scene.
+    // Must not be called before a scene is shown.
     SceneManager& Scenes();
-    // The topmost.
+    // The container of the topmost scene.
     Container& Scene();
 
     // Null while no popup with that id is open.

@@ -36,7 +36,7 @@ public:
     int HelibombSpreadValue() const override { return 10; }
 };
 
-// Tells of its pop, as those do that hide the board.
+// Hides its cell, and tells the ItemHiderManager when it pops.
 class TestHiderItem : public TestItemOf<Item>, public IBoardHiderItem {
 public:
     void OnPopped(int poppedInstanceId) override;
@@ -48,7 +48,7 @@ private:
     ItemHiderManager& _itemHiderManager = inject;
 };
 
-// Three layers, each of which a hit takes away. It keeps what it would show.
+// Has three layers, and keeps the tiles that it was told to show.
 class TestTileableItem : public TestItemOf<Item>, public ITileableItem {
 public:
     struct Tile {

@@ -15,16 +15,16 @@ public:
     explicit TestLiveops(std::string_view jigsaws = R"({"puzzles": [{"name": "toast", "w": 1, "h": 1,
         "rewards": [{"count": 1, "rewards": [{"reward_type": "coin", "amount": 1}]}]}]})");
 
-    // The program ends where it is, and starts so much later.
+    // Kills the program and starts it again after this time.
     void Restart(Ticks closed = {});
     LiveopsManager& Manager();
-    // With the unclaimed.
+    // Includes unclaimed grants.
     int Coins();
     void BeginLevel();
-    // For the next start.
+    // They are read at the next start.
     void ShipJigsaws(std::string_view jigsaws);
 
-    // What the server keeps.
+    // The server's records.
     struct Backup : ILiveopsBackup {
         Task<bool> Save(std::string liveopsId, std::string record) override;
         Task<std::optional<std::map<std::string, std::string>>> Load() override;

@@ -18,12 +18,12 @@ public:
 
     template <class T> T& Get() { return _scene->Get<T>(); }
     SignalBus& Bus() { return _scene->Signals(); }
-    // Over the player's own.
+    // Adds a child to the player's own scene.
     Container& AddScene() { return _scene->AddChild("scene"); }
 
-    // The game isn't running for so long.
+    // Ends the game and starts it again after the time `closed`.
     void Restart(End end = End::Quit, Ticks closed = {});
-    // As after a change of the player's progress.
+    // The game does the same when the player's progress is replaced.
     void LoadSceneAnew();
 
     engine::testing::CaughtLog log;

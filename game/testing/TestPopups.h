@@ -23,12 +23,12 @@ public:
     // Gives another scene what shows popups, and opens it.
     static void OpenHost(Container& scene);
 
-    // Started as soon as the queue lets it.
+    // Returns when the queue has started the popup.
     Popup& Show(std::string id, std::any data = {});
     void Wait(Seconds time);
     void TouchBlocker();
 
-    // From the back to the front, by their ids, and the shade as "blocker".
+    // Visible popups by id, from back to front. The shade is "blocker".
     std::string Seen() const;
     std::vector<Popup*> All() const;
 

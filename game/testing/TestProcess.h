@@ -42,11 +42,11 @@ public:
         Stop(end);
         Start();
     }
-    // After it only the files are left.
+    // Ends the program. Only its files are left.
     void Stop(End end = End::Quit);
     void Start();
 
-    // One frame, before which so much time has passed on all clocks.
+    // Runs one frame after this time has passed on all clocks.
     void Run(Ticks time = std::chrono::milliseconds(16));
     // Frames in real time, while other threads work. False after ten seconds.
     [[nodiscard]] bool WaitUntil(const std::function<bool()>& condition);

@@ -7,20 +7,20 @@
 
 namespace tools {
 
-// How work ended that ran as a program of its own.
+// How work ended that ran in a process of its own.
 struct Ending {
     enum class Kind { Done, Crashed, Hung };
 
     Kind kind = Kind::Done;
-    // What the work answered.
+    // The text that the work returned.
     std::string Report;
 
-    // For work that answers what is wrong with the game. Empty where all is well.
+    // Only for work that reports faults: its report, or that the game crashed or hung. Empty if all is well.
     std::string Fault() const;
 };
 
-// Does so many pieces of work, as many at a time as there are cores, and gives up on those that take too
-// long.
+// Calls `work` for each index below `count`, each time in a fork of this process and on all cores at once.
+// Calls that take longer than `longest` are killed.
 std::vector<Ending> RunApart(std::size_t count, std::chrono::seconds longest,
                              const std::function<std::string(std::size_t index)>& work);
 

@@ -7,7 +7,7 @@
 
 namespace tools {
 
-// About so many trials: equally many of each kind, and those evenly chosen.
+// Selects about `most` trials: equally many of each kind, evenly spread over the list.
 template <class Trial> std::vector<Trial> Choose(const std::vector<Trial>& all, std::size_t most)
 {
     if (most >= all.size())
@@ -18,7 +18,7 @@ template <class Trial> std::vector<Trial> Choose(const std::vector<Trial>& all, 
     std::vector<Trial> chosen;
     for (const auto& [kind, trials] : kinds) {
         const std::size_t count = std::clamp<std::size_t>(most / kinds.size(), 1, trials.size());
-        // From the middle of as many equal parts.
+        // The middles of `count` equal parts.
         for (std::size_t i = 0; i < count; ++i)
             chosen.push_back(*trials[(2 * i + 1) * trials.size() / (2 * count)]);
     }

@@ -16,7 +16,7 @@ using namespace game;
 constexpr std::chrono::seconds LongestTrial(1200);
 
 struct Trial {
-    // For the server.
+    // A server order.
     std::string Kind;
     unsigned Seed = 0;
     int Acts = 0;

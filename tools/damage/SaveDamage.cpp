@@ -60,7 +60,7 @@ private:
         Add(file, "has another byte at", byte,
             [byte](std::string& content) { content.at(byte) = static_cast<char>(~content.at(byte)); });
     }
-    // Without a change the file goes.
+    // A null change deletes the file.
     void Add(const std::string& file, const std::string& kind, std::optional<std::size_t> place,
              const Change& change)
     {

@@ -12,11 +12,12 @@ struct SaveDamage {
     std::string Kind;
     std::string Name;
     std::function<void(const std::filesystem::path& save)> Do;
-    // It hits changes that are nowhere else yet: those since the game was last in order.
+    // Whether the damage hits a write-ahead log. Logs hold the only copy of the latest changes, which may be
+    // lost then.
     bool IsInLog = false;
 };
 
-// Each byte of each page's head, each page, and whole files.
+// All damages to try on a save: to every byte of each page's header, to whole pages and to whole files.
 std::vector<SaveDamage> ListDamages(const std::filesystem::path& save);
 
 } // namespace tools

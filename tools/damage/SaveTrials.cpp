@@ -42,10 +42,10 @@ constexpr Nonsense allNonsense[] = {
 struct Trial {
     std::string Kind;
     std::string Name;
-    // The folder of the save.
+    // "earlier", "closed" or "killed": see SavedGame::MakeSaves().
     std::string Save;
     SaveDamage Damage;
-    // Takes the place of a value.
+    // Set if the trial replaces the stored value `Value` instead of damaging files.
     const Nonsense* nonsense = nullptr;
     // "player: Coin" or "device: MusicSettings", as the game's knowledge has it.
     std::string Value;
@@ -70,7 +70,7 @@ private:
     void AddNonsense();
 
     engine::testing::TemporaryFolder _folder;
-    // What the game knows from each save.
+    // The game's report on each save.
     std::map<std::string, std::set<std::string>> _known;
 };
 
@@ -115,7 +115,7 @@ void SaveTrials::AddNonsense()
     std::set<std::string> kinds;
     for (const std::string& line : _known["closed"]) {
         const std::string value = line.substr(0, line.find(" => "));
-        // One of many values whose names only differ by a number is enough.
+        // Of values whose names only differ by a number, one is enough.
         if (value == line || !kinds.insert(value.substr(0, value.find_last_not_of("0123456789") + 1)).second)
             continue;
         for (const Nonsense& nonsense : allNonsense)
@@ -187,7 +187,7 @@ bool TrySaves(std::size_t most)
         return trials.Run(chosen[i]);
     });
 
-    // What happened since the game was last in order is only in its log, so damage to that takes it.
+    // The latest changes are only in the log, so damage to a log may lose them.
     std::map<Loss, int> ofFiles, ofLogs;
     for (std::size_t i = 0; i < count; ++i) {
         const Verdict verdict = trials.Judge(chosen[i], endings[i]);

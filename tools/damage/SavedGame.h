@@ -15,7 +15,7 @@ public:
     explicit SavedGame(const std::filesystem::path& save,
                        const std::function<void(const std::filesystem::path&)>& damage = {});
 
-    // What it has read of the player and the device, a line for each thing.
+    // Everything that the game has loaded about the player and the device, a text for each value.
     std::set<std::string> Knowledge();
     // Whether the player gets to a scene that he can play, and stays there.
     bool CanBePlayed();

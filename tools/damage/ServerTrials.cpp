@@ -31,7 +31,7 @@ constexpr const char* Catalog = "remote_catalog.json";
 struct Trial {
     std::string Kind;
     std::string Name;
-    // What the server makes of a true answer.
+    // How the server falsifies its answer.
     std::string File;
     std::function<void(Answer& answer)> Lie;
     // Or what happens to the bundle that was downloaded.

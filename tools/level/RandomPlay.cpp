@@ -148,7 +148,7 @@ void RandomPlay::PutSpecialItems()
                           Random::Range(ItemId::Helibomb, ItemId::Discoball + 1),
                           SpawnSource::PreLevelBooster);
     level.ActivateGame();
-    // Nobody plays them at once.
+    // Players use them later.
     Run(20);
 }
 

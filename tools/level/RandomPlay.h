@@ -26,7 +26,7 @@ private:
     void Play(int moves);
     void Start();
     void Run(int frames = 1);
-    // Until the player's moves are known.
+    // Runs frames until the board is at rest and the possible moves are known, then calls Check().
     void Rest();
     bool HasMove() const;
     void PutSpecialItems();

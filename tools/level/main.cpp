@@ -138,7 +138,7 @@ void Fill(Container& process)
         process.Add<Player>();
 }
 
-// With a window or without one, as the arguments say.
+// Opens a window or none, as the arguments say.
 int Show(std::vector<std::string> arguments)
 {
     // "level 3" is short for "level --level 3", and so with a file.

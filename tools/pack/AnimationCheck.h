@@ -5,11 +5,11 @@
 
 namespace tools {
 
-// Where a node stands: "panel/title/shine".
+// The path of a node: "panel/title/shine".
 std::string PlaceOf(const engine::Template& content, int node);
 
-// What an animation misses in the template that plays it, and the events for which components would wait for
-// ever because no clip raises them.
+// Reports parts that an animation names but its template lacks, and events that components await but no clip
+// raises.
 void CheckAnimations(const engine::Template& played, Problems& problems);
 
 } // namespace tools

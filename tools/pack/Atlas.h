@@ -19,8 +19,8 @@ struct Atlas {
     std::vector<Place> Places;
 };
 
-// As few and as small ones as hold all the pictures. Those of the same thing, which follow one another, share
-// one where they can.
+// Packs the pictures into few, small atlases. `things` names what each picture belongs to: neighbours with
+// the same name share an atlas if they fit into one.
 std::vector<Atlas> PackAtlases(const std::vector<Image>& pictures,
                                const std::vector<std::string>& things = {});
 

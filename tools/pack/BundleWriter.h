@@ -4,7 +4,7 @@
 
 namespace tools {
 
-// Its products are ready in the workshop.
+// Call this after Workshop::Make() has made the products of the bundle.
 void WriteBundle(const ContentBundle& bundle, int version, const Workshop& workshop, const Path& file);
 
 } // namespace tools

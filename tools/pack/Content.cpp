@@ -70,7 +70,7 @@ void FindRepeatedKeys(const std::vector<ContentBundle>& bundles, Problems& probl
     }
 }
 
-// What comes with drawings is used as it is, unless there is a file of that name.
+// Adds drawn templates and clips, except where a file of the same name exists.
 void AddDrawn(ContentBundle& bundle)
 {
     for (const auto& [key, content] : bundle.Drawn)

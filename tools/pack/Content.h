@@ -11,7 +11,7 @@ namespace tools {
 struct ContentFile {
     std::string Name;
     std::string Content;
-    // Set where it still has to be made.
+    // Set if the file is still to be generated, like a sound. Else Content holds it.
     std::optional<Product> product;
 };
 
@@ -27,10 +27,10 @@ struct ContentBundle {
     std::vector<Picture> Pictures;
     std::vector<Sheet> Sheets;
     std::vector<ContentFile> Files;
-    // Templates and animations that come with drawings, by their keys.
+    // Templates and animations that the drawing scripts generate, by their keys.
     std::map<std::string, Json> Drawn;
 
-    // Of everything in it.
+    // Changes with anything that goes into the bundle.
     std::string Hash() const;
 };
 

@@ -61,7 +61,7 @@ private:
             Check(child->object(), path + "/" + child->object().Name());
     }
 
-    // Those of texts that are names.
+    // Checks keys in KeyOf fields.
     void CheckKeys(const std::vector<FieldNeed>& needs, const std::vector<FieldValue>& values)
     {
         for (std::size_t i = 0; i < values.size(); ++i)

@@ -6,18 +6,18 @@
 
 namespace tools {
 
-// What the code in the content's folder "drawings" draws. It runs once after each change there, and leaves
-// files in the workshop that are named after their content.
+// Runs the code in the content's folder "drawings" once after each change there. The code leaves files in the
+// workshop that are named after their content.
 class Drawings {
 public:
     Drawings(Path content, const Workshop& workshop) : _content(std::move(content)), _workshop(workshop) {}
 
     void Draw(Problems& problems);
 
-    // Its pictures and how they make up a template, as tools/pictures/kit/game.py describes them. Throws
-    // where nothing of that name is drawn.
+    // The drawing's pictures and how they make up a template, as tools/pictures/kit/game.py describes them.
+    // Throws if nothing of that name is drawn.
     Json Get(const std::string& name) const;
-    // All of it as one drawing, in its first pose where none is named.
+    // The file with the whole drawing as one picture. An empty pose stands for the first one.
     Path GetWhole(const std::string& name, const std::string& pose) const;
     Path FileOf(const std::string& name) const { return _workshop.Folder() / name; }
 
@@ -26,7 +26,7 @@ private:
 
     Path _content;
     const Workshop& _workshop;
-    // By the drawing's name.
+    // File names by drawing.
     std::map<std::string, std::string> _files;
 };
 

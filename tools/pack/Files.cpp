@@ -87,7 +87,7 @@ void Run(const std::vector<std::string>& command, const std::vector<std::string>
     };
     add(arguments, command);
     arguments.push_back(nullptr);
-    // What comes first counts.
+    // The first value counts.
     add(environment, variables);
     for (char** variable = environ; *variable != nullptr; ++variable)
         environment.push_back(*variable);

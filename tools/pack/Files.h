@@ -27,7 +27,7 @@ std::vector<Path> FilesIn(const Path& folder);
 // Waits until the program ends well. The variables ("NAME=value") are added to its environment.
 void Run(const std::vector<std::string>& command, const std::vector<std::string>& variables = {});
 
-// Tells contents apart, in any order of the parts but none of their borders.
+// The order and the borders of the parts count: ("a", "bc") and ("ab", "c") have different hashes.
 std::string HashOf(std::initializer_list<std::string_view> parts);
 
 } // namespace tools

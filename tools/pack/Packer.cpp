@@ -28,7 +28,7 @@ int VersionOfNow()
         duration_cast<seconds>(system_clock::now() - sys_days(2025y / January / 1)).count());
 }
 
-// Whoever is linked anew may ask other things of the templates.
+// Identifies this build of the packer, because another one may have other rules for templates.
 std::string ThisProgram()
 {
     // The link holds where the path doesn't: a fast linker may still be tidying up.

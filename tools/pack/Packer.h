@@ -9,9 +9,9 @@ class Packer {
 public:
     struct Folders {
         Path Content;
-        // For those that come with the game. What the server offers lies in its folder "server".
+        // For bundles that come with the game. Its folder "server" holds those that the server offers.
         Path Bundles;
-        // For what was made once.
+        // For generated pictures and sounds, which are kept for the next packing.
         Path Products;
         // The program that makes the sounds.
         Path Synthesizer;
@@ -19,23 +19,24 @@ public:
 
     explicit Packer(Folders folders) : _folders(std::move(folders)) {}
 
-    // The names of the bundles that were packed anew. Where there are problems, the content isn't fit for
-    // use.
+    // Returns the names of the bundles that were packed anew. If there are problems, the content can't be
+    // used.
     std::vector<std::string> Pack(Problems& problems);
 
 private:
-    // What the last packing left behind.
+    // Kept for the next packing.
     struct State {
         struct Bundle {
             std::string Hash;
             int Version = 0;
         };
         std::map<std::string, Bundle> Bundles;
-        // The program that found everything right.
+        // The packer's build that last checked the content. Another build checks everything again.
         std::string Checker;
     };
 
-    // The state takes over what is as it was.
+    // Returns the bundles that differ from the last packing, and fills `state` with hash and version of all
+    // bundles.
     std::vector<const ContentBundle*> FindChanged(const std::vector<ContentBundle>& bundles,
                                                   const State& last, State& state) const;
     Json ReadBuildFacts() const;

@@ -34,7 +34,7 @@ private:
 };
 REGISTER_COMPONENT(Lid).With("Clap", &Lid::Clap);
 
-// What a game's own components and data ask for.
+// Checks as in a game's own components and data.
 class Spoon : public engine::Component {
 public:
     void CheckContent(engine::ContentCheck& check) override
@@ -45,7 +45,7 @@ public:
     }
 
 private:
-    // Nobody is there when the packer looks.
+    // The packer provides no collaborators.
     engine::Clock& _clock = engine::inject;
 
     int _length = engine::field("length", 10);

@@ -81,7 +81,7 @@ struct Recipe {
     }
 };
 
-// What code draws comes at twice its size.
+// The drawing scripts draw at twice the final size.
 void MakeDrawn(const Path& drawing, const Path& result)
 {
     WriteFile(result, Rasterize(drawing, result, {}).Halved().ToQoi());

@@ -14,10 +14,10 @@ struct Picture {
     Product product;
     // The drawing that it is a part of: they share an atlas.
     std::string Drawing;
-    // Its place comes with the atlas.
+    // Without key and place in the atlas, which WriteBundle() adds.
     engine::BundleIndex::Picture Settings;
     engine::Filter filter = engine::Filter::Scaled;
-    // With a texture for itself, which can be tiled.
+    // The picture gets a texture of its own, so that it can be tiled.
     bool IsAlone = false;
     // Cells of the grid into which the product is cut.
     struct Cut {
@@ -41,7 +41,7 @@ public:
     void ReadList(const Path& file, Problems& problems);
     // A drawing that no list describes.
     void ReadDrawing(const Path& file, Problems& problems);
-    // The parts of what code draws.
+    // Adds the pictures of a drawing that a script has made.
     void AddParts(const std::string& name, const Json& drawing, const std::string& place);
 
     std::vector<Picture> Pictures;

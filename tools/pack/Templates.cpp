@@ -18,7 +18,7 @@ void TemplateExpander::Refuse(const std::string& place, const std::string& what)
 
 void TemplateExpander::ChangeChildren(Json& children, const Json& changes, const std::string& place)
 {
-    // Where there are none yet, nobody could mean another one.
+    // Without existing children a new one can't be a misspelt name, so it needs no "+".
     const bool isFree = children.empty();
     for (const auto& [key, change] : changes.items()) {
         const bool isNew = key.starts_with(NewMark);

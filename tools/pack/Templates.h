@@ -23,7 +23,7 @@ private:
     void Change(Json& object, const Json& changes, const std::string& place);
     void ChangeChildren(Json& children, const Json& changes, const std::string& place);
     void RefuseMarks(const Json& object, const std::string& place);
-    // Goes on, so that all faults are found at once.
+    // Notes a fault. Expand() throws all of them together.
     void Refuse(const std::string& place, const std::string& what);
 
     const std::map<std::string, Json>& _templates;

@@ -8,20 +8,20 @@ namespace tools {
 
 // Something that is made from the sources: a drawn picture, a sound.
 struct Product {
-    // Of everything that goes into it.
+    // Covers all sources and settings: products with equal hashes are the same.
     std::string Hash;
-    // Where the sources ask for it.
+    // The place in the content that asks for the product, for error messages.
     std::string Place;
-    // Writes it to the file. Runs beside others, and throws what went wrong.
+    // Writes the product to the file, or throws. Products are made on several threads at once.
     std::function<void(const Path& result)> Make;
 };
 
-// What went wrong, from all threads. Everything is gone through before the packing fails, so that one run
-// shows all mistakes.
+// The errors of all threads. Everything is checked before the packing fails, so that one run shows all
+// mistakes.
 class Problems {
 public:
     void Add(std::string problem);
-    // Logs what the work throws.
+    // Adds what the work throws to the problems.
     template <class Work> void Catch(const std::string& place, Work work)
     {
         try {

@@ -146,7 +146,7 @@ void Fill(Container& process)
 
 // Shows how rewards come out and fly to where they are counted:
 //     rewards coin 250 xp 3 hammer 1 --headless --frames 400 --picture-at 200-400/10:strip.png
-// What follows the rewards is as for the game.
+// Arguments after the rewards go to the game.
 //     rewards --won money 900 xp 1 ...        lets them come out of the play button, as after a level
 //     rewards --tooltip coin 250 xp 3 ...     shows a tooltip that lists them
 //     rewards --tokens ...                    shows what flies to the map's progress and to live events

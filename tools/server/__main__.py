@@ -182,7 +182,7 @@ def main():
     for line in sys.stdin:
         if line.strip():
             print(obey(server, line), flush=True)
-    # Nobody gives orders, but somebody plays.
+    # There are no more orders, but the game still needs the server.
     if game:
         game.wait()
 

@@ -34,7 +34,7 @@ class Player:
     """Who sends a request: a device, and the account that it belongs to."""
     device: str
     account: str
-    # Changes when the game on the device begins anew.
+    # Changes when the game on the device has lost its data.
     installation: str
 
 
@@ -47,13 +47,13 @@ class Refused(Exception):
 
 
 class Behind(Exception):
-    """Another device has come further. Its progress counts."""
+    """Raised when a device sends a progress that is behind the stored one."""
 
 
 class Accounts:
     def __init__(self, file):
         self.lock = threading.RLock()
-        # Installations that have been told to go on from another progress.
+        # Installations that were told to replace their progress with the stored one.
         self.behind = set()
         self.database = sqlite3.connect(file, check_same_thread=False, isolation_level=None)
         self.database.execute('pragma journal_mode = wal')
@@ -64,7 +64,8 @@ class Accounts:
             return self.database.execute(question, values).fetchall()
 
     def log_in(self, device, proof, claimed, now):
-        """The account and a token. A device that was never here founds an account, and never joins one by its name."""
+        """Logs a device in and returns its account and a token. A new device always gets a new account, even
+        if it names an existing one."""
         with self.lock:
             known = self.ask('select proof, account, installation from devices where id = ?', digest(device))
             if known and known[0][0] != digest(proof):
@@ -76,7 +77,7 @@ class Accounts:
             # Files are named after accounts, so only a name that games make will do.
             if not known and (not GUID.fullmatch(claimed) or self.ask('select 1 from accounts where id = ?', claimed)):
                 account = str(uuid.uuid4())
-            # A game that still knows its account is the one that was here before.
+            # A game that doesn't name its account has lost its data and counts as a new installation.
             installation += claimed != account
             self.ask('insert or replace into devices values (?, ?, ?, ?)', digest(device), digest(proof), account, installation)
             self.ask('insert or ignore into accounts (id, version) values (?, 0)', account)
@@ -97,7 +98,8 @@ class Accounts:
         return json.loads(found[0][0]) if found and found[0][0] else None
 
     def await_whole(self, player):
-        """A game that begins sends all of its progress and what happens next side by side. Either may come first."""
+        """Waits up to a second until a new installation has sent its whole progress, which may arrive after
+        its first changes."""
         for _ in range(20):
             (writer,), = self.ask('select writer from accounts where id = ?', player.account)
             if writer in (None, player.installation) or player.installation in self.behind:
@@ -116,13 +118,14 @@ class Accounts:
                 if writer:
                     self.compare(player, news, (progress['level'], known), version, whole)
                 elif not whole:
-                    # All of it is on its way.
+                    # Ignore the change: the whole progress is still to come and contains it.
                     return
                 # Nothing of the other one may stay.
                 progress, ages, known = {}, {}, 0
             if news.get('episodeId', progress.get('episodeId')) != progress.get('episodeId'):
                 progress.pop('episodeData', None)
-            # Requests overtake each other.
+            # Requests can arrive out of order, so only take values that are at least as new as the stored
+            # ones.
             news = {key: value for key, value in news.items() if version >= ages.get(key, 0)}
             ages.update(dict.fromkeys(news, version))
             known = max(known, version)
@@ -132,7 +135,7 @@ class Accounts:
                      json.dumps(ages), known, player.installation, player.account)
 
     def compare(self, player, news, known, version, whole):
-        """The progress of another device is there already. The one that is further counts."""
+        """Raises Behind if the stored progress of another device is further than the new one."""
         is_behind = (news.get('level', known[0]), version) < known
         if is_behind or (not whole and player.installation in self.behind):
             self.behind.add(player.installation)
@@ -158,7 +161,8 @@ class Accounts:
                 for name, details in self.ask('select name, details from liveops where account = ?', account)]
 
     def save_liveop(self, player, name, details):
-        """Neither an older record takes the place of a newer one, nor one that belongs to another progress."""
+        """Stores the record of a live event, unless a newer one is stored or the record belongs to another
+        progress."""
         def age(text):
             record = json.loads(text)
             return record.get('ep_index', 0), record.get('sync_count', 0)

@@ -110,7 +110,8 @@ class Service(BaseHTTPRequestHandler):
         self.body = self.rfile.read(length)
         name = path.rsplit('/', 1)[-1]
         troubles = self.server.troubles
-        # What is refused, or lost on the way there, has no effect. An answer can also be lost on the way back.
+        # 401, 403 and 500 are answered without handling the request. All other troubles spoil the answer
+        # afterwards.
         strikes = troubles.strikes(name)
         if strikes and troubles.kind in ('401', '403', '500') and f'{self.command} {path}' in ENDPOINTS:
             answer = troubles.spoil(None)

@@ -14,7 +14,7 @@ using namespace engine;
 
 BundleMap::BundleMap()
 {
-    // Those that players download lie beside the others.
+    // Bundles for download are in the folder "server".
     std::vector<std::filesystem::path> files;
     for (const std::filesystem::path& folder :
          {BundleStore::ShippedFolder(), BundleStore::ShippedFolder() / "server"})

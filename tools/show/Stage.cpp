@@ -52,7 +52,7 @@ void Stage::OpenLevel()
     if (!_game.RunUntilIn(SceneType::Game))
         throw std::runtime_error("The level doesn't open.");
     _isInLevel = true;
-    // Some went with the map.
+    // Leaving the map has unloaded some of the bundles.
     LoadBundles(std::move(_shown));
 }
 

@@ -7,21 +7,21 @@ namespace tools {
 // The game itself, with all the services that its templates ask for.
 class Stage {
 public:
-    // The player has come to this level. The game has only begun: its first frame is still to come.
+    // Starts the game of a player who has reached this level, without running a frame.
     explicit Stage(int levelNo);
 
     void OpenMap();
-    // From the map.
+    // Call OpenMap() before.
     void OpenLevel();
     bool IsInLevel() const { return _isInLevel; }
 
     game::TestGame& Game() { return _game; }
-    // Where templates find what they need: the container of the map or of the level.
+    // The container with the services that templates need: the map's or the level's.
     engine::Container& Services();
-    // From now on with the bundles of all that these templates show, whatever the scene.
+    // Loads all bundles that these templates need. OpenLevel() loads them again.
     engine::BundleStore& LoadBundles(std::vector<std::string> shown);
 
-    // From now on nothing else is seen or goes on.
+    // Hides all other objects and ends all tasks.
     void HideAllBut(engine::Object& shown);
 
 private:

@@ -52,8 +52,8 @@ std::optional<Rect> BoundsOf(const Object& object)
     return bounds;
 }
 
-// What code makes as soon as it knows the player stands on empty objects of the template. Those that are
-// called like another template, "plate_3" like "plate", get it here. False where there are none.
+// The game fills some empty objects of a template when it knows the player. Here, those that are named like
+// another template, "plate_3" like "plate", get that one. False if there are none.
 bool Furnish(const Object& object, BundleStore& store, Container& container)
 {
     int order = 0;
@@ -139,7 +139,7 @@ private:
             .transform;
     }
 
-    // From pixels of the screen, y downwards.
+    // `point` is in pixels, with y downwards.
     Vec3 ToWorld(Vec2 point) const
     {
         const Vec2 fromMiddle = (point - _size / 2.0f) / pixelsPerUnit;
@@ -217,7 +217,7 @@ Object& ShowStates(const std::string& names, BundleStore& store, Container& cont
                 sprite != nullptr && !seen.contains(sprite))
                 shelf.Add(*sprite, key);
     }
-    // What moves has begun to.
+    // Lets animations begin.
     Frame::Run(16ms);
     shelf.Arrange();
     return shelf.Root();

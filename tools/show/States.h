@@ -5,9 +5,8 @@
 
 namespace tools {
 
-// Puts all that is called so beside each other, in rows from the top of the screen, each in all the poses of
-// its skeleton. The names, between which there are commas, are templates, or bundles with their templates and
-// the pictures that these don't show. All of it lies below the object.
+// Shows things in rows, each in every pose of its skeleton. `names` are templates, or bundles with their
+// templates and remaining pictures, separated by commas. Returns the parent of all that is shown.
 engine::Object& ShowStates(const std::string& names, engine::BundleStore& store,
                            engine::Container& container);
 

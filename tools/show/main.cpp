@@ -147,7 +147,7 @@ void ShowPopup(tools::Stage& stage, const std::string& id, const std::string& da
         if (TryShowPopup(stage, id, data))
             return;
     } catch (const std::logic_error&) {
-        // It asks for more than there is.
+        // The popup may need a level.
         if (stage.IsInLevel())
             throw;
     }

@@ -14,7 +14,7 @@ static Recipes BoardSounds()
     };
     for (int i = 0; i < 3; ++i)
         sounds["sfx_match_item_pop_" + std::to_string(i + 1)] = {0.5, [=] { return Bubble(340 + 45 * i); }};
-    // One for each step of a cascade, higher and higher.
+    // Rising sounds for the steps of a cascade.
     const int steps[] = {0, 2, 4, 7, 9, 12, 14, 16};
     for (std::size_t i = 0; i < std::size(steps); ++i)
         sounds["sfx_match_item_pop_auto_" + std::to_string(i + 1)] = {

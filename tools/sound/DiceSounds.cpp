@@ -43,10 +43,10 @@ Samples Plop(double pitch)
      {0.34, [] { return Joined(Knock(460), Bell(PitchOf(14), 0.35), 0.02, 0.5); }}                              },
     {"dice_and_cook_burger_upgrade",
      {0.42, [] { return Joined(Plop(170), Melody({7, 12, 16, 19, 24}, 0.06, 0.9), 0.06, 0.8); }}                },
-    // It gurgles.
+    // Gurgling.
     {"dice_and_cook_burger_drink",
      {0.32, [] { return Joined(Joined(Bubble(260), Bubble(330), 0.07), Bubble(410), 0.14); }}                   },
-    // They rustle.
+    // Rustling.
     {"dice_and_cook_burger_fries",
      {0.3, [] { return Joined(Whoosh(0.12, 2400, 5200), Whoosh(0.14, 1900, 4600), 0.09, 0.8); }}                },
     {"dice_and_cook_burger_sauces",        {0.3, [] { return Joined(Whoosh(0.22, 300, 900), Plop(210), 0.16); }}},

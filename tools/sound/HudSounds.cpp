@@ -51,7 +51,7 @@ static Samples Conversion()
     return Joined(Joined(count, Whoosh(0.45, 500, 2600), 0.68, 1.4), Coins(4), 1.1, 0.6);
 }
 
-// It goes round without a seam.
+// Loops without a seam.
 static Samples Glitter()
 {
     constexpr double length = 0.8;

@@ -4,7 +4,7 @@
 #include <numbers>
 #include <vector>
 
-// What sounds are made of: nothing but arithmetic.
+// Synthesizes sounds by arithmetic alone.
 namespace sound {
 
 constexpr double SamplesPerSecond = 44100;
@@ -21,7 +21,8 @@ template <class Wave> Samples Make(double length, Wave wave)
     return samples;
 }
 
-// Rises within the attack, falls ever slower and is silent at the end.
+// The volume of a note at a time: it rises during `attack`, falls faster the greater `steepness` is, and ends
+// at `length`.
 double Fade(double time, double length, double attack, double steepness);
 // From -1 to 1, the same in every run.
 double Noise();
@@ -52,7 +53,7 @@ private:
 void Mix(Samples& into, const Samples& other, double start, double volume = 1);
 Samples Joined(Samples first, const Samples& second, double start, double volume = 1);
 
-// From the C in the middle of a singer's voice upwards.
+// 0 is the C at 523 Hz.
 double PitchOf(int halfTonesAboveC);
 
 // A bubble: its pitch runs up while it dies.

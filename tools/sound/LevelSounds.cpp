@@ -53,7 +53,7 @@ static Recipe Firework(double height, double size)
     {"sfx_level_start_var8", {0.24, [] { return Whistle({7, 12, 16}, 0.12); }}},
     {"sfx_level_start_var9", {0.24, [] { return Whistle({12, 7, 12, 19}, 0.11); }}},
     {"sfx_level_start_var13", {0.24, [] { return Whistle({12, 14, 16, 12}, 0.1); }}},
-    // It is delicious.
+    // Delicious!
     {"sfx_level_win_var1", {0.28, [] { return Whistle({12, 16, 19, 24}, 0.13); }}},
     {"sfx_level_win_var2", {0.28, [] { return Whistle({19, 19, 24, 28}, 0.13); }}},
     {"sfx_level_win_var4", {0.28, [] { return Whistle({12, 19, 16, 24, 31}, 0.12); }}},

@@ -14,7 +14,7 @@ Samples Snap(double pitch, double length = 0.09)
     });
 }
 
-// So many cracks within the time, ever softer: something crumbles.
+// Something crumbles: `cracks` snaps within `length`, ever softer.
 Samples Crumble(double pitch, int cracks, double length)
 {
     Samples crumbs;

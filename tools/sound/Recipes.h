@@ -9,7 +9,7 @@
 namespace sound {
 
 struct Recipe {
-    // Of the loudest moment, from 0 to 1.
+    // The value of the loudest sample, from 0 to 1. The whole sound is scaled to it.
     double Volume;
     std::function<Samples()> Make;
 };

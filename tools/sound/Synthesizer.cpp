@@ -19,7 +19,7 @@ Recipes& AllRecipes()
 bool AddRecipes(Recipes recipes)
 {
     AllRecipes().merge(recipes);
-    // What is left has the name of another.
+    // merge() leaves behind the recipes whose names are already taken.
     for (const auto& [name, recipe] : recipes) {
         std::fprintf(stderr, "There are two sounds '%s'.\n", name.c_str());
         std::exit(1);

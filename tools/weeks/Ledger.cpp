@@ -151,7 +151,7 @@ std::string Ledger::CompareUnlimited(RewardTypes type)
 void Ledger::CountCity()
 {
     auto& records = _game.Get<DatabaseManager>().User();
-    // With its last tile the player has left the city.
+    // The player leaves a city with its last tile.
     if (_city)
         if (const auto status = records.Find<EpisodeStatusData>(_city->Episode.Id))
             CountTiles(*_city, *status);
@@ -251,7 +251,7 @@ void Ledger::Count(const DiceAndCookTileLiveopsController& liveops)
     event.State = board->State;
 }
 
-// With the last reward the next jigsaw has begun.
+// The last reward starts the next jigsaw.
 void Ledger::Count(const IconicTastesTileLiveopsController& liveops)
 {
     const IconicTastesLiveopsData* const board = liveops.Record();

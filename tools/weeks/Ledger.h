@@ -21,28 +21,28 @@ namespace tools {
 
 using namespace game;
 
-// Counts what a player must own: by what he has told, and by what he has reached on the map and in events, of
-// which the content says what it costs and pays. It never asks the game's own bookkeeping.
+// Calculates what the player must own, independently of the game's own bookkeeping: from what Player reports,
+// and from the prices and rewards in the content.
 class Ledger {
 public:
     explicit Ledger(TestGame& game) : _game(game) {}
 
-    // What the player owns now is as it should be.
+    // Takes what the player owns now as the starting point.
     void Begin();
 
     void Receive(const Reward& reward);
     void Receive(const std::vector<Reward>& rewards);
     void Spend(RewardTypes type, int amount);
 
-    // On the map, with nothing on its way any more. The game was closed for so long since the last time.
-    // Empty where the player owns what he should.
+    // Returns what the player owns wrongly, or an empty text. Call this on the map, after all rewards have
+    // arrived. `closed` is how long the game was closed since the last call.
     std::string Check(Ticks closed = {});
 
 private:
     struct City {
         EpisodeData Episode;
         std::vector<TileData> Tiles;
-        // By their cells.
+        // The cells of the tiles that are built.
         std::set<std::string> Built;
         int TourTiles = 0;
     };
@@ -55,7 +55,7 @@ private:
         LiveopsState State = LiveopsState::Inactive;
         // Tokens, or stages.
         int Reached = 0;
-        // What the player gets if the next event of its kind takes its place.
+        // Rewards for the player if the next event of its kind replaces it.
         std::vector<LiveopsStep> Steps;
         std::vector<Reward> EndRewards;
     };
@@ -81,7 +81,7 @@ private:
     } _jigsaw;
     int _rankedXp = 0;
     bool _isEnergyRaised = false;
-    // Boosters that cost nothing until then, and the minutes that came since the last time.
+    // Until when each kind of booster is free, and the free minutes that were won since the last check.
     std::map<RewardTypes, Date> _unlimitedEnds;
     std::map<RewardTypes, int> _unlimitedMinutes;
     Date _lastCheck;

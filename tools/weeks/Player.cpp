@@ -79,7 +79,7 @@ void Player::Fail(const std::string& fault)
 
 std::string Player::Live()
 {
-    // What bad servers answer is logged as an error.
+    // Answers of bad servers are logged as errors.
     engine::testing::CaughtLog problems(_server != nullptr ? LogLevel::Exception : LogLevel::Error);
     const auto check = [&] {
         if (const std::string errors = problems.Take(); !errors.empty())

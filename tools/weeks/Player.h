@@ -16,27 +16,27 @@ class Popup;
 
 namespace tools {
 
-// Who plays, and how long.
+// Settings of a Player.
 struct Life {
     unsigned Seed = 1;
-    // Whoever has come so far stops. Else it is the end of the last city.
+    // The life ends after this level, by default at the end of the last city.
     int LastLevel = 1'000'000;
-    // Begins there. Newcomers begin in the first level.
+    // Where the life begins. Without a city it begins in the first level.
     std::string City;
-    // The server comes and goes.
+    // Plays with a server that has troubles now and then.
     bool HasServer = false;
-    // Says what happens while it does.
+    // Prints each step while it happens.
     bool IsLoud = false;
 };
 
-// Plays the whole game with a finger, as chance will, and compares after each step what he owns with what he
-// should. Levels are won and lost by the developers' ways, which take less time.
+// Plays the whole game by random touches and lets the Ledger check after each step what the player owns. To
+// save time, levels are won and lost by shortcuts.
 class Player {
 public:
     explicit Player(Life life);
     ~Player();
 
-    // Throws what goes wrong, with what has led to it. The answer says how far he came.
+    // Throws faults together with the last steps. Returns how far the player has come.
     std::string Live();
 
 private:
@@ -68,8 +68,8 @@ private:
     void FollowClock();
     void CompareWithServer();
 
-    // Whatever comes is answered, until nothing has the player's attention and all has arrived. Then all that
-    // he owns is counted.
+    // Answers popups and lessons until nothing moves any more, then lets the Ledger check what the player
+    // owns.
     void ComeToRest(Ticks closed = {});
     bool IsAtRest();
     void Answer(const Popup& popup);
@@ -83,12 +83,13 @@ private:
     struct Try {
         int Bet = 1;
         int Energy = 10;
-        // Boosters that lie on the board at first, and those that the player has paid for.
+        // How many boosters lie on the board at the start, and which of them are taken from what the player
+        // owns.
         std::size_t Gifts = 0;
         std::vector<RewardTypes> Boosters;
     };
     void PlayLevel();
-    // From the popup before the level on. False where the player lacks the energy.
+    // Starts and plays the level from the popup before it. Returns false if the player lacks the energy.
     bool GoOnFromPreLevel();
     void Prepare();
     void ChooseBooster();

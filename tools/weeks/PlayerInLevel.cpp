@@ -256,7 +256,7 @@ void Player::UseBooster()
             _finger.Tap(Screen::Size() * place);
     }
     Tell("{} booster {}, price {}, free {}", isUsed() ? "uses" : "doesn't use", id, price, isFree);
-    // Who touches something beside the board has changed his mind.
+    // A touch beside the board cancels the booster.
     if (screen.IsShown() && !isUsed())
         Fail("A cook neither works nor goes: " + DescribeScreen());
     if (!isUsed())
@@ -278,7 +278,6 @@ void Player::FinishTry(const Try& plan, Ending ending)
     else if (ending == Ending::OutOfMoves && IsPlaying())
         SpendAllMoves();
 
-    // Until the map is there.
     int idle = 0;
     for (int step = 0; _game.Scenes().LoadingState() != SceneLoadingState::InMeta; ++step) {
         _game.RunFrames(15);

@@ -140,7 +140,7 @@ bool Player::TryToRoll()
             Interrupt();
             return true;
         }
-        // What a stage brings has to be taken.
+        // Stage rewards have to be claimed.
         const Popup* const board = _game.FindPopup("dice_and_cook");
         const auto isOver = [&] {
             return _game.FindPopup("dice_and_cook") == nullptr ||

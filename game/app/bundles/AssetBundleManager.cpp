@@ -46,13 +46,13 @@ template <class Catalog> std::optional<Catalog> ReadCatalog(const fs::path& file
 std::optional<RemoteCatalog> ReadRemoteCatalog(const fs::path& file)
 {
     std::optional<RemoteCatalog> catalog = ReadCatalog<RemoteCatalog>(file);
-    // Below nothing there is only ClientCatalog::NotShipped.
+    // A negative version is invalid: -1 would mean ClientCatalog::NotShipped.
     if (catalog)
         std::erase_if(catalog->Entries, [](const RemoteCatalog::Entry& entry) { return entry.Version < 0; });
     return catalog;
 }
 
-// Its digest, or nothing where it is of no use.
+// SHA-256 of the downloaded file. Empty if the file isn't a sound bundle of this version.
 std::string Check(const std::string& name, const fs::path& file, int version, const fs::path& shipped)
 {
     return BundleStore::IsSound(name, file, version, shipped) ? Sha256(ReadFile(file).value_or("")) : "";
@@ -87,7 +87,7 @@ Task<bool> AssetBundleManager::LoadAssetBundle(std::string name)
         co_return true;
     }
 
-    // A downloaded one that is of no use gives way to the shipped one.
+    // Deletes a damaged download and tries again with the shipped bundle.
     if (isShipped)
         co_return false;
     Forget(name);
@@ -120,7 +120,7 @@ std::optional<fs::path> AssetBundleManager::FindFile(std::string_view name) cons
                                                                 : _cache->FileOf(name, version);
 }
 
-// What was downloaded may be gone: the system empties the cache when it needs the space.
+// Downloaded bundles may be missing: the system clears the cache when it needs space.
 int AssetBundleManager::CurrentVersion(const ClientCatalog::Entry& entry) const
 {
     const Stored<DownloadedBundle> downloaded =
@@ -219,7 +219,7 @@ Task<bool> AssetBundleManager::Download(std::string name, int version)
     co_return true;
 }
 
-// Those who come while it runs wait for its end.
+// If the catalog is already being loaded, waits for that load.
 Task<> AssetBundleManager::LoadRemoteCatalog()
 {
     if (_isLoadingRemoteCatalog) {

@@ -23,17 +23,17 @@ class DateProvider;
 class GlobalPrefs;
 struct BuildData;
 
-// Everything that the game shows and plays comes through it: from the bundles that are loaded now, by key.
-// Bundles come with the game or from the server, which also has newer versions of some.
+// Loads and unloads bundles, and finds their assets by key. Bundles come with the game or from the server,
+// which also has newer versions of some.
 class AssetBundleManager : public Initializable {
 public:
     void Initialize() override;
 
-    // With its texts for the player. False, with a line in the log, where there is no such bundle. Those who
-    // load one that is being loaded wait for the same.
+    // Loads a bundle from this device and adds its texts to Localization. False, with a line in the log, if
+    // it is missing or damaged. If the bundle is already being loaded, waits for that load.
     Task<bool> LoadAssetBundle(std::string name);
-    // False where it isn't loaded. What was loaded from it stays, but its pictures turn transparent unless
-    // they are kept.
+    // False if the bundle isn't loaded. Its assets stay valid, but their pictures turn transparent unless
+    // `pictures` is Keep.
     bool UnloadAssetBundle(std::string_view name,
                            BundleStore::Pictures pictures = BundleStore::Pictures::Free);
     bool IsBundleLoaded(std::string_view name) const { return _bundles.IsLoaded(name); }
@@ -48,26 +48,27 @@ public:
     }
     bool ContainsKey(std::string_view key) const { return _bundles.HasKey(key); }
 
-    // Whether it can be loaded without the server.
+    // Whether the bundle is on this device, shipped or downloaded.
     bool IsBundleDownloaded(std::string_view name) const;
     // Whether it comes with the game and never changes.
     bool IsBundleLocal(std::string_view name) const
     {
         return FindBundle(_clientCatalog.Entries, name) == nullptr;
     }
-    // Whether the device has the server's version. False as long as nobody knows which one that is.
+    // Whether this device has the server's newest version. False while the server's catalog is unknown.
     bool IsBundleUpToDate(std::string_view name) const;
 
-    // Gets the server's version for the next time that the bundle is loaded. True when there was a new one;
-    // false, too, where the server can't be reached.
+    // Downloads the server's newest version, which the next load of the bundle uses. False if there is none
+    // or the download fails.
     Task<bool> DownloadAndUpdateAssetBundle(std::string name);
 
 private:
-    // Where it lies on the device.
+    // File from which the bundle is loaded. Nothing, with a line in the log, if it has to be downloaded
+    // first.
     std::optional<std::filesystem::path> FindFile(std::string_view name) const;
     int CurrentVersion(const ClientCatalog::Entry& entry) const;
     void ForgetReplacedBundles();
-    // What was downloaded of it.
+    // Deletes the downloaded versions of the bundle and their record in the database.
     void Forget(const std::string& name);
     static void LogMissing(std::string_view key);
 
@@ -86,7 +87,7 @@ private:
 
     std::optional<BundleCache> _cache;
     ClientCatalog _clientCatalog;
-    // It may be an old one, while the server can't be reached.
+    // The server's catalog as last received. It may be out of date while _isRemoteCatalogNew is false.
     std::optional<RemoteCatalog> _remoteCatalog;
     bool _isRemoteCatalogNew = false;
     bool _isLoadingRemoteCatalog = false;

@@ -180,7 +180,7 @@ TEST(AssetBundleManager, GoesOnWhateverTheServerDoes)
     EXPECT_EQ(it.Requests(), 1);
     EXPECT_EQ(it.Read("episode"), "episode 2");
 
-    // What lies on the device can be damaged later, or go.
+    // Downloaded files can be damaged or deleted later.
     const std::filesystem::path file = it.folders.Cache / "bundles/episode/2";
     for (const std::string& damaged : {std::string("mould"), scratched, it.MakeBundle("puzzle", 2)}) {
         ASSERT_TRUE(WriteFile(file, damaged));

@@ -42,8 +42,8 @@ struct RemoteCatalog {
     std::vector<Entry> Entries = column("Entries");
 };
 
-// A version that was downloaded and counts instead of the shipped one. Another build of the game may bring a
-// newer one.
+// Record of a downloaded bundle, which is used instead of the shipped one. After an update of the game the
+// newer of the two is used.
 struct DownloadedBundle {
     std::string BundleName = key("BundleName");
     int Version = column("Version");

@@ -28,13 +28,14 @@ class LogService : public Initializable {
 public:
     void Initialize() override;
 
-    // The request says where to and who sends them. True when they were sent, whatever the server answered;
-    // false also while they are being sent already.
+    // Packs the log files and sends them with `request`. False if they can't be packed or are already being
+    // packed or sent. True says nothing about the server's answer.
     Task<bool> SendLogs(HttpRequest request);
-    // Puts them into an archive that the player can give to somebody. False also while they are being sent.
+    // Packs the log files into `archive`. False if that fails or they are already being packed or sent.
     Task<bool> SaveLogs(std::filesystem::path archive);
 
-    // For the facts that a report begins with.
+    // The report that is written if the game crashes. Services keep its facts up to date, such as the current
+    // level.
     CrashReport& Crashes() { return *_crashReport; }
 
 private:

@@ -33,7 +33,7 @@ struct FaultyReporter : Initializable {
 
 TEST(LogService, SendsTheLogAndGoesOnWithIt)
 {
-    // One of those who are told before fails.
+    // One listener of the signal throws.
     const engine::testing::CaughtLog log;
     std::string sent, headers;
     const LoopbackServer server([&](const LoopbackServer::Request& request) -> LoopbackServer::Answer {

@@ -90,7 +90,7 @@ void DatabaseManager::TakeBackUserDb() const
         throw std::runtime_error("The player's progress can't be brought back.");
 }
 
-// What the disk didn't take may have its room now.
+// Tries again to store what the disk refused earlier.
 void DatabaseManager::TryToSave()
 {
     const bool isGlobalSaved = _global.Flush(), isUserSaved = _user.Flush();
@@ -99,7 +99,7 @@ void DatabaseManager::TryToSave()
         _bus.Fire(SavingFailedSignal{.IsFailing = isFailing});
 }
 
-// The prefs hear of both before, and have written what they have.
+// GlobalPrefs and UserPrefs are told first, so their values are in the databases by now.
 void DatabaseManager::OnFocusChanged(bool isFocused)
 {
     if (isFocused)

@@ -18,23 +18,23 @@ namespace game {
 class GlobalPrefs;
 class UserPrefs;
 
-// Opens what the game keeps on the device: a file that stays, and one with the player's progress.
+// Opens the game's two databases: one for the device, and one with the player's progress.
 class DatabaseManager : public Initializable, private LifecycleListener {
 public:
     void Initialize() override;
 
     // Records of the device, which survive the loss of the player's progress.
     Database& Global() { return _global; }
-    // The player's. Ask anew each time: the file may be replaced.
+    // Records of the player's progress. Don't keep a copy of the Database: RecreateUserDb opens another file.
     Database& User() { return _user; }
 
-    // What the player wins waits in memory.
+    // True while the disk refuses to save. Changes then wait in memory and are tried again each second.
     bool IsDiskFailing() const { return _isDiskFailing; }
-    // Whether there was a progress that couldn't be restored. It is told once.
+    // Whether the player's progress was damaged beyond repair. Only the first call says so.
     bool TakeLossOfProgress() { return std::exchange(_isProgressLost, false); }
 
-    // Throws the player's progress away. What the action stores takes its place: if the program is killed
-    // meanwhile, the old progress is there again.
+    // Replaces the player's progress by an empty one, which `fill` may write to. If `fill` throws or the
+    // program is killed meanwhile, the old progress comes back.
     void RecreateUserDb(const std::function<void()>& fill = {});
 
 private:

@@ -48,7 +48,7 @@ TEST(DatabaseManager, ReplacesTheProgressOrLeavesIt)
     }
 }
 
-// As after a game that was killed while it replaced the progress.
+// The game was killed while it replaced the progress.
 TEST(DatabaseManager, TakesBackOnlyWhatCanBeRead)
 {
     for (const bool isDamaged : {false, true}) {

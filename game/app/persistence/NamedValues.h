@@ -10,8 +10,8 @@
 
 namespace game {
 
-// Values by name, in memory. Each name is read as the kind of value that it was written as. What a damaged
-// save brings as another kind reads as if it were missing, with a line in the log.
+// Values by name, in memory. Read a value with the type with which it was written. One that a damaged save
+// brings with another type counts as missing, with a line in the log.
 class NamedValues {
 public:
     bool GetBool(std::string_view key, bool otherwise = false) const { return Get(key, otherwise); }
@@ -35,9 +35,9 @@ public:
     void SetDate(std::string_view key, Date value) { Set(key, value); }
 
     bool ContainsKey(std::string_view key) const { return Find(key) != nullptr; }
-    // In no order.
+    // In no particular order.
     std::vector<std::string> GetAllKeys() const;
-    // A line in the log for each, for developers.
+    // Writes all names and values to the log.
     void PrintAll() const;
     void Delete(std::string_view key);
     void Clear();

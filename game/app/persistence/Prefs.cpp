@@ -2,7 +2,7 @@
 
 namespace game {
 
-// One value. Each has a record of its own, so that damage to one leaves the others alone.
+// One value. Each has its own record, so that damage to one doesn't affect the others.
 struct DatabaseKeyValue {
     std::string Key = column("Key");
     engine::Value Value = column("Value");
@@ -10,7 +10,7 @@ struct DatabaseKeyValue {
 
 namespace {
 
-// So many changes may be lost when the program is killed.
+// The most changes that may be lost if the game is killed.
 constexpr int MostUnwrittenChanges = 10;
 
 // All values in one record, as earlier versions kept them.

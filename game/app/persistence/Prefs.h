@@ -14,15 +14,14 @@ namespace game {
 
 struct DatabaseKeyValue;
 
-// Named values that are there again at the next start. Reading one costs a look into a table. They are
-// written together: after the frame with the eleventh change, when the player turns away from the game and
-// when it ends. So what belongs together and is set together is never torn. Without a database, as in most
-// tests, they are only kept in memory.
+// Named values that survive a restart of the game. They are stored together: after the frame with the
+// eleventh change, when the game loses the focus and when it ends. So values that are set together are also
+// stored together. Without a database, as in most tests, they are only kept in memory.
 class Prefs : public NamedValues, public Tickable, private LifecycleListener {
 public:
-    // Lists lie beside the values: each is stored at once, and none counts among the keys. They are read as
-    // what they were written as: int, std::int64_t, float or bool. Nothing where there is none, or no
-    // database.
+    // Lists are stored apart from the values: at once, and without appearing in GetAllKeys. Read a list with
+    // the element type with which it was written: int, std::int64_t, float or bool. Nothing if there is no
+    // such list, or no database.
     template <class T> void SetArray(std::string_view key, const std::vector<T>& values)
     {
         Bytes bytes(values.size() * sizeof(T));
@@ -48,12 +47,11 @@ public:
     void SetStringArray(std::string_view key, std::vector<std::string> values);
     std::optional<std::vector<std::string>> GetStringArray(std::string_view key);
 
-    // All values, at once, but no lists.
+    // Deletes all values, but not the lists, and stores that at once.
     void Clear();
 
-    // Now, for what must not be lost whatever happens next.
     void ForceFlush();
-    // With the next frame, together with all else that is set meanwhile.
+    // Stores all changed values at the next Tick, together with those that change until then.
     void FlushSoon();
 
     void Tick() override;
@@ -64,7 +62,7 @@ protected:
 private:
     friend class DatabaseManager;
 
-    // The table is where earlier versions kept the values.
+    // `table` names the record in which earlier versions kept all values.
     void Open(const Database& database, std::string_view table);
     // Forgets the values, written or not.
     void Close();
@@ -85,10 +83,10 @@ private:
     int _unwrittenChanges = 0;
 };
 
-// Of the device: settings, accounts, the clock. They survive the loss of the player's progress.
+// Values of the device (settings, accounts, the clock), which survive the loss of the player's progress.
 class GlobalPrefs final : public Prefs {};
 
-// Of the player. They go with the player's progress.
+// Values that are part of the player's progress and are replaced with it.
 class UserPrefs final : public Prefs {};
 
 } // namespace game

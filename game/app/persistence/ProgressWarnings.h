@@ -11,8 +11,8 @@ using namespace engine;
 class DatabaseManager;
 class PopupManager;
 
-// Tells the player, and once more in each scene, as long as the disk doesn't take his progress. Also tells
-// when an old progress is lost.
+// Warns the player while his progress can't be saved, once in each scene, and when a damaged progress was
+// lost.
 class ProgressWarnings : public Initializable {
 public:
     void Initialize() override;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What the game remembers until it ends, also when its scenes are loaded anew.
+// Values that are kept until the game ends, even if its scenes are reloaded.
 class SessionPersistence final : public NamedValues {};
 
 } // namespace game

@@ -7,21 +7,21 @@ namespace game {
 
 using namespace engine;
 
-// What a scene does while it comes and goes. The loading view covers the screen until it is ready, and from
+// The steps to load and unload a scene. The loading view covers the screen until the scene is ready, and from
 // before it unloads.
 class BaseSceneController {
 public:
     virtual void BeforeLoad() {}
     virtual Task<> Load() { return {}; }
     virtual Task<> OnLoaded() { return {}; }
-    // The player sees it.
+    // Called when the loading view has gone. For the common scene: when the scene is loaded.
     virtual void OnSceneReady() {}
 
-    // Its objects, tasks and tweens go by themselves afterwards, and so do its bundles.
+    // Both are called before the scene's container closes, which ends the scene's objects, tasks and tweens.
     virtual void BeforeUnload() {}
     virtual void Unload() {}
 
-    // What the scene has, or those below it: its screen, its map. Null where there is none.
+    // Finds a service of this scene or of its parent containers. Null if there is none.
     template <class T> T* Find() const { return _container.Find<T>(); }
 
 protected:

@@ -20,7 +20,7 @@ void CommonSceneController::BeforeLoad()
 {
     _artworkRotation.Restore(UnlockedArtworks(_commonModel.IsEnhancedAlreadyUnlocked()));
     _bus.Subscribe<ChefsJourneyRankUpSignal>(this, &CommonSceneController::UnlockArtworks);
-    // The two of the enhanced mode lead into the level that begins with it.
+    // Unlocks the artworks of the enhanced mode in time for the way into its first level.
     _bus.Subscribe<SceneChangedSignal>(this, &CommonSceneController::UnlockArtworks);
 }
 

@@ -16,14 +16,15 @@ class ServerPlayerModel;
 class SessionPersistence;
 enum class Artwork;
 
-// The scene below the map and the levels, with what both need. It stays until all scenes are loaded anew.
+// The parent scene of the map and the levels, with what both need. It stays until all scenes are reloaded.
 class CommonSceneController : public BaseSceneController {
 public:
     void BeforeLoad() override;
     Task<> Load() override;
 
 private:
-    // Nobody waits for them.
+    // Logs in, then sends the player's progress and asks for newer records of the live events. Loading
+    // doesn't wait for it.
     Task<> SendFirstSessionRequests();
     void UnlockArtworks();
     std::vector<Artwork> UnlockedArtworks(bool withEnhanced) const;

@@ -46,7 +46,7 @@ private:
     SceneManager& _sceneManager = inject;
     SignalBus& _bus = inject;
 
-    // Without its content there is only a message.
+    // False if the city's content couldn't be loaded. The scene then shows only a message.
     bool _hasMap = false;
 };
 

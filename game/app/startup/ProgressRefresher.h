@@ -15,14 +15,14 @@ class GlobalPrefs;
 class SceneManager;
 class SessionPersistence;
 
-// Loads all scenes anew when the player's progress has become another one, or when somebody asks for it. The
-// program goes on meanwhile. Who asks while that is under way is not heard.
+// Replaces the player's progress on RefreshProgressSignal, and reloads all scenes on this signal and on
+// RestartGameSignal. Signals that come during a reload are ignored.
 class ProgressRefresher : public Initializable {
 public:
     void Initialize() override;
 
-    // Whether the server isn't to be told the progress at the next start of the common scene. It is asked
-    // once.
+    // Key in SessionPersistence. If true, the common scene skips login and save at its next start, and resets
+    // the value.
     static constexpr std::string_view ShouldPreventSendSaveGameOnStartKey =
         "ShouldPreventSendSaveGameOnStart";
 
@@ -30,7 +30,7 @@ private:
     void OnRefreshProgress(const RefreshProgressSignal& signal);
     void OnRestartGame(const RestartGameSignal& signal);
 
-    // What takes the place of the player's progress, and what is changed in it.
+    // Copy of a RefreshProgressSignal, whose pointers are only valid while it is fired.
     struct Replacement {
         std::optional<GameStateModel> GameState;
         std::vector<ServerAdminCommand> AdminCommands;

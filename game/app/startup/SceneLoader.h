@@ -11,17 +11,17 @@ class AssetBundleManager;
 class BaseSceneController;
 class InitialLoadingView;
 
-// Brings one of the scenes and takes it away again: its bundles, its container with all that is in it, and
-// the steps of its controller.
+// Loads and unloads one of the scenes: its bundles, its container and its controller.
 class SceneLoader {
 public:
     explicit SceneLoader(SceneType type);
 
-    // Below the container of another scene. Throws what goes wrong; then it has to be unloaded, too.
+    // Loads the scene into a child container of `parent`. If this throws, call Unload before the next Load.
     Task<> Load(Container* parent);
     void OnSceneReady();
 
-    // When nothing of it is left. Bundles that are kept make its next load faster.
+    // The task ends when the scene's container is gone. Bundles::Keep leaves the scene's bundles loaded, for
+    // a faster next load.
     enum class Bundles { Free, Keep };
     Task<> Unload(Bundles bundles);
 
@@ -34,7 +34,7 @@ private:
 
     Task<> LoadBundles();
     void UnloadBundles();
-    // The others still have their turn when one of them fails.
+    // Calls a step of the controller. An exception is logged, so that the next step still runs.
     void Run(std::string_view name, void (BaseSceneController::*step)());
 
     AssetBundleManager& _assetBundleManager = inject;

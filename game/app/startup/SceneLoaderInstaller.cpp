@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What leads from scene to scene and covers the ways between them. It stays as long as the program.
+// Services and views for changing scenes. They live as long as the program.
 class SceneLoaderInstaller : public Installer {
 public:
     void Install(Container& container) override

@@ -156,7 +156,7 @@ void SceneManager::ChangeScene(SceneType last, SceneType current)
 
 void SceneManager::OnSceneShown(SceneLoader& scene)
 {
-    // Whoever fails to follow doesn't take the scene away from the player.
+    // An exception of a listener must not keep the scene from its OnSceneReady.
     try {
         _bus.Fire(SceneChangedSignal{.Prev = _lastScene, .Next = _currentScene});
     } catch (const std::exception& error) {

@@ -20,9 +20,9 @@ enum class SceneLoadingState {
     RefreshingProgress
 };
 
-// Leads from scene to scene, each time behind a loading view. The common scene stays below the two that are
-// played: the map (the meta scene) and the levels (the game scene). What goes wrong on the way is logged, and
-// all scenes are loaded anew.
+// Switches between scenes behind a loading view. The common scene is the parent of the two that are played:
+// the map (the meta scene) and the levels (the game scene). If a scene can't be loaded, all scenes are
+// reloaded.
 class SceneManager : public Initializable {
 public:
     void Initialize() override;
@@ -35,7 +35,8 @@ public:
     // The scene that is shown or being loaded, and the scene before it.
     SceneType CurrentScene() const { return _currentScene; }
     SceneType LastScene() const { return _lastScene; }
-    // The controller of the scene that lies over the others. Null while there is no scene.
+    // The controller of the map or the level scene, or of the common scene while neither is loaded. Null
+    // while there is no scene.
     BaseSceneController* CurrentTopSceneController() const;
 
     bool IsRefreshingProgress() const;
@@ -45,7 +46,8 @@ public:
     void RestartScenes() { Launch(LoadAllScenes()); }
 
 private:
-    // Until there is one that can be played.
+    // Loads the common scene, then the map or a level. If that fails, the player can try again until it
+    // succeeds.
     Task<> LoadAllScenes();
     SceneType ChooseFirstScene();
     Task<> UnloadAllScenes();
@@ -74,7 +76,7 @@ private:
     SceneLoadingState _state = SceneLoadingState::InitialLoadingStarted;
     SceneType _currentScene = SceneType::SceneLoader;
     SceneType _lastScene = SceneType::SceneLoader;
-    // Until the loading view is gone.
+    // True from the request for a scene until the loading view has gone.
     bool _isLoading = false;
     bool _isPreparingForRefresh = false;
 };

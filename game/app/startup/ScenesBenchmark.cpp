@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-// From the start of the game's own code, in frames that take no time of their own.
+// Measured from the start of the game's own code, without waiting for frames.
 void StartToFirstPicture(benchmark::State& state)
 {
     state.SetLabel("at most 150 ms");

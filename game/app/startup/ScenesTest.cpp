@@ -234,7 +234,7 @@ TEST_F(ScenesTest, LeaveNothingBehind)
 TEST_F(ScenesTest, AreLoadedAnewForNewProgress)
 {
     game.Get<UserPrefs>().SetInt("coins", 5);
-    // It waits for the switch that is under way. What the scene below has planned goes, too.
+    // The refresh waits for the running scene change. Old tasks and timers end, too.
     game.Scenes().TryLoadScene(SceneType::Game);
     game.RunFrames(3);
     game.Scene().Create<Plans>().Begin();
@@ -243,11 +243,11 @@ TEST_F(ScenesTest, AreLoadedAnewForNewProgress)
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     game.Scene().Create<Plans>().Begin();
     EXPECT_EQ(game.Get<UserPrefs>().GetInt("coins"), 5);
-    // One is enough.
+    // Further requests are ignored.
     game.Bus().Fire(RefreshProgressSignal{});
     game.Bus().Fire(RestartGameSignal{});
     EXPECT_FALSE(game.Scenes().TryLoadScene(SceneType::Meta));
-    // Nothing is left of the old one, so the player is a newcomer.
+    // All saves are deleted, so the player is a newcomer.
     game.RunFrames(1);
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     game.RunFrames(400);

@@ -13,7 +13,7 @@ void Shortcut::Initialize()
     _leadsToLevel = level.has_value();
     if (const std::optional<int> reached = level ? level : _options.FindNumber("--map")) {
         _userPrefs.SetInt("CurrentLevelIndex", *reached);
-        // Each level won has brought one.
+        // Each level won brings at least one XP.
         _userPrefs.SetInt("XP", *reached);
     }
     if (const std::string* const city = _options.Find("--city")) {

@@ -9,15 +9,15 @@ using namespace engine;
 
 struct TopSceneChangedSignal;
 
-// Leads from the common scene, whose services outlive the map and the levels, to the scene that the player
-// sees.
+// Lets services of the common scene, which outlive the map and the levels, find those of the scene that the
+// player sees.
 class TopScene : public Initializable, private Bound {
 public:
     void Initialize() override;
 
-    // The common scene's own while there is no other.
+    // Container of the map or the level scene, or of the common scene while neither is loaded.
     Container& container() const { return *_scene; }
-    // What that scene has, or those below it. Null where there is none.
+    // Finds a service of that scene or of its parent containers. Null if there is none.
     template <class T> T* Find() const { return _scene->Find<T>(); }
 
 private:

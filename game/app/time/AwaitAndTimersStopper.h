@@ -8,10 +8,11 @@ namespace game {
 class DeferCallService;
 class TimerService;
 
-// Before scenes are loaded anew nothing may go on in them by itself.
+// Stops what runs by itself in the scenes, before they are reloaded.
 class AwaitAndTimersStopper {
 public:
-    // Silently ends what tasks wait for, timers and deferred calls, in this container and those below it.
+    // Ends the tasks, timers and deferred calls of this container and its child containers, without calling
+    // anything back.
     void StopAll(Container& container);
 
 private:

@@ -20,12 +20,11 @@ using namespace engine;
 struct BuildData {
     // Grows with every build whose content has changed.
     int BuildNumber = column("BuildNumber");
-    // Of the highest level that comes with the game.
     int MaxLevelInBuild = column("MaxLevelInBuild");
     bool IsDevBuild = column("IsDevBuild");
-    // Where new versions of bundles come from. Empty where there is no such server.
+    // Server for new versions of bundles. Empty if there is none.
     std::string ContentServer = column("ContentServer");
-    // Where developers get the levels that are still being worked on, and what opens it to them.
+    // Address and key of the server with unfinished levels, for developers.
     std::string LevelServer = column("LevelServer");
     std::string LevelServerKey = column("LevelServerKey");
     // Keeps the player's progress. Without it the game is played on the device alone.
@@ -34,25 +33,26 @@ struct BuildData {
     std::string ServerCertificate = column("ServerCertificate");
     // An address that answers everybody who has a connection.
     std::string ConnectivityCheck = column("ConnectivityCheck");
-    // Where the remote configuration lies, and what opens it: a key and a start for the cipher, each as
-    // Base64 in a line of its own.
+    // Address of the remote configuration, and what decrypts it: a key and an initialisation vector, each as
+    // Base64 on a line of its own.
     std::string ConfigurationServer = column("ConfigurationServer");
     std::string ConfigurationKey = column("ConfigurationKey");
     // Web pages that the settings lead to. Without an address there is no button for it.
     std::string PrivacyPage = column("PrivacyPage");
     std::string TermsPage = column("TermsPage");
-    // Where no platform's store sells what the game offers, one that takes no money stands in for it.
+    // Whether PracticeStore, which takes no money, stands in for a store of the platform.
     bool HasPracticeStore = column("HasPracticeStore");
-    // Where no service collects how the game is played, a file beside the player's saves stands in for it.
+    // Whether EventLog, which writes to a file, stands in for the platform's analytics and attribution
+    // services.
     bool HasEventLog = column("HasEventLog");
-    // What opens the service that relates installs to what players do later.
+    // Key for IAttributionService.
     std::string AttributionKey = column("AttributionKey");
-    // Where players get the newest version of the game.
+    // Page with the newest version of the game.
     std::string StorePage = column("StorePage");
 };
 
-// Reads them from beside the shipped bundles, before other services begin. Developers can name a file that
-// takes the place of some: `./play --servers FILE`.
+// Reads BuildData from content/build_data.json before other services begin. `./play --servers FILE` overrides
+// some of its values.
 class BuildDataReader : public Initializable {
 public:
     void Initialize() override;

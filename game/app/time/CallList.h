@@ -6,7 +6,7 @@ namespace game {
 
 using namespace engine;
 
-// A call that is made later. It ends with its owner.
+// Base of a call that is made later. The call is cancelled when its owner goes.
 struct KeptCall : Tied {
     using Tied::Tied;
 
@@ -43,7 +43,7 @@ public:
         });
     }
 
-    // The latest first.
+    // From the newest call to the oldest.
     template <class Visit> void ForEach(const Visit& visit)
     {
         _calls.ForEach(visit, TiedList<Call>::Order::LastFirst);

@@ -17,7 +17,7 @@ using std::chrono::milliseconds;
 
 constexpr std::string_view Tag = "DateProvider";
 
-// By so much a clock may be wrong without anybody having meant it.
+// Clocks that differ by less count as inexact, not as set by the player.
 constexpr milliseconds Tolerance = 10min;
 
 // Later ones come from damage.

@@ -11,9 +11,9 @@ namespace game {
 
 class DateProvider;
 
-// Calls that are made later, once or again and again. They end with their owner, mostly `this`. A time means
-// the trusted clock; how long a delay or a period takes doesn't change when that clock is put right. The
-// answers are the calls' ids, from 0.
+// Calls functions later, once or repeatedly. A call is cancelled when its owner (mostly `this`) goes. A
+// `time` refers to DateProvider's clock; delays and periods stay the same when that clock is corrected.
+// Functions that add a call return its id, counted from 0.
 class DeferCallService : public Tickable {
 public:
     using Action = std::function<void()>;
@@ -24,16 +24,16 @@ public:
     }
     template <class Owner> int DeferCall(Owner* owner, Ticks delay, Action action);
 
-    // The first time after one period. What was missed isn't made up for.
+    // Calls for the first time after one period. Missed repetitions aren't made up for.
     template <class Owner> int RepeatedDeferCall(Owner* owner, Ticks period, Action action);
-    // Each time after another period, of whole seconds from min up to, but without, max.
+    // Draws each period at random, in whole seconds from minSeconds up to, but without, maxSeconds.
     template <class Owner> int RepeatedDeferCall(Owner* owner, int minSeconds, int maxSeconds, Action action);
 
-    // Its period begins anew. False where there is no such call.
+    // Restarts the wait for the next repetition. False if there is no such call.
     bool ResetDeferredRepeatedCall(int id);
     // False where there is none.
     bool CancelCall(int id) { return _calls.Cancel(id); }
-    // All that belong to the container or to those below it.
+    // Includes the child containers.
     void CancelAll(const Container& container) { _calls.CancelAll(container); }
 
     void Tick() override;
@@ -46,17 +46,17 @@ private:
         }
 
         DeferCallService::Action Action;
-        // Without one it is due by the clock that nobody can set.
+        // Due by DateProvider's clock. If empty, DueSinceBoot counts.
         std::optional<Date> Time;
         std::chrono::milliseconds DueSinceBoot{0};
         bool IsRepeated = false;
         Ticks Period{0};
-        // In seconds, of a period that is drawn each time.
+        // Range of a random period in seconds, without Max. Both are 0 for a fixed period.
         int Min = 0, Max = 0;
     };
 
     int Add(std::unique_ptr<Call> call, Date time);
-    // With the wait before it still to begin.
+    // Adds a call whose delay or first period starts now.
     int Add(std::unique_ptr<Call> call);
     void Arm(Call& call) const;
     bool IsDue(const Call& call) const;

@@ -26,7 +26,7 @@ struct Cook {
 struct Kitchen : TestProcess {
     Kitchen() { scene.Open(); }
 
-    // What was done until so much time has passed.
+    // Runs for `time` and returns what was done.
     std::string After(Ticks time)
     {
         Run(time);
@@ -49,7 +49,7 @@ TEST(DeferCallService, CallsWhenTheTimeHasCome)
     EXPECT_EQ(it.After(1s), "late now ");
     EXPECT_EQ(it.After(3s), "");
     EXPECT_EQ(it.After(1s), "five ");
-    // What was missed isn't made up for, and the next period counts from here.
+    // Missed calls aren't made up for, and the next period starts here.
     EXPECT_EQ(it.After(30s), "stir ");
     EXPECT_EQ(it.After(9s), "");
     EXPECT_TRUE(it.calls.ResetDeferredRepeatedCall(stirring));

@@ -14,15 +14,15 @@ class DateProvider;
 // Minimal is "07:05" or "26:03:09"; the others name the units in the player's language.
 enum class TimerStringFormat { Full, Abbr, Minimal };
 
-// Countdowns on the trusted clock. A timer tells its time at once, then every second, and at last that it is
-// over; it ends with its owner, mostly `this`.
+// Countdowns by DateProvider's clock. A timer calls onInterval at once and then every second, and onEnd when
+// its time is over. It is cancelled when its owner (mostly `this`) goes.
 class TimerService : public Tickable {
 public:
     using OnInterval = std::function<void(const std::string& time)>;
     using OnEnd = std::function<void()>;
 
-    // The answers are the timers' ids, from 0. Texts have at most so many units, the largest ones that aren't
-    // zero. One that is over already has ended when the call returns.
+    // Returns the timer's id, counted from 0. `mostSignificant` is the largest number of units in the text
+    // ("2 h 5 min" has two). If `end` has passed already, onEnd is called before this returns.
     template <class Owner>
     int StartCountingDown(Owner* owner, Date end, OnInterval onInterval, OnEnd onEnd = {},
                           TimerStringFormat format = TimerStringFormat::Abbr, int mostSignificant = 4)
@@ -30,7 +30,7 @@ public:
         return Add(std::make_unique<Timer>(owner, std::nullopt, end, std::move(onInterval), std::move(onEnd),
                                            format, mostSignificant));
     }
-    // Tells the time since the start.
+    // onInterval gets the time since `start`.
     template <class Owner>
     int StartCountingUp(Owner* owner, Date start, Date end, OnInterval onInterval, OnEnd onEnd = {},
                         TimerStringFormat format = TimerStringFormat::Abbr, int mostSignificant = 4)
@@ -41,10 +41,10 @@ public:
 
     // False where there is none.
     bool CancelTimer(int id) { return _timers.Cancel(id); }
-    // All that belong to the container or to those below it.
+    // Includes the child containers.
     void CancelAll(const Container& container) { _timers.CancelAll(container); }
 
-    // Parts of a second count as a whole one.
+    // Fractions of a second are rounded up.
     std::string FormatString(Ticks span, TimerStringFormat format = TimerStringFormat::Abbr,
                              int mostSignificant = 4) const;
     // "2 h" or "90 min".
@@ -62,7 +62,7 @@ private:
         {
         }
 
-        // Of one that counts up.
+        // Set only for timers that count up.
         std::optional<Date> StartTime;
         Date EndTime;
         TimerService::OnInterval OnInterval;

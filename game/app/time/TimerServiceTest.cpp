@@ -79,13 +79,13 @@ TEST(TimerService, CountsDownOnceASecond)
     it.Run(1s);
     it.Run(500ms);
     EXPECT_EQ(std::exchange(it.clockmaker.heard, {}), "tea 00:02; ");
-    // Nothing is made up for, and the end comes once.
+    // Missed seconds are skipped. The end comes once.
     it.Run(1min);
     it.Run(1s);
     EXPECT_EQ(std::exchange(it.clockmaker.heard, {}), "tea ends; ");
     EXPECT_FALSE(it.timers.CancelTimer(id));
 
-    // It also goes on when the clock is put right.
+    // Timers continue when the clock is corrected.
     it.clockmaker.Start("cake", 5s);
     it.Bus().Fire(ForceUpdateServerTimeSignal{.ServerTime = it.Get<DateProvider>().Now() - 1h});
     it.Run(1s);

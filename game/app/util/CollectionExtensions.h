@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Any element of a list, or the other value where it has none.
+// A random element, or `otherwise` if the list is empty.
 template <class List, class T = typename List::value_type> T PickRandom(const List& list, T otherwise = {})
 {
     if (std::ranges::empty(list))
@@ -17,7 +17,7 @@ template <class List, class T = typename List::value_type> T PickRandom(const Li
     return list[static_cast<std::size_t>(engine::Random::Range(0, static_cast<int>(std::size(list))))];
 }
 
-// Changes places at random, so many times for each element.
+// Makes `multiplier` random swaps for each element.
 template <class List> void Shuffle(List& list, int multiplier = 5)
 {
     const int count = static_cast<int>(std::size(list));
@@ -28,7 +28,7 @@ template <class List> void Shuffle(List& list, int multiplier = 5)
     }
 }
 
-// For short lists. Equal elements stay in their order.
+// A stable sort for short lists.
 template <class List, class Before> void SortInPlace(List& list, const Before& isBefore)
 {
     for (auto next = std::begin(list); next != std::end(list); ++next)

@@ -34,7 +34,7 @@ struct AnalyticsFPSSignal {
     int Avg = 0;
     int Min = NoSample;
     int Median = NoSample;
-    // How many samples.
+    // Number of samples below 45 frames a second.
     int Under45 = 0;
     int QualityTier = 0;
     std::string Battery;
@@ -47,7 +47,8 @@ public:
     void Initialize() override;
     void Tick() override;
 
-    // When a scene ends. Fires the report with what was measured; a second time does nothing.
+    // Ends the measurement and fires `report`, completed with the measured values. Further calls do nothing
+    // until the next scene is shown.
     void CalculateFPS(AnalyticsFPSSignal report);
 
 private:
@@ -64,7 +65,7 @@ private:
     bool _isActive = false;
     // Since when the player is elsewhere.
     std::optional<std::chrono::milliseconds> _pauseStart;
-    // The clock shows the frames that took long, which game time cuts off.
+    // Times of the Clock, because game time cuts long frames short.
     std::chrono::milliseconds _start{0};
     std::chrono::milliseconds _sampleStart{0};
     int _frames = 0;

@@ -11,11 +11,11 @@ class InputHandler {
 public:
     static bool NoInputExists();
     static bool IsInputStarted();
-    // Also with several fingers, for the first one.
+    // Whether the first finger stays down, whatever other fingers do.
     static bool IsInputHold();
-    // Not when the system took the touch away.
+    // False if the system cancelled the touch.
     static bool IsInputEnded();
-    // In pixels. Nothing where there isn't exactly one finger.
+    // In pixels. (0, 0) unless there is exactly one finger.
     static Vec2 RawInputPosition();
 
     // Whether the first finger touches something under a canvas.

@@ -27,7 +27,7 @@ TEST(InputHandler, FollowsOneFinger)
     EXPECT_EQ(Ask(), "started board 10,20");
     screen.Move(1, {100, 50});
     EXPECT_EQ(Ask(), "held UI 100,50");
-    // With a second one nothing begins or ends.
+    // A second finger neither begins nor ends a touch.
     screen.Press(2, {30, 20});
     EXPECT_EQ(Ask(), "held UI 0,0");
     screen.Release(2);

@@ -17,7 +17,7 @@ inline bool NearlyEqual(float a, float b, float tolerance)
 
 enum class AngleRange { Signed, Positive };
 
-// Of a direction, turning left from the right: from -180 to 180, or from 0 to 360.
+// In degrees, counter-clockwise from the right: -180 to 180, or 0 to 360.
 float GetZAxisAngleInDegrees(Vec2 direction, AngleRange range = AngleRange::Signed);
 Vec3 GetDirectionFromAngleInDegrees(float degrees);
 
@@ -27,7 +27,7 @@ template <class Cell> int GetChebyshevDistance(const Cell& a, const Cell& b)
     return std::max(std::abs(a.X - b.X), std::abs(a.Y - b.Y));
 }
 
-// The corners of the shape that a band around all points has, clockwise from the leftmost.
+// Clockwise from the leftmost point.
 std::vector<Vec2> GetConvexHullPoints(std::vector<Vec2> points);
 
 } // namespace game

@@ -12,7 +12,7 @@ using namespace engine;
 // Scales so that the pivot, a point of the parent's space, stays where it is.
 void ScaleFromPivot(Transform& target, const Vec3& pivot, const Vec3& newScale);
 
-// Throws it with a velocity to the right and up. It falls until it has left the board far below.
+// Moves `target` along the path of a throw until it is far below the board, then calls onFallen.
 Task<> SimulateProjectileThrow(Transform& target, Vec3 velocity, std::function<void()> onFallen = {},
                                float acceleration = -9.8f);
 

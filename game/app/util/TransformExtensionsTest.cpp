@@ -20,7 +20,7 @@ TEST(TransformExtensions, ThrownThingsFallOffTheBoard)
     Transform& taken = Object::Make(container, "taken").transform();
     const Task<> flight = throwCan(can);
     Launch(throwCan(taken));
-    // Whoever takes one away ends its flight.
+    // Destroying a can ends its flight.
     taken.object().Destroy();
 
     float highest = 0;

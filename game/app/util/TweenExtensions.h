@@ -11,7 +11,7 @@ using namespace engine;
 Tween TweenScaleFromPivot(Transform& target, const Vec3& newScale, const Vec3& pivot, Seconds duration,
                           Ease ease = {});
 
-// With all loops.
+// Includes the loops that are still to come.
 inline Seconds RemainingTime(const Tween& tween)
 {
     return tween.Duration() * (1 - tween.Progress());

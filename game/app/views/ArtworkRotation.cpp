@@ -38,7 +38,7 @@ void ArtworkRotation::Restore(const std::vector<Artwork>& unlocked)
                                   Artwork::Electrify, Artwork::MasterChef})
         if (Contains(unlocked, artwork) || _userPrefs.ContainsKey(OrderKey(artwork)))
             _artworks.push_back(artwork);
-    // Those that never had a place come first.
+    // Artworks without a stored place come first.
     std::ranges::sort(_artworks, {}, [this](Artwork artwork) {
         return std::pair(_userPrefs.GetInt(OrderKey(artwork), -1), artwork);
     });

@@ -9,24 +9,23 @@ namespace game {
 
 class UserPrefs;
 
-// What covers the way between the map and a level: the game's name, a chef for each of the four boosters, and
-// two for the enhanced mode.
+// Pictures shown between the map and a level: the game's name, a chef for each of the four boosters, and two
+// for the enhanced mode.
 enum class Artwork { Logo, Butcher, Slicer, MrFire, Monk, Electrify, MasterChef };
 
-// Its template, which lies in a bundle of the same name unless another has it. Saves know it, too, so the
-// name never changes.
+// Name of the artwork's template, and of its bundle unless another bundle contains it. Saves contain this
+// name, so it must not change.
 const std::string& TemplateOf(Artwork artwork);
 
 // The artworks that the player has unlocked take turns. Their order and whose turn it is are kept.
 class ArtworkRotation {
 public:
-    // When the player's progress is there, with all that it has unlocked. What came into the rotation earlier
-    // stays there.
+    // Restores the saved rotation and adds the artworks in `unlocked` that it lacks.
     void Restore(const std::vector<Artwork>& unlocked);
-    // Those that are new come next.
+    // Adds the artworks that aren't in the rotation yet. They are shown next.
     void Unlock(const std::vector<Artwork>& unlocked);
 
-    // Whose turn it is.
+    // The artwork that the next call of Next() returns.
     Artwork Coming() const { return _artworks[Place()]; }
     Artwork Next();
 

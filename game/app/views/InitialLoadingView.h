@@ -4,14 +4,14 @@
 
 namespace game {
 
-// What the player sees first, and whenever all scenes are loaded anew. A bar shows how far that has come.
+// The first view of the game, also shown whenever all scenes are reloaded. A bar shows the progress.
 class InitialLoadingView : public LoadingView {
 public:
-    // Another part of what is loaded is there. Nobody knows how many there will be, so the bar grows by a
-    // piece of what is left.
+    // Call this for each part that is loaded. Their number isn't known, so the bar grows by a share of what
+    // is left.
     void Advance();
 
-    // Nothing can be played. The task ends when the player wants to try again.
+    // Shows that loading has failed. Ends when the player presses "try again".
     Task<> AskToTryAgain();
 
 private:

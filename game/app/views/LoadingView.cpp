@@ -40,7 +40,8 @@ Task<> LoadingView::Hide(Fading fading)
         co_return;
     OnHide();
     if (fading == Fading::On) {
-        // To build a scene takes long, and so does its first picture. The fade would be over with them.
+        // Building a scene and drawing it for the first time takes long frames, in which the fade would be
+        // lost. Begin it after two shown frames.
         for (int pictures = 0; pictures < 2; pictures += Frame::IsShown())
             co_await NextFrame(Phase::EndOfFrame);
         co_await _canvasGroup.FadeTo(0, FadeTime);

@@ -13,11 +13,11 @@ class LoadingView : public RectComponent {
 public:
     enum class Fading { On, Off };
 
-    // When nothing else is seen any more. One that is there already stays.
+    // Covers the screen. The task ends when nothing else can be seen.
     Task<> Show(Fading fading = Fading::On);
-    // When it has been there so long that it isn't just a flash.
+    // Waits until the view has been shown for its shortest stay, so that it doesn't just flash up.
     Task<> BeSeen();
-    // When it is gone.
+    // The task ends when the view has gone.
     Task<> Hide(Fading fading = Fading::On);
 
 protected:

@@ -17,7 +17,7 @@ Task<> SceneTransitionView::OnShow()
 {
     const std::string& name = TemplateOf(_artworkRotation.Next());
     co_await Load(name);
-    // Without one it is still a coloured sheet.
+    // If the artwork is missing, the view is only a coloured sheet.
     if (const Template* artwork = _assetBundleManager.LoadAsset<Template>(name))
         _artwork = &artwork->Make(object().container(), &transform());
 }

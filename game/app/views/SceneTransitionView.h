@@ -12,7 +12,7 @@ class AssetBundleManager;
 // Covers the way between the map and a level, each time with the next artwork. Only that one is loaded.
 class SceneTransitionView : public LoadingView {
 public:
-    // Has the next artwork ready, so that it shows at once.
+    // Loads the next artwork, so that it can be shown at once.
     void Prepare();
 
 private:
@@ -25,7 +25,7 @@ private:
     AssetBundleManager& _assetBundleManager = inject;
 
     Object* _artwork = nullptr;
-    // Of an artwork that doesn't lie in another.
+    // The bundle that was loaded for the latest artwork.
     std::string _bundle;
 };
 

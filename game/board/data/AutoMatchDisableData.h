@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Items that cascades leave alone while something works on them.
+// The PoolInstanceIds of the items that match nothing while a discoball or a blender works on them. Whoever
+// adds an id removes it again.
 struct AutoMatchDisableData {
     std::unordered_set<int> PoolInstanceIds;
 };

@@ -4,9 +4,9 @@ namespace game {
 
 enum class GoalKind {
     Collect,
-    // To keep no more than so many moves. It asks for no items.
+    // Reached while RemainingMoveCount is 0. Asks for no items.
     Bonus,
-    // It only names an item of the level: nobody sees it, and it is always reached.
+    // Only names an item of the level: never shown, always reached.
     Hidden,
 };
 
@@ -16,7 +16,7 @@ struct Goal {
     int Amount;
     int CollectedAmount = 0;
     GoalKind Kind = GoalKind::Collect;
-    // Of a bonus goal: how many are still too many.
+    // Only for GoalKind::Bonus.
     int RemainingMoveCount = 0;
 
     bool IsVisibleToUser() const { return Kind != GoalKind::Hidden; }

@@ -10,7 +10,7 @@ namespace game {
 
 // A cell of the board: column, row (0 is the top row, the cell below is Y + 1) and layer. The main items lie
 // on the main layer, which is meant where no layer is named. What covers them lies on layer 1 and above, what
-// lies under them on layer -1 and below. Nothing here asks whether the board has the cell.
+// lies under them on layer -1 and below. The cell may lie outside the board.
 struct GridIndex {
     static constexpr int MainLayer = 0;
 
@@ -35,7 +35,7 @@ struct GridIndex {
     constexpr GridIndex BottomRight() const { return {X + 1, Y + 1, Layer}; }
     constexpr GridIndex OnLayer(int layer) const { return {X, Y, layer}; }
 
-    // By which cells are sorted row by row.
+    // Orders cells by row, then by column.
     constexpr int SortValue() const { return X + Y * 100; }
 
     // The results lie on the main layer, whatever the layers of the operands.

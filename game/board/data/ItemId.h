@@ -6,8 +6,8 @@
 #include <span>
 #include <string_view>
 
-// The number by which levels, saves and the server name each kind of item, booster and combination. They
-// never change.
+// The numbers by which levels, saves and the server know each kind of item, booster and combination. Never
+// change them.
 namespace game::ItemId {
 
 inline constexpr int Null = -1;
@@ -19,7 +19,7 @@ inline constexpr int White = 3;
 inline constexpr int Blue = 4;
 inline constexpr int Green = 5;
 
-// In a level: one of the items of a spawn group, drawn when the level begins.
+// In level files: any item of this spawn group, drawn when the level begins.
 inline constexpr int Group1 = 11;
 inline constexpr int Group2 = 12;
 inline constexpr int Group3 = 13;
@@ -65,12 +65,12 @@ inline constexpr int DiscoballRocket = 2008;
 inline constexpr int DiscoballTNT = 2009;
 inline constexpr int DiscoballDiscoball = 2010;
 
-// What a discoball turns items into when it is combined with a rocket or a TNT.
+// Items that a discoball makes when it is combined with a rocket or a TNT.
 inline constexpr int SingleAxisRocketVertical = 2200;
 inline constexpr int SingleAxisRocketHorizontal = 2201;
 inline constexpr int SmallTNT = 2300;
 
-// The further cells of an item that covers several.
+// The other cells of a large item.
 inline constexpr int MultiGridProxyItem = 5000;
 // Holds the place of an empty cell under an item that hides the board.
 inline constexpr int StaticProxyItem = 5001;
@@ -110,13 +110,13 @@ constexpr bool IsWallEmptyOrSeparator(int id)
 {
     return id == Wall || id == Empty || id == SpawnSeparator;
 }
-// For boards whose items don't exist yet. Otherwise their features tell.
+// For boards whose items don't exist yet. Otherwise use ItemFeatures.
 constexpr bool IsMatchBlocking(int id)
 {
     return id == Bush || id == CandyStick;
 }
-// The rectangle that an item covers, from its own cell to the right and down. A popsicle is as long as the
-// level draws it.
+// The cells that an item covers, to the right and down from its main cell. A popsicle counts as one cell: the
+// level draws its length, see PopsicleStick.
 struct Size {
     int Width = 1;
     int Height = 1;
@@ -125,7 +125,7 @@ constexpr Size GetSize(int id)
 {
     return id == Donuts || id == IceBox ? Size{2, 2} : id == Blender ? Size{1, 2} : Size{};
 }
-// Levels mark the further cells of an item that covers several. The item comes from its main cell.
+// Whether level files mark the other cells of a large item with this tile. No item is made for it.
 constexpr bool IsMultiGridBlock(int id)
 {
     return id == 8 || id == 17 || id == 18 || id == 28 || id == 37 || id == 38 || id == 81;
@@ -140,18 +140,19 @@ constexpr bool IsSpreadingItem(int id)
 }
 
 ItemColor GetItemColor(int id);
-// 0 for none and for sets of colours.
+// The match item of this colour. 0 for None and for a set of several colours.
 int GetItemId(ItemColor color);
 
-// The kind whose goal the item counts for, and how many of it.
+// The kind for whose goal an item counts: Box1 for a box with any number of layers.
 int GetGoalId(int id);
+// How much one item of the kind adds to the amount of its goal: 9 for a tray of donuts.
 int GetGoalMultiplier(int goalId);
-// Whether levels may ask for it.
+// Whether a level may have a goal for this kind.
 bool IsGoalItem(int goalId);
 
 // The combination that two special items make; 0 for others.
 int GetCombo(int specialItem, int other);
-// What a discoball turns items into when it is combined with the special item; 0 for others.
+// The item that a discoball makes when it is combined with the special item; 0 for others.
 int GetDiscoballItem(int specialItem);
 
 // The name in level files, which is also that of the item's template. Empty where there is none.

@@ -7,7 +7,7 @@ inline constexpr int MaxWidth = 9;
 inline constexpr int MaxHeight = 11;
 inline constexpr int MaxGridAmount = MaxWidth * MaxHeight;
 
-// For more the screen has no room.
+// The goal panel has no room for more.
 inline constexpr int MaxGoals = 4;
 
 // Cells are squares of one world unit.

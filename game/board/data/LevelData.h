@@ -13,7 +13,7 @@ struct LevelParseData;
 // Which items a pop may hit.
 using PopPredicate = std::function<bool(const ItemData&)>;
 
-// What stands on the running board: a record for each cell and layer.
+// The running board: a record for each cell and layer.
 //     const ItemData& below = _levelData[cell.Bottom()];
 //     if (below.Has(ItemFeatures::Swipeable)) ...
 // A cell outside the board reads as a wall, and writing to it does nothing.
@@ -45,7 +45,7 @@ public:
         At(cell) = itemData;
         At(cell).gridIndex = cell;
     }
-    // Leaves nothing in the cell, or a wall where the item only passed through a gap of the board.
+    // Empties the cell. A wall cell, which items may fall through, becomes a wall again.
     void Clear(GridIndex cell) { SetItem(cell, GetEmptyRecord(cell)); }
     // To change a record in place. The cell has to be inside.
     ItemData& GetRef(const GridIndex& cell) { return At(cell); }
@@ -55,8 +55,8 @@ public:
     // The item above the cell that keeps it from matching, swapping and popping; Null where there is none.
     GridIndex GetMatchBlocker(const GridIndex& cell) const;
     bool HasMatchBlocker(const GridIndex& cell) const { return !GetMatchBlocker(cell).IsNull(); }
-    // Where a pop lands that comes from the front, whatever the layer of the cell: at the first item that the
-    // filter accepts, or at the first of all. Null where nothing may be popped.
+    // The topmost item at this column and row, on whatever layer, that can be popped and that the filter
+    // accepts. Null if there is none, or if a match blocker or an item that still pops shields it.
     GridIndex GetFirstAvailableGridIndexToPop(const GridIndex& cell, const PopPredicate& filter = {}) const;
 
 private:

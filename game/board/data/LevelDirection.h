@@ -22,12 +22,12 @@ constexpr bool IsCross(LevelDirection direction)
     return direction >= LevelDirection::TopLeft && direction <= LevelDirection::BottomLeft;
 }
 
-// In world space, where y grows upward: unit vectors, and nothing for the centre.
+// A unit vector in world space, where y grows upward; zero for Center.
 Vec2 ToDirectionVector(LevelDirection direction);
 // The centre for anything that is not exactly one of the vectors above.
 LevelDirection ToLevelDirection(Vec2 vector);
 LevelDirection Negate(LevelDirection direction);
-// Turning left from "right", from -180 (without it) to 180 degrees.
+// The angle in degrees, counter-clockwise from Right: Top is 90, Left 180, Bottom -90.
 float ToDegrees(LevelDirection direction);
 
 } // namespace game

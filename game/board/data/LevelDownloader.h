@@ -22,11 +22,11 @@ struct BuildData;
 // map editor has saved them last, and those of the developers' level server, to try them on a device.
 class LevelDownloader {
 public:
-    // False, with a line in the log, where the server's levels can't be had: then those that were there
-    // before remain.
+    // Replaces the last download with the levels of the developers' server. On failure it logs the reason,
+    // returns false and keeps the last download.
     Task<bool> DownloadTestingLevels();
-    // First those of the folder, the one that was saved last on top, then those of the last download in
-    // alphabetical order. LevelLoader reads them.
+    // The files of the levels: first those of the --levels folder, newest first, then those of the last
+    // download, by name.
     std::vector<std::filesystem::path> FindTestLevels() const;
 
 private:

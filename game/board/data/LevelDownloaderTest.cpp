@@ -88,7 +88,7 @@ TEST(LevelDownloader, GetsLevelsToTry)
     EXPECT_FALSE(download());
     EXPECT_EQ(names(), (Names{"broken.json", "new_soup.json"}));
 
-    // Those on this machine are listed as they were saved.
+    // Local levels are listed by date, newest first.
     Options options;
     options.Own["--levels"] = (process.folder / "levels").string();
     TestProcess other([&](Container& container) {

@@ -14,11 +14,11 @@ Goal* Find(std::vector<Goal>& goals, int goalId)
     return found != goals.end() ? &*found : nullptr;
 }
 
-// What there is to collect of each kind, in the order in which it is found.
+// Adds the item to the goal for which it counts, if there is one.
 void Count(std::vector<Goal>& found, int itemId)
 {
     const int goalId = ItemId::GetGoalId(itemId);
-    // A popsicle is as long as its stick.
+    // A popsicle counts by the cells of its stick, not by its machine.
     if (!ItemId::IsGoalItem(goalId) || ItemId::IsMultiGridBlock(itemId) || itemId == ItemId::Popsicle)
         return;
     Goal* const goal = Find(found, goalId);

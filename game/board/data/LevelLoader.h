@@ -14,11 +14,11 @@ namespace game {
 
 struct BuildData;
 
-// Finds the level of a number in the bundle "levels", which has to be loaded. After the last one the player
-// meets the first ones again.
+// Finds a level by its number in the bundle "levels", which has to be loaded. Numbers after the last level
+// start again with the first.
 class LevelLoader {
 public:
-    // Null, with a line in the log, where the level is missing or faulty. The level stays.
+    // Null if the level is missing or faulty, which is logged. The bundle owns the level.
     const LevelParseData* GetLevel(int levelNo);
     // The name of the level that belongs to the number, whether or not it was loaded.
     std::string FindLevelName(int levelNo) const;

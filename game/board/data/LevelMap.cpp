@@ -11,7 +11,7 @@ namespace {
 
 using engine::Json;
 
-// Of anything that a level counts.
+// The largest width, height and count that a map may have.
 constexpr int maxNumber = 9999;
 
 const Json& Get(const Json& parent, const char* key, std::string_view place)

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Ends the reading of a level whose file is faulty.
+// Throws an exception with this message: the level's file is faulty.
 template <class... Arguments>
 [[noreturn]] void RefuseLevel(fmt::format_string<Arguments...> message, Arguments&&... arguments)
 {
@@ -27,12 +27,12 @@ struct LevelMap {
         std::vector<Property> Properties;
         // Row by row.
         std::vector<std::uint32_t> Tiles;
-        // Of a layer of objects, in its place.
+        // The tiles of an object layer, which has no Tiles.
         std::vector<std::uint32_t> Objects;
 
-        // Null where it has none.
+        // The property's value, or null if the layer has no such property.
         const std::string* Find(std::string_view property) const;
-        // For messages.
+        // The names of the layer and the property, for error messages.
         std::string Place(std::string_view property) const;
     };
     struct Effect {

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// What every level may need: the five colours, and what merges and combinations make.
+// For every level: the five colours, and the results of merges and combinations.
 const std::map<int, int> alwaysRequired{
     {ItemId::Red,                        10},
     {ItemId::Yellow,                     10},

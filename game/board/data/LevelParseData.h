@@ -19,9 +19,10 @@ struct SpawnGroup {
     // Group1 to Group5 of ItemId.
     int GroupId;
     std::vector<SpawnItem> Items;
-    // Among the groups of one spawner.
+    // How often this group is drawn, relative to the other groups of the same spawner.
     float Weight = 0;
-    // The first cells of the spawners that it feeds. Without any it feeds those that no group names.
+    // The control cells of the spawners that draw from this group. A group without any serves all spawners
+    // that no other group names.
     std::vector<GridIndex> TargetCells;
 };
 
@@ -36,15 +37,15 @@ struct EffectPrewarmCount {
     int Count;
 };
 
-// A level as its file describes it. content/levels.md tells how such a file is made.
+// A level as its file describes it; content/bundles/levels/README.md explains the file.
 struct LevelParseData {
-    // Throws what is wrong with the file, with the place.
+    // Throws an exception that says what is wrong with the file, and where.
     explicit LevelParseData(const AssetFile& file);
 
-    // That of the file, unless the level says otherwise.
+    // The level's property "levelName", or else the name of its file.
     std::string LevelName;
     int MoveCount = 0;
-    // Charge points that fill the enhanced mode's meter.
+    // The charge points that fill the meter of the enhanced mode; 0 leaves it to EnhancedManager.
     int RequiredPointsForEnhanced = 0;
 
     int Width = 0;
@@ -52,17 +53,17 @@ struct LevelParseData {
     // By layer, from the back to the front.
     std::vector<Grid<int>> Ids;
     std::vector<Grid<SpawnAttributes>> Attributes;
-    // The number that the first of them has in a GridIndex. The main layer has the board's shape.
+    // The GridIndex::Layer of Ids[0]; the main layer is Ids[-BottomLayer].
     int BottomLayer = GridIndex::MainLayer;
 
     std::vector<Goal> Goals;
     std::vector<SpawnGroup> SpawnGroups;
-    // By column, what its spawners bring before anything is drawn.
+    // For each column, the items that its spawners bring before they draw from the groups.
     std::vector<std::vector<SpawnItem>> SpawnQueues;
-    // At most so many come in the whole level, or stand on the board at once.
+    // How many items of a kind may come in the whole level, and how many may be on the board at once.
     std::vector<MaxCount> MaxLifetimeCounts;
     std::vector<MaxCount> MaxBoardCounts;
-    // None where the file leaves it to the items.
+    // All other effects have as many copies as their templates say.
     std::optional<std::vector<EffectPrewarmCount>> Effects;
 
     int MainId(int x, int y) const { return Ids[static_cast<std::size_t>(-BottomLayer)][{x, y}]; }
@@ -72,10 +73,12 @@ struct LevelParseData {
     bool HasMaxCountFor(int itemId) const;
     // How many of the five colours can appear.
     int GetUniqueMatchItemCount() const;
-    // By kind, how many items the level should have at hand.
+    // For each item id, how many items the pool makes before the level starts.
     std::map<int, int> FindRequiredItems() const;
 
 private:
+    // Makes goals of the obstacles on the board and in the queues. Throws if a goal asks for more items than
+    // the level has.
     void CompleteGoals();
 };
 

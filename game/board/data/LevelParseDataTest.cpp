@@ -77,9 +77,9 @@ TEST(LevelParseData, GoalsAndLimits)
         return 0;
     };
     EXPECT_EQ(amountOf(ItemId::Red), 10);
-    // As the level says, not the four cans that stand on the board.
+    // The level's amount counts, not the four cans on the board.
     EXPECT_EQ(amountOf(ItemId::IceBox), 2);
-    // Nobody has to name obstacles; those in the queue come on top.
+    // Obstacles are goals by themselves, even those in the queue.
     EXPECT_EQ(amountOf(ItemId::Biscuit1), 1);
     EXPECT_EQ(amountOf(ItemId::Box1), 1);
     EXPECT_EQ(level.Goals.size(), 4u);

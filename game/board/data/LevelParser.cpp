@@ -12,7 +12,7 @@ namespace {
 
 using Layer = LevelMap::Layer;
 
-// The row above the board: what is drawn over it is the spawn queue.
+// The tile that marks the row between the board and the spawn queues, which are drawn above it.
 constexpr int queueSeparator = 16;
 
 constexpr std::size_t maxItemLayers = 8;
@@ -20,7 +20,7 @@ constexpr int maxQueueRows = 64;
 constexpr std::size_t maxGroupItems = 64;
 constexpr int maxAmount = 9999;
 
-// A tile of the map editor: what it stands for, and how healthy that is.
+// What a tile of the map editor stands for. Health 0 is full health.
 struct Tile {
     int Id;
     int Health = 0;
@@ -53,7 +53,7 @@ bool IsKnown(int id)
            ItemId::IsPopsicleProxy(id) || (id < ItemId::Hammer && !ItemId::GetName(id).empty());
 }
 
-// It stays where the level puts it.
+// Large items can't be spawned: they stay where the level puts them.
 bool IsLarge(int id)
 {
     const ItemId::Size size = ItemId::GetSize(id);
@@ -168,7 +168,8 @@ private:
         };
     }
 
-    // The layer that bears the item's name shows what is in it. An empty cell repeats the one before.
+    // The colours of the cans in an ice box, from the data layer that has the item's name. An empty tile
+    // repeats the colour before it.
     std::array<ItemColor, 4> ReadContents(int id, int x, int mapRow) const
     {
         std::array<ItemColor, 4> contents{};
@@ -203,7 +204,7 @@ private:
             }
     }
 
-    // What covers several cells has to have them, and nothing else may lie there.
+    // Checks that all cells of large items are marked, and no others.
     void CheckItems(std::size_t layer) const
     {
         const Grid<int>& ids = _level.Ids[layer];
@@ -365,12 +366,12 @@ private:
             const GridIndex other = column < _level.Width ? FindControlCell(column, 1) : GridIndex::Null;
             return !other.IsNull() && FindColors(other) == colors;
         };
-        // One colour alone would match for ever.
+        // A single colour would match endlessly.
         if (colors.size() == 1 && (HasThreeCells(cell) || (hasSame(x + 1) && hasSame(x + 2))))
             RefuseLevel("column {}: the groups of spawner {} have only one colour", x + 1, spawner);
     }
 
-    // Those that a spawner brings, in ascending order.
+    // The colours that the spawner of this cell brings, in ascending order.
     std::vector<int> FindColors(const GridIndex& cell) const
     {
         const auto isNamed = [&](const SpawnGroup& group) {
@@ -460,7 +461,7 @@ private:
     std::vector<const Layer*> _groups;
     const Layer* _main = nullptr;
     int _queueRows = 0;
-    // Of the board, in rows of the map.
+    // The map's first row that belongs to the board.
     int _firstRow = 0;
 };
 
@@ -475,7 +476,7 @@ LevelParseData::LevelParseData(const AssetFile& file) : LevelName(file.Key)
 
 namespace {
 
-// Only the level that is played is read.
+// Made on demand, so that only the level that is played is read.
 const AssetType& registeredAsset =
     AssetType::Register<LevelParseData>({".tmj"}, [](AssetFile file, AssetSource&) -> AssetType::Asset {
         return std::make_shared<LevelParseData>(file);

@@ -9,7 +9,7 @@ namespace game {
 class LevelData;
 struct LevelParseData;
 
-// Where the centre of the playable cells has to appear in the world. The level's screen decides it.
+// Position of the centre of the playable cells in the world. The level's screen sets it.
 struct GameplayAreaOffset {
     Vec2 Value{0, 0};
 };
@@ -26,10 +26,10 @@ public:
         return {_topLeft.x + 0.5f + static_cast<float>(cell.X),
                 _topLeft.y - 0.5f - static_cast<float>(cell.Y)};
     }
-    // On the main layer; it may lie outside the board.
+    // The main layer's cell at this position, even outside the board.
     GridIndex GetGridIndexAtPosition(Vec2 position) const;
 
-    // The corners of the largest board, of which this one may be a part.
+    // The rectangle that a board of the largest size would cover, starting at this board's cell (0, 0).
     Vec2 TopLeft() const { return _topLeft; }
     Vec2 BottomRight() const;
     Vec2 Center() const { return (TopLeft() + BottomRight()) * 0.5f; }
@@ -71,7 +71,7 @@ private:
     Grid<Shape> _shapes;
     Grid<bool> _grounds;
     Vec2 _topLeft{0, 0};
-    // Of the playable cells, both included.
+    // The upper left and the lower right cell of the rectangle around the playable cells.
     GridIndex _firstPlayable;
     GridIndex _lastPlayable;
 };

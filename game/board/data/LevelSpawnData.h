@@ -13,7 +13,7 @@ namespace game {
 class LevelPlacementData;
 struct LevelParseData;
 
-// Where new items enter the board: above the top of a column and below each separator.
+// A place where items enter the board: above the top of a column or below a separator.
 struct SpawnerData {
     // One cell above the control cell.
     Vec2 SpawnPosition;
@@ -33,10 +33,11 @@ public:
     // For each spawner, the item that it has made but that hasn't entered the board yet, or Null.
     std::vector<ItemData> NewlySpawnedItems;
 
-    // What the level's file says that the column's spawners bring next. Nothing once they draw by chance.
+    // Takes the next item from the column's queue. Nothing if it is empty: then spawners draw from their
+    // groups.
     std::optional<SpawnItem> TakeNextQueueItem(int x);
     bool HasQueueAt(int x) const { return !_queues[static_cast<std::size_t>(x)].Items.empty(); }
-    // From now on each item that the column's queue has brought joins its end again.
+    // From now on each item taken from the column's queue is appended to it again.
     void RepeatQueue(int x) { _queues[static_cast<std::size_t>(x)].IsRepeated = true; }
 
 private:

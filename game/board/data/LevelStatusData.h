@@ -9,14 +9,14 @@ struct LevelTry;
 
 enum class LevelState { Starting, Playing, Won, Lost };
 
-// How the level stands and how many moves are left. Each change of the two is told to everybody, so that
-// nobody has to keep them for himself.
+// The state of the level and the number of its moves. Each change fires LevelStateChangedSignal or
+// MoveCountChangedSignal.
 class LevelStatusData {
 public:
     void Initialize(const LevelParseData& level, const LevelTry& levelTry);
 
     LevelState State() const { return _state; }
-    // Tells it to everybody, also when nothing changes.
+    // Fires LevelStateChangedSignal, even when the state stays the same.
     void SetState(LevelState state);
 
     int InitialMoveCount() const { return _initialMoveCount; }
@@ -25,15 +25,15 @@ public:
     void SpendMove();
     void AddMove(int amount);
     bool IsInfiniteMove() const { return _isInfiniteMove; }
-    // The player can still do something: a level without moves waits for its end or for new ones.
+    // False as soon as no moves are left, though the player may still buy more.
     bool CanPlay() const { return _state == LevelState::Playing && _moveCount > 0; }
 
-    // Swaps whose outcome isn't known yet may still cost a move.
+    // Counts the swaps under way, each of which may still cost a move.
     void IncreaseUnresolvedMoveCount() { ++_unresolvedMoveCount; }
     void DecreaseUnresolvedMoveCount() { --_unresolvedMoveCount; }
     bool HasMoveExcludingUnresolved() const { return _moveCount - _unresolvedMoveCount > 0; }
 
-    // The last move is spent and the level isn't decided.
+    // No moves are left, and the level is neither won nor lost.
     bool LastMove() const { return _state <= LevelState::Playing && _moveCount == 0; }
 
 private:

@@ -22,7 +22,7 @@ enum class SpawnSource {
     EndGameOffer = -12,
 };
 
-// What a level's file says about an item besides its kind.
+// An item's attributes in a level file, besides its kind.
 struct SpawnAttributes {
     // 0 is full health.
     int InitialHealth = 0;

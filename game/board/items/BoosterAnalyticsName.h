@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What reports call boosters and special items. Empty for all else.
+// Names of boosters and special items in reports. Empty for others.
 std::string_view GetBoosterAnalyticsName(int itemId);
 
 } // namespace game

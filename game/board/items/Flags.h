@@ -20,7 +20,7 @@ template <Flags E> constexpr E operator&(E a, E b)
                           static_cast<std::underlying_type_t<E>>(b));
 }
 
-// All of them.
+// Whether the set contains all wanted flags.
 template <Flags E> constexpr bool Has(E set, E wanted)
 {
     return (set & wanted) == wanted;

@@ -24,9 +24,9 @@ public:
 
     const std::vector<Entry>& Entries() const { return _entries; }
 
-    // The next one to come, in this level or later.
+    // The next obstacle that is new to the player, in this level or later.
     std::optional<Entry> FindNext(int currentLevel) const;
-    // The level that brought the last one before this level; 1 where none did.
+    // The last level before this one that brought a new obstacle; 1 if none did.
     int GetLastUnlockLevel(int currentLevel) const;
 
 private:

@@ -2,11 +2,11 @@
 
 namespace game {
 
-// An obstacle that covers its cell so that the board doesn't show there. Its pop has to tell
-// ItemHiderManager.
+// An obstacle that hides its cell and the items under it. Its OnPopped has to call
+// ItemHiderManager::HiderItemPopped.
 class IBoardHiderItem {
 public:
-    // Helibombs only reach those with an open side.
+    // Whether helibombs and boosters can hit it: at least one of its sides touches the visible board.
     virtual bool CanHelibombTarget() const = 0;
 
 protected:

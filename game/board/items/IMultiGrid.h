@@ -24,9 +24,10 @@ public:
     virtual int Width() const = 0;
     virtual int Height() const = 0;
 
-    // The hammer strikes at the item's hit position, not at the cell that was chosen.
+    // Whether the hammer strikes at GetHitPosition() instead of the touched cell.
     virtual bool ShouldReturnHitPositionToHammer() const = 0;
-    // How often a combined helibomb hits it.
+    // How many hits of one explosion the item can still take when `occupationCount` others are already on
+    // their way to it.
     virtual int GetHelibombComboHitCount(int occupationCount) const = 0;
 
 protected:

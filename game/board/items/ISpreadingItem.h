@@ -9,9 +9,9 @@ class Transaction;
 // An obstacle that grows into the cells to which a move or an explosion carries it.
 class ISpreadingItem {
 public:
-    // Shows how it comes into its cell. Null where nothing does.
+    // The transaction that shows how the item grows into the cell, or null if nothing is shown.
     virtual Transaction* CreateCreationTransaction(const GridIndex& cell) = 0;
-    // How much a helibomb wants to carry it into a free cell.
+    // What a helibomb gains by each cell into which it carries the item.
     virtual int HelibombSpreadValue() const = 0;
 
 protected:

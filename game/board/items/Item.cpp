@@ -22,7 +22,7 @@ void Item::Awake()
 
 void Item::CheckContent(ContentCheck& check)
 {
-    // As the pool does in the game. What items use, like "match_item", is no item itself.
+    // The pool sets the id only in the game. Base templates like "match_item" have none and need no check.
     _id = ItemId::FindByName(object().Name()).value_or(0);
     if (_id == 0)
         return;
@@ -101,7 +101,7 @@ void Item::OnDespawn()
     _isFullyVisible = false;
 }
 
-// Until it is all there it shows only within the board.
+// While the item enters the board, only its part inside the board is visible.
 void Item::OnSpawn(SpawnSource)
 {
     _visualParent.SetMaskInteraction(MaskInteraction::VisibleInsideMask);
@@ -164,7 +164,7 @@ void Item::RemoveOnPoppedOrDespawnedCallback(const void* owner)
                   [owner](const Registration& registration) { return registration.Owner == owner; });
 }
 
-// On a copy, since they may add and remove others.
+// Takes a copy, since callbacks may add and remove others.
 void Item::Call(Registrations registrations, int number)
 {
     for (const Registration& registration : registrations)

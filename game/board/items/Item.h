@@ -19,8 +19,8 @@ class VisualRoot;
 struct PopSource;
 
 // A piece of the board. The rules ask it what it allows and tell it what happens; each kind overrides what it
-// does differently. It comes from a pool: what a use changes, the next one must not find. The pool also tells
-// it which kind it is, so that Id isn't known before it is awake.
+// does differently. The pool reuses items: OnDespawn and ResetVisuals have to undo what has changed. Id isn't
+// known in Awake yet.
 class Item : public Component {
 public:
     using Callback = std::function<void(Item& item, int number)>;
@@ -38,34 +38,36 @@ public:
     // Whether the item has come out from behind the upper edge of the board.
     bool IsFullyVisible() const { return _isFullyVisible; }
 
-    // What is seen of it, and where that lies among all that the board shows.
+    // The item's picture with its motions, and its place in the order of drawing.
     VisualRoot& visualRoot() const { return _visualRoot; }
     VisualParent& visualParent() const { return _visualParent; }
 
-    // What is the same for all items of the kind.
+    // The same for all items of a kind.
     virtual int GoalId() const { return Id(); }
     virtual int MaxHealth() const { return 1; }
     virtual ItemState StartingState() const { return ItemState::Idle; }
     virtual ItemFeatures Features() const = 0;
-    // What a level with this kind loads before.
+    // The effects that this kind plays. They are made before the level starts.
     virtual std::vector<std::string_view> RequiredEffects() const { return {}; }
 
-    // The action that takes the item off the board when it pops: in its place, or to the panel where the goal
-    // for it is still open. Null where the item stays.
+    // The transaction that takes the popped item off the board, or null if the item stays.
     virtual Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) = 0;
+    // Replaces CreatePopTransaction while a goal still needs the item. The transaction also has to count the
+    // item, with Level::CollectGoalItem and then Level::OnItemCollected.
     virtual Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                                      const Vec3& collectPosition) = 0;
-    // The action that counts for a goal at each hit, or as soon as the item is on the board. Null for none.
+    // The transaction that counts a single hit for the goal, as for donuts, or null. If there is one, the pop
+    // itself doesn't count. Called before OnHit.
     virtual Transaction* CreateHitCollectTransaction(const ItemData&, const PopSource&, const Vec3&)
     {
         return nullptr;
     }
+    // The transaction that counts the item as soon as it comes to the running board, as for jam, or null.
     virtual Transaction* CreateSpawnCollectTransaction(const ItemData&) { return nullptr; }
 
-    // How hits and pops go.
     virtual bool CanBeHit(const GridIndex&, const PopSource&) const { return _currentHealth > 0; }
     virtual bool CanBePopped() const { return _currentHealth == 0; }
-    // Whether the item takes only one hit from each action.
+    // Whether the item takes only one hit from each transaction.
     virtual bool ShouldRejectSameTransaction(const PopSource&) const { return false; }
     virtual void OnHit(const GridIndex& hitGridIndex, const PopSource& popSource);
     virtual void OnPopped(int poppedInstanceId);
@@ -74,16 +76,15 @@ public:
     // Called when a match was made beside the item or a rocket flew over it.
     virtual void OnNearbyMatch() {}
 
-    // It was the last one that its goal needed, though others are still open.
+    // Called when this item has completed its goal while other goals are still open.
     virtual void OnGoalCompleted() {}
 
     // How attractive the item is for a helibomb when so many others are already on their way to it.
     virtual float GetHelibombValue(int occupationCount) const = 0;
-    // Where what flies to it arrives. Large items have several places: each flight, by any number of its own,
-    // keeps to one of them.
+    // The position in the world at which helibombs and the hammer aim. An item may have several; each
+    // flightId keeps to one of them.
     virtual Vec3 GetHitPosition(int flightId = 0) const;
 
-    // What happens to the item, from its coming to its end.
     virtual void ApplySpawnAttributes(const SpawnAttributes& attributes);
     virtual void OnSpawn(SpawnSource);
     virtual void OnEnteredBoard();
@@ -100,9 +101,8 @@ public:
     // Called when the item goes back to the pool: gives all its parts the look of the template.
     virtual void ResetVisuals();
 
-    // The first callback is called at each hit, with the health that is left. The second is called once, when
-    // the item pops or goes without a pop, with the PoolInstanceId. Both are forgotten when this use of the
-    // item ends, or earlier by their owner.
+    // OnHit callbacks get the remaining health at each hit. OnPoppedOrDespawned callbacks get the
+    // PoolInstanceId, once, when the item pops or despawns. Both end with this use of the item.
     void AddOnHitCallback(const void* owner, Callback callback);
     void RemoveOnHitCallback(const void* owner);
     void AddOnPoppedOrDespawnedCallback(const void* owner, Callback callback);
@@ -123,7 +123,7 @@ private:
     };
     using Registrations = std::vector<Registration>;
 
-    // How the template has a part.
+    // The look of a part in the template, to which ResetVisuals returns.
     struct Look {
         Transform* Part;
         Vec3 Position, Scale, Angles;

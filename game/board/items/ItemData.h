@@ -13,10 +13,11 @@ using namespace engine;
 
 class Item;
 
-// What an item is doing. All from Dropping on keep it from being swiped.
+// What an item is doing. The order matters: from Dropping on an item can't be swiped, from Swapping on it
+// neither falls nor takes taps.
 enum class ItemState : std::uint8_t { Idle, GoingToDrop, Dropping, Swapping, Popping, Merging };
 
-// What stands in one layer of a cell: an item, or the reason why there is none. The board's grid (LevelData)
+// The content of one layer of a cell: an item, or the reason why there is none. The board's grid (LevelData)
 // holds these records, and the rules read and copy them freely.
 struct ItemData {
     // The item's own number in the level, or one of these where there is none.
@@ -37,7 +38,7 @@ struct ItemData {
     GridIndex gridIndex = GridIndex::Null;
 
     static const ItemData Null;
-    // A cell that the level doesn't have.
+    // A cell that is not part of the board.
     static const ItemData Wall;
     // Ends the section of a column; below it items are spawned anew.
     static const ItemData SpawnSeparator;

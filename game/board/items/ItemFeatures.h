@@ -6,7 +6,7 @@
 
 namespace game {
 
-// What the rules of the board may do with an item. The comments complete "The item ...".
+// Properties of an item for the board's rules. The comments complete "The item ...".
 enum class ItemFeatures : std::uint32_t {
     None = 0,
 

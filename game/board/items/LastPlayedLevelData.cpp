@@ -14,7 +14,7 @@ namespace game {
 
 namespace {
 
-// As how many special items of which kind it counts when a combination pops, or what a discoball has made.
+// For how many special items of a kind a popped combination counts, or an item that a discoball has made.
 struct Part {
     int Whole;
     int Item;
@@ -63,7 +63,7 @@ void LastPlayedLevelData::ItemSpawned(int itemId)
 
 void LastPlayedLevelData::ItemLeftBoard(int itemId)
 {
-    // A new try may have begun since it came.
+    // The item may come from the try before, whose counts were cleared.
     if (const auto found = TotalInBoardCounts.find(itemId); found != TotalInBoardCounts.end())
         found->second = std::max(found->second - 1, 0);
 }

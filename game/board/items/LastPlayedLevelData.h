@@ -16,38 +16,38 @@ class LevelStatusData;
 class UserPrefs;
 struct MatchInfo;
 
-// What happened in the level that is or was played last. It outlives the level: the popups after it, the
-// rewards on the map and the reports read it.
+// Statistics of the current or last played level. They outlive the level: the popups after it, the rewards on
+// the map and the reports read them.
 class LastPlayedLevelData {
 public:
     using Counts = std::map<int, int>;
 
-    // Before each try of a level.
+    // Call it before each try of a level.
     void Clear();
 
     void ItemSpawned(int itemId);
-    // Whether or not the item popped.
+    // Call it for each item that leaves the board, popped or not.
     void ItemLeftBoard(int itemId);
     void ItemPopped(int itemId, int amount = 1);
     void SpecialItemCreated(int itemId) { ++CreatedSpecialItemCount[itemId]; }
     void InGameBoosterUsed(int boosterId) { ++UsedInGameBoosterCount[boosterId]; }
     void EnhancedActivated(int moveCount);
-    // A special item pops for the second time, which it only does in the enhanced mode.
+    // Call it for each special item that the enhanced mode has charged: once, though the item explodes twice.
     void EnhancedSpecialItemPopped(int itemId);
     void OnSwipedMatch(const MatchInfo& match);
     // Cascades since the last move.
     void AutoMatched() { ++_autoMatchCount; }
     void AutoMatchesEnded();
 
-    // Also counts the player's tries of the level.
+    // Also increments the level's try count.
     void LevelStarted(int levelNo, UserPrefs& prefs);
     // How often the player has started the level.
     static int GetTryCount(int levelNo, const UserPrefs& prefs);
-    // It is won or lost.
+    // Call it when the level is won or lost.
     void LevelFinished(const LevelStatusData& status);
     int TimeSpentInSeconds() const;
 
-    // For reports, by their short names there.
+    // Counts under the short names that the reports use.
     using NamedCounts = std::map<std::string, int>;
     NamedCounts GetUsedBoosters() const;
     struct GoalCounts {
@@ -64,9 +64,9 @@ public:
     Counts TotalInBoardCounts;
     Counts PoppedEnhancedSpecialItems;
     Counts SpecialItemsCreatedBySwipedMatch;
-    // For each kind of special item, how many match items it has popped.
+    // Number of match items popped by each kind of special item.
     Counts SpecialItemsPopMatchItemPointCount;
-    // For each number of cascades, how many moves led to so many.
+    // Number of moves by how many cascades they caused.
     Counts AutoMatchComboDepthCounts;
     // An entry for each time that the enhanced mode was activated.
     std::vector<int> EnhancedActivatedMoveCounts;
@@ -87,7 +87,7 @@ public:
     int NormalSwipedMatchCount = 0;
     int ActivatedEnhancedCount = 0;
     int PoppedEnhancedSpecialItemCount = 0;
-    // Continue offers that were bought.
+    // How often the player has bought the end game offer ("ego") in this try.
     int UsedEgoCount = 0;
     int VisualShuffleCount = 0;
 

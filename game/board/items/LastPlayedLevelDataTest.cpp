@@ -26,7 +26,7 @@ TEST(LastPlayedLevelData, KnowsHowManyAreOnTheBoard)
     EXPECT_EQ(data.TotalInBoardCounts[ItemId::Rocket], 1);
     EXPECT_EQ(data.TotalSpawnedItemCount[ItemId::Rocket], 2);
 
-    // It came before the new try.
+    // Items from before Clear() don't count.
     data.Clear();
     data.ItemLeftBoard(ItemId::TNT);
     EXPECT_EQ(data.TotalInBoardCounts[ItemId::TNT], 0);

@@ -28,7 +28,7 @@ public:
     void PlayPopSound(MatchCause cause);
     void PlayPopEffect();
 
-    // When it takes on another colour, and when something strikes it.
+    // For a piece that has just replaced one of another colour.
     void StartCreationAnimation() { _animator.SetTrigger("Creation"); }
     void StartZapAnimation() { _animator.SetTrigger("Zapped"); }
     void StartZapWithoutFlareAnimation() { _animator.SetTrigger("ZappedWithoutFlare"); }

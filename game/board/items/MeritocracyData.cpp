@@ -17,7 +17,7 @@ namespace game {
 namespace {
 
 constexpr float goalPoints = 240;
-// Of the first levels, where nothing else pays.
+// The money for all goals of each of the first levels, where nothing else pays.
 constexpr std::array<float, 4> earlyGoalPoints{1030, 1010, 1070, 1090};
 
 constexpr float enhancedActivationPoint = 15;

@@ -17,23 +17,23 @@ public:
     void Initialize(const LevelParseData& level, const LevelTry& levelTry);
 
     void GiveGoalPoint(float point) { IncreaseValue(point); }
-    // For each match, by what it makes.
+    // Call it for each match, with its MatchInfo::MatchType.
     void GiveMatchDepthPoint(int matchType);
-    // A step of the chain that is no match.
+    // Makes the chain longer without a match, for a special item that was played.
     void AddMatchDepth();
     void AddAutoMatchDepth() { ++_autoMatchDepthCount; }
-    // For each match item that a special item pops.
+    // Call it for each match item that a special item pops.
     void SpecialItemPopMatchItemPoint(int specialItemId);
     void GiveEnhancedActivationPoint();
-    // With a new move, and when the board comes to rest.
+    // Ends the chain and banks its money. Call it at each new move and when the board comes to rest.
     void EndMatchDepth();
 
-    // What is banked.
+    // The money that is banked.
     float Value() const { return _value; }
-    // What the player sees and gets of a value. The parts that the items of a goal pay add up to a little
-    // less than the whole.
+    // The money as a whole number, as the player sees and gets it. The 0.01 makes up for rounding errors in
+    // what the items of a goal pay.
     static int ToPoints(float value) { return static_cast<int>(value + 0.01f); }
-    // For all goals of the level together.
+    // The money that all goals of the level pay together.
     float CurrentTotalGoalPoints() const { return _totalGoalPoints; }
     int CalculateRemainingMovePoint(int moveCount) const;
     // Plain matches that came by themselves since the last move.
@@ -49,7 +49,7 @@ private:
     RemainingMoveMeritocracyData& _remainingMoveData = inject;
     SignalBus& _bus = inject;
 
-    // Few colours make matching easy.
+    // Below 1 with two or three colours, where matching is easy.
     float _colorMultiplier = 1;
     float _moneyMultiplier = 1;
     bool _isDisabledByLevel = false;

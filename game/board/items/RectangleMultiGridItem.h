@@ -11,7 +11,7 @@ class RectangleMultiGridItem : public Item, public IMultiGrid {
 public:
     void SetProxyGrids(const GridIndex& mainGridIndex, const LevelParseData& level) override;
     void SpawnProxies(const LevelPlacementData& placement, LevelData& levelData) override;
-    // Into the middle of the rectangle.
+    // Puts the picture into the middle of the rectangle.
     void SetVisual() override;
 
     const GridIndex& MainGridIndex() const override { return _mainGridIndex; }

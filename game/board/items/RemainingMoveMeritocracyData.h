@@ -13,7 +13,7 @@ using namespace engine;
 struct RemainingMoveMeritocracyData {
     std::vector<int> Values = column("Values");
 
-    // The last one counts for more moves than there are values.
+    // For more moves than the table has entries, the last entry counts.
     int GetValue(int moveCount) const
     {
         const auto last = static_cast<int>(Values.size()) - 1;

@@ -10,13 +10,14 @@ REGISTER_COMPONENT(VisualRoot);
 
 namespace {
 
-// The vector's longer axis.
+// The vector with only its longer component.
 Vec3 ToAxis(Vec2 direction)
 {
     return std::abs(direction.x) > std::abs(direction.y) ? Vec3(direction.x, 0, 0) : Vec3(0, direction.y, 0);
 }
 
-// Long and thin by so much, or flat and wide where it is below 0.
+// The scale of a picture that is taller by this much and narrower in return; flatter and wider if it is
+// negative.
 Vec3 Squash(float by, float width)
 {
     return {1 - by * width, 1 + by, 1};
@@ -52,7 +53,7 @@ void VisualRoot::PlayOnDropFinishedSquish(Vec2 contactVelocity)
         .LocalMoveYTo(_restPosition.y + jump, 100ms, Ease::OutSine)
         .Then(transform().LocalMoveTo(_restPosition, 100ms, Ease::InSine))
         .SetDelay(40ms);
-    // A tilted one swings upright, and a little further first.
+    // A tilted item tilts a little further before it swings upright.
     if (const float tilt = transform().LocalAngles().z; tilt != 0)
         transform().RotateBy(0.1f * tilt, 50ms).Then(transform().RotateBy(-1.1f * tilt, 70ms));
 }

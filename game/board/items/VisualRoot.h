@@ -10,9 +10,9 @@ namespace game {
 
 using namespace engine;
 
-// What is seen of an item: a child of the item's object, which can squash and sway while the board moves the
-// item itself. It has the motions that all kinds of items need. Each of them ends the one before. At rest a
-// visual root is upright and has the scale 1, so a picture that needs another scale belongs on a child of it.
+// The visible part of an item: a child of the item's object, which can squash and sway while the board moves
+// the item itself. It has the animations that all kinds of items need. Each ends the previous one. At rest a
+// visual root is upright with a scale of 1, so a picture that needs another scale belongs on a child of it.
 class VisualRoot : public Component {
 public:
     void Awake() override { _restPosition = transform().LocalPosition(); }
@@ -26,11 +26,11 @@ public:
     {
         PlayOnDropFinishedSquish(contactVelocity);
     }
-    // Leans towards a cell to which the item can't go. Answers how long that takes.
+    // Leans towards a cell to which the item can't go. Returns how long that takes.
     virtual Seconds PlayInvalidMoveAnimation(Vec2 direction);
     virtual void PlayWrongTapAnimation();
     virtual void PlaySwapScaleAnimation(float to, Seconds duration);
-    // Both show a move that the player could make.
+    // Both hint at a possible move.
     virtual Tween PlaySwipeHintAnimation(Vec2 direction);
     virtual Tween PlayHintScaleAnimation();
     // Shrinks it to nothing; at once where the duration is 0.
@@ -40,12 +40,12 @@ public:
 
     // Ends whatever plays, as if it had run to its end.
     virtual void KillAll();
-    // Puts it to rest.
+    // Ends all motions and returns to the place of rest, upright and at scale 1.
     void ResetVisuals();
 
 protected:
     const std::vector<SpriteRenderer*>& SpritesToGlow() const { return _spritesToGlow; }
-    // The strongest glow.
+    // The glow of SpritesToGlow() at its strongest.
     Glow EndGlow() const { return {_endGlow.x, _endGlow.y, _endGlow.z}; }
 
 private:

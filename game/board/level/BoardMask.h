@@ -9,7 +9,7 @@ namespace game {
 
 class LevelPlacementData;
 
-// The playable cells, within which items stay that are only partly on the board.
+// A mask of the playable cells. Items that are still entering the board are only visible inside it.
 class BoardMask {
 public:
     void Initialize();

@@ -10,16 +10,16 @@ class LevelData;
 class LevelPlacementData;
 struct BoardRevealedSignal;
 
-// Where the board is seen: in the cells that can hold items, except those that an obstacle hides. What is
-// drawn along the edge of the board follows it.
+// Which cells are visible as board: all that can hold items, except those that an obstacle hides. The
+// pictures along the board's edge follow it.
 class BoardShape {
 public:
-    // As soon as the board is filled.
+    // Call it when the board is filled.
     void Initialize();
 
     // False outside the level.
     bool IsBoard(const GridIndex& cell) const;
-    // The board is filled, or an obstacle that hid a part of it is gone.
+    // Called when the board is filled, and whenever an obstacle that hid a part of it is gone.
     Listeners<> Changed;
 
 private:

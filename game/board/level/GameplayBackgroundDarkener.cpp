@@ -38,7 +38,7 @@ void GameplayBackgroundDarkener::DarkenGameplay(const Color& color, Seconds dura
     overlay.SetSortingOrder(_snaps.SnapLayer(layer, type));
     Tween::Kill(&overlay);
     Tween::Kill(overlay.HoleTarget());
-    // Where it has gone through a hole, that closes again.
+    // The last darkening may have ended through a hole, which has to close.
     overlay.HoleSizeTo(0, duration);
     overlay.SetTint(color.WithAlpha(overlay.Tint().A));
     overlay.FadeTo(color.A, duration, Ease::Linear);

@@ -7,18 +7,18 @@
 
 namespace game {
 
-// Dims the view, so that a great moment stands out. Several may ask for it at once: each gives it back, and
-// it ends with the last one.
+// Dims the view, so that a great moment stands out. Every Darken call needs its Remove call; the last one
+// makes the view light again.
 class GameplayBackgroundDarkener : public Initializable {
 public:
     void Initialize() override;
 
-    // Everything below the top of that layer, or with Floor only what lies below the layer. The colour's
-    // alpha is how dark it gets.
+    // Darkens everything up to the top of the layer, or with Floor only what lies below the layer. The
+    // colour's alpha is how dark it gets.
     void DarkenGameplay(const Color& color, Seconds duration, SortingLayer layer,
                         SnappingType type = SnappingType::Ceiling);
     void RemoveDarkening(Seconds duration);
-    // Through a hole that opens there.
+    // The same, but through a hole that grows from the center.
     void RemoveDarkening(Vec2 center, Seconds duration);
 
     // Only the cells, not what lies on them.

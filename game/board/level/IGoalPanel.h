@@ -6,11 +6,11 @@ namespace game {
 
 using namespace engine;
 
-// The place on the screen where collected items fly.
+// The place on the screen to which collected items fly.
 class IGoalPanel {
 public:
     virtual Vec3 GetCollectPosition(int goalId) const = 0;
-    // Nothing more has to fly there, though what is on its way may not be counted yet.
+    // Whether the panel shows the goal as reached, so that no more items have to fly to it.
     virtual bool IsGoalVisuallyCompleted(int goalId) const = 0;
 
 protected:

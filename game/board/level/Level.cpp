@@ -98,7 +98,7 @@ void Level::CollectGoalItem(const ItemData& itemData)
     _bus.Fire(LevelWonSignal{});
 }
 
-// A tick flies from there to the goal, with a burst a moment later.
+// The signal sends a tick from the item to the goal panel; the effect plays where the tick starts.
 Task<> Level::ShowGoalCompleted(ItemData itemData)
 {
     _bus.Fire(GoalCompletedSignal{.GoalId = itemData.GoalId, .Position = itemData.Pos});

@@ -21,7 +21,7 @@ public:
     int RemainingAmount(int goalId) const;
     bool HasWon() const;
 
-    // Each goal brings the same money, and each of its items the same part of it.
+    // Counts one item for its goal and pays its share of the money. All goals pay the same.
     void Collect(int goalId);
 
 private:

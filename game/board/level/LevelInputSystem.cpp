@@ -171,7 +171,7 @@ void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
         StartSwap(from, to);
 }
 
-// Special items can't in their first moments.
+// Special items that have just been made can't be played yet.
 bool LevelInputSystem::CanBePlayed(const GridIndex& cell) const
 {
     const ItemData& itemData = _levelData[cell];

@@ -22,7 +22,7 @@ class Transaction;
 class TransactionManager;
 struct ItemData;
 
-// Makes moves of the player's touches. What he does starts after the frame's game loop.
+// Turns the player's touches into moves, which start after the frame's game loop.
 class LevelInputSystem : public GameLoopSystem {
 public:
     Task<> Initialize(const LevelParseData& level) override;
@@ -31,16 +31,16 @@ public:
     void Activate() { _isActive = true; }
     void Deactivate() { _isActive = false; }
 
-    // The board can't be touched while any transaction holds a lock, by its Id. It holds one however often it
-    // locks, and gives it back itself.
+    // Touches do nothing while any transaction holds a lock. Each holds at most one, under its Id, and has to
+    // give it back: see InputLock.
     void LockInput(int transactionId);
     void UnlockInput(int transactionId);
     bool IsLocked() const { return !_locks.empty(); }
 
-    // What touches do, for those who play without.
+    // What touches do. Programs that play call these directly.
     void Swipe(const GridIndex& from, Vec2 direction);
     void Tap(const GridIndex& cell);
-    // The touch that is under way makes no move any more.
+    // Ends the current touch without a move.
     void ForgetTouch();
 
     // A unit vector in the world.
@@ -54,11 +54,11 @@ private:
     void OnTouchEnded();
     Vec2 GetTouchPosition() const;
     void ShowGlow(const GridIndex& cell);
-    // Lessons allow only what they are about.
+    // Whether the running lesson, if there is one, allows this move.
     bool IsAllowed(const GridIndex& cell, Vec2 direction) const;
-    // Whoever can't be played shows it at once.
+    // Whether the touched item can't be played at all. If so, it shows its reaction at once.
     bool IsWrongTap(const GridIndex& cell) const;
-    // What the player has just met explains itself.
+    // Explains an obstacle that is new in this level. Any other item shows its reaction to a wrong tap.
     void RefuseTap(const ItemData& itemData);
 
     bool CanBePlayed(const GridIndex& cell) const;
@@ -80,7 +80,7 @@ private:
     Vec2 _lastSwipeDirection{0, 0};
     int _lastSpecialItemCount = 0;
 
-    // From a touch on the board until it has become a move.
+    // Whether a touch on the board hasn't become a move yet.
     bool _isTouched = false;
     Vec2 _touchPosition{0, 0};
     MatchItemVisualRoot* _glowing = nullptr;

@@ -61,7 +61,7 @@ TEST(LevelInputSystem, WhatSwipesDo)
         board.Settle();
         EXPECT_EQ(board.Draw(), after);
         EXPECT_EQ(board.Get<LevelStatusData>().SpentMoveCount(), movesSpent);
-        // Nothing is left that would hold the next move.
+        // No lock or wall blocks the next move.
         EXPECT_FALSE(board.Get<LevelInputSystem>().IsLocked());
         EXPECT_FALSE(board.Get<LevelPhantomWallData>().IsThereAnyPhantomWalls());
         EXPECT_FALSE(board.Get<LevelHardLockData>().IsLocked(from));
@@ -138,7 +138,7 @@ TEST(LevelInputSystem, WhatFingersDo)
     EXPECT_EQ(board.At({0, 0}).State, ItemState::Idle);
     finger.Release();
 
-    // It swipes as soon as it is far enough.
+    // A swipe starts once it is long enough.
     finger.Press({0, 0});
     finger.Move({0, 0}, {60, 20});
     EXPECT_EQ(board.At({0, 0}).State, ItemState::Swapping);
@@ -169,7 +169,7 @@ TEST(LevelInputSystem, NobodyPlaysWhileItIsLocked)
 
 TEST(LevelInputSystem, TheLastMoveIsTakenOnce)
 {
-    // As long as a swap may still cost it, no other begins.
+    // No swap begins while another may spend the last move.
     TestBoard board({.Board = "RNRR\n"
                               "YNYY\n",
                      .Moves = 1});

@@ -47,7 +47,7 @@ void Level::Pop(const GridIndex& cell, const PopSource& popSource)
     if (!_levelData.IsInsideGridBounds(cell) || !_levelData[cell].IsItem() ||
         _levelData[cell].State == ItemState::Swapping)
         return;
-    // What starts now may empty the cell at once.
+    // A copy: the transactions that start below may empty the cell at once.
     const ItemData before = _levelData[cell];
     Item& item = *before.item;
     const Vec3 position = item.transform().Position();

@@ -9,9 +9,9 @@ namespace game {
 
 class LastPlayedLevelData;
 
-// For reports. The common scene declares them.
+// Signals for the reports (analytics). The container of the common scene declares them.
 
-// Reports have the numbers, so they never change.
+// The reports contain these numbers, so never change them.
 enum class GameFinishState { Win, OutOfMoves, NoPossibleMoves, Quit };
 
 // A try of a level is over.
@@ -20,7 +20,7 @@ struct AnalyticsLevelEndSignal {
     const LastPlayedLevelData& Level;
 };
 
-// What a won level has paid. It comes again when cascades after the last goal have paid more.
+// What a won level has paid so far. Fired again when cascades after the last goal have paid more.
 struct AnalyticsLevelEndRewardSignal {
     int LevelIndex = 0;
     int TotalMoney = 0;
@@ -29,7 +29,7 @@ struct AnalyticsLevelEndRewardSignal {
     int RewardXP = 0;
     int Bet = 1;
     int Energy = 0;
-    // For the live events that got some, by their ids.
+    // How many tokens the level has brought to each live event, by the event's id.
     std::vector<std::pair<std::string, int>> Tokens;
 };
 
@@ -38,9 +38,9 @@ struct AnalyticsLevelsCompleteSignal {};
 
 // A move has spent the enhanced mode.
 struct AnalyticsEnhancedUse {
-    // On the board, by item id.
+    // How many items are on the board, by item id.
     std::map<int, int> BoardSituation;
-    // Before this one.
+    // How many moves were spent before this one.
     int MoveUse = 0;
     // How many special items the player has touched: none, one, or two that combine.
     int EnhancedBreakState = 0;

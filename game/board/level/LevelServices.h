@@ -4,11 +4,11 @@
 
 namespace game {
 
-// Binds all that a level consists of. Each try gets a container of its own, so that nothing of the last one
-// is left; the containers above have what outlives a level.
+// Each try of a level gets a container of its own, so that nothing of the last one is left; its parents have
+// what outlives a level.
 void AddLevelServices(Container& level);
 
-// For the container of the game's scene: what levels tell those who outlive them.
+// Declares the signals of levels that are also heard outside them, in the container of the game's scene.
 void DeclareLevelSignals(Container& scene);
 
 } // namespace game

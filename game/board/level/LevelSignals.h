@@ -18,7 +18,7 @@ class Item;
 // The board has come to rest.
 struct BoardSettledSignal {};
 
-// By spawner, the items that have entered their first cell in this step; null for the others.
+// For each spawner, the item that has entered its first cell in this step, or null.
 struct ItemEnteredGridSignal {
     std::span<Item* const> EnteredItems;
 };
@@ -43,20 +43,19 @@ struct ItemDespawnedSignal {
     Item& DespawnedItem;
 };
 
-// What hid the board in a cell is gone.
+// The obstacle that hid this cell of the board is gone.
 struct BoardRevealedSignal {
     GridIndex Cell;
 };
 
-// All moves of a settled board are known now. Without any, and where shuffling can't help, the level is lost
-// unless something else can still be done.
+// The search for moves on the settled board has ended. If there is no move, shuffling couldn't make one
+// either.
 struct PossibleMovesFoundSignal {
     bool HasPossibleMove;
 };
 
 // Declared by the game scene's container, so that they outlive a level.
 
-// There are more moves left, or fewer. LevelStatusData keeps them.
 struct MoveCountChangedSignal {
     int MoveCount;
 };
@@ -66,7 +65,7 @@ struct MoveSpentSignal {};
 
 struct LastMoveSpentSignal {};
 
-// Whether something flew to the goal's place on the screen, which then shows the hit.
+// Whether the goal panel shows a hit, because something has flown into it, or only changes the number.
 enum class GoalHit { Silent, Played };
 
 struct ItemCollectedSignal {
@@ -75,7 +74,7 @@ struct ItemCollectedSignal {
     GoalHit goalHit;
 };
 
-// The last item that the goal asks for has just left the board, from there.
+// The last item that a goal needs has been collected. Position is its place on the board.
 struct GoalCompletedSignal {
     int GoalId;
     Vec2 Position;
@@ -93,7 +92,7 @@ struct LevelLostSignal {
     LoseReason Reason;
 };
 
-// By what shakes the camera, each in its own way.
+// The events that shake the camera, each in its own way.
 enum class CameraShake {
     DiscoDiscoPop,
     HelibombHit,
@@ -114,26 +113,27 @@ struct RequestCameraShakeSignal {
     CameraShake Shake;
 };
 
-// Fired by whoever covers the board for a while, and when he is gone: popups, boosters, settings.
+// Turns the hints on or off. Whatever covers the board for a while fires it when it comes and when it is
+// gone.
 struct SetHintStateSignal {
     bool IsEnabled;
 };
 
-// What the live events may count. A special item counts for as many as made it.
+// What live events can count. A combination is reported as the special items that it stands for.
 enum class GameplayLiveopsProgress { ItemPopped, ItemSpawned, ElectrifyActivated };
 
 struct GameplayLiveopsEventSignal {
     GameplayLiveopsProgress Progress;
     int ItemId;
-    // What is shown beside it; nothing for 0.
+    // The number that is shown beside the item ("+2"); 0 for none.
     int Count;
     Vec3 Position;
     float Scale = 1;
-    // What flies from there waits a moment before.
+    // Whether the flight from there has a delay.
     bool HasMoveDelay = true;
 };
 
-// The money meter.
+// The money meter has changed: see MeritocracyData.
 struct MeritocracyStateChangedSignal {
     int Depth;
     float Value;

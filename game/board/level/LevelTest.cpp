@@ -65,7 +65,7 @@ TEST(Level, HitsPopWhatIsLeftWithoutHealth)
     int health = -1;
     board.At({0, 0}).item->AddOnHitCallback(&health, [&](Item&, int left) { health = left; });
 
-    // Nothing happens to an item in a swap.
+    // An item can't be hit during a swap.
     board.Get<LevelData>().GetRef({0, 0}).State = ItemState::Swapping;
     level.Pop({0, 0}, board.Cause());
     EXPECT_EQ(health, -1);

@@ -2,16 +2,14 @@
 
 namespace game {
 
-// What the player brings to a try of a level.
+// Settings for one try of a level.
 struct LevelTry {
-    // From 1 on, also beyond the last level file.
+    // From 1, also beyond the last level file.
     int LevelNo = 1;
     int BetMultiplier = 1;
-    // What the chef's journey makes of earned money.
+    // A factor for all earned money, from the chef's journey.
     float MoneyMultiplier = 1;
-    // No move is counted.
     bool HasInfiniteMoves = false;
-    // Special items fill the charge meter.
     bool IsEnhancedUnlocked = false;
 };
 

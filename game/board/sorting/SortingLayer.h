@@ -4,8 +4,8 @@
 
 namespace game {
 
-// What lies over what on the board, from the back to the front. Renderers in templates name them too:
-// `"layer": "L1"`.
+// The board's drawing layers, from the back to the front. Renderers in templates use the names: `"layer":
+// "L1"`.
 enum class SortingLayer {
     BoardBackground,
     B3,
@@ -14,7 +14,7 @@ enum class SortingLayer {
     B2Particles,
     B1,
     B1Particles,
-    // Where the items lie that match.
+    // The layer of items that match.
     Ground,
     GroundParticles,
     L1,
@@ -36,7 +36,7 @@ enum class SortingLayer {
 // The order within a layer.
 namespace SortingSystem {
 
-// Of these orders, half lie below that of the cell.
+// How many orders each cell has: its own, 15 below it and 14 above it.
 inline constexpr int OrdersPerCell = 30;
 inline constexpr int LowestOrder = -1470;
 

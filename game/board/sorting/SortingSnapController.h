@@ -10,8 +10,8 @@ namespace game {
 
 enum class SnappingType { Floor, Ceiling };
 
-// Gives out orders above or below all cells of a layer, until the board comes to rest: each one further
-// inside, so that what was raised first lies highest.
+// Gives out orders above (Ceiling) or below (Floor) those of all cells of a layer, from the outermost one
+// inwards. Starts again when the board comes to rest.
 class SortingSnapController : public Initializable {
 public:
     void Initialize() override;

@@ -10,9 +10,9 @@ namespace game {
 
 struct FollowerLink : Link {};
 
-// Places all pictures of an item or an effect among those of the board. It stands on the object's root. The
-// renderers below say in the template how they lie relative to each other: by an `order` from -15 to 14, and
-// by a `layer` where that isn't the one of this.
+// Places all pictures of an item or an effect among those of the board. It belongs on the root object. The
+// renderers of the root and its children say in the template how they lie relative to each other: by an
+// `order` from -15 to 14, and by a `layer` if that isn't the layer of the VisualParent.
 class VisualParent : public Component, public FollowerLink {
 public:
     void Awake() override;
@@ -22,12 +22,13 @@ public:
     const GridIndex& Cell() const { return _cell; }
 
     void SetOrder(const GridIndex& cell);
-    // One that SortingSnapController gave out.
+    // Sets an order independent of the cell.
     void SetOrderDirectly(int order);
 
-    // The renderers keep their distances. It stays at the order of its cell.
+    // Moves all renderers to this layer, keeps the distances between them and gives them the order of the
+    // cell again: call Snap() afterwards.
     void UpdateLayer(SortingLayer layer);
-    // The same, but never down.
+    // Like UpdateLayer, but never down.
     void RaiseToLayer(SortingLayer layer);
     void UpdateLayerAndSnap(SortingLayer layer, SnappingType type);
     // Above or below all cells of its layer.
@@ -39,8 +40,8 @@ public:
     void SetLayerForGoalCollect();
     void SetMaskInteraction(MaskInteraction interaction);
 
-    // From now on an effect has the order of the item on which it plays, and changes layers with it. Null
-    // ends that, as does its own end or the item's.
+    // Takes over the order of the leader and moves along when its layer changes, as an effect does with the
+    // item on which it plays. Ends with Follow(nullptr) or when one of the two is gone.
     void Follow(VisualParent* leader);
 
 private:
@@ -55,7 +56,7 @@ private:
     SortingSnapController& _snaps = inject;
 
     SortingLayer _initialLayer = field("layer", SortingLayer::Ground);
-    // For what lies under the items of all cells.
+    // For pictures that lie under those of all cells, whatever their own cell is.
     bool _ignoresCell = field("ignoresCell", false);
 
     std::vector<Child> _children;

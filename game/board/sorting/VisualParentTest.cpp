@@ -22,7 +22,7 @@ struct Board {
         container.Open();
     }
 
-    // With a picture, its shadow and something that flies off it.
+    // Makes an item with a picture, its shadow and crumbs.
     VisualParent& Make()
     {
         struct : AssetSource {

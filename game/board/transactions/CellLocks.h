@@ -12,7 +12,7 @@ class CellLocks {
 public:
     CellLocks();
 
-    // By the item's Index.
+    // `itemIndex` is an ItemData::Index.
     void Lock(const GridIndex& cell, int itemIndex);
     void Unlock(const GridIndex& cell, int itemIndex);
     void UnlockGridsThatAreLockedBy(int itemIndex);

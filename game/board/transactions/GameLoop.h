@@ -28,12 +28,12 @@ public:
     // Fills the first board, too.
     Task<> Initialize(const LevelParseData& level);
 
-    // It doesn't run before it is activated.
+    // The loop is inactive at first.
     void Activate() { _isActive = true; }
     void Deactivate() { _isActive = false; }
 
 private:
-    // In their order.
+    // In the order in which they run.
     std::vector<GameLoopSystem*> Systems() const;
     Task<> Run();
 

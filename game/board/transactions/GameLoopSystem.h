@@ -14,7 +14,7 @@ public:
     virtual ~GameLoopSystem() = default;
 
     virtual Task<> Initialize(const LevelParseData& level) = 0;
-    // Never while the game is paused.
+    // Not called while the game is paused or deactivated.
     virtual void OnLoop() = 0;
 };
 

@@ -8,7 +8,8 @@ namespace game {
 
 class Level;
 
-// Counts an item for its goal while it stays on the board: for a hit, or because it has come.
+// Counts an item for its goal without taking it off the board: at a hit (donuts, cans), or because it has
+// appeared (jam).
 class GoalCollectTransaction : public Transaction {
 public:
     GoalCollectTransaction& SetData(const ItemData& itemData);

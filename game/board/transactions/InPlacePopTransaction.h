@@ -10,7 +10,8 @@ class LevelPhantomWallData;
 // Whether the popped item counts for its goal.
 enum class GoalCount { None, One };
 
-// Pops an item where it stands. Its cells stay empty for a moment: nothing falls into them before it rests.
+// Pops an item where it stands, without a flight to the goal panel. Nothing falls into its cells for the time
+// `rest`.
 class InPlacePopTransaction : public PopTransaction {
 public:
     InPlacePopTransaction& SetData(const ItemData& itemData, const PopSource& popSource, GoalCount count,

@@ -25,7 +25,7 @@ Task<> InvalidMoveTransaction::Start()
     item.visualParent().UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Floor);
     _audioManager.PlayOnce("sfx_invalid_move");
     co_await Delay(item.visualRoot().PlayInvalidMoveAnimation(_direction));
-    // Unless it has popped meanwhile.
+    // The item may have popped meanwhile.
     if (item.PoolInstanceId() == use)
         item.visualParent().ResetSorting();
 }

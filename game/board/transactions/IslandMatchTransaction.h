@@ -12,14 +12,14 @@ class SpreadingItemController;
 
 enum class MatchCause { Swipe, Cascade };
 
-// Pops the items of a match that makes nothing, and hits what stands beside them.
+// Pops the items of a match that makes no special item, and hits what stands beside them.
 class IslandMatchTransaction : public Transaction {
 public:
     IslandMatchTransaction& SetData(const MatchInfo& match, MatchCause cause);
 
     Task<> Start() override;
 
-    // What led to a pop. Whatever isn't a match counts as the player's own doing.
+    // Cascade if the source is the match of a cascade, Swipe for everything else, explosions included.
     static MatchCause CauseOf(const Transaction& source);
 
 private:

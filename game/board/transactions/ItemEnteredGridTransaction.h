@@ -12,7 +12,7 @@ class Item;
 // Tells everybody which items have come into their first cell.
 class ItemEnteredGridTransaction : public Transaction {
 public:
-    // By spawner; null where none has come.
+    // For each spawner, the item that has entered, or null.
     ItemEnteredGridTransaction& SetData(const std::vector<Item*>& enteredItems);
 
     Task<> Start() override;

@@ -8,8 +8,8 @@ namespace game {
 
 class Item;
 
-// Tells an item what has happened to it while the board moved. It hears it after the frame's game loop,
-// unless it is gone by then.
+// Tells an item what the game loop has done to it, once the loop is over. Does nothing if the item has left
+// the board by then.
 class ItemEventTransaction : public Transaction {
 public:
     using Event = std::function<void(Item& item)>;

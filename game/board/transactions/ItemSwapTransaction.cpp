@@ -47,7 +47,7 @@ bool ItemSwapTransaction::IsSwipedItemSpecialItem() const
 Task<> ItemSwapTransaction::Start()
 {
     const GridIndex from = _swiped.gridIndex, to = _other.gridIndex;
-    // Something may have laid a claim on it since the swipe.
+    // Another item may have reserved the cell since the swipe.
     if (_levelHardLockData.IsLocked(to)) {
         SetIdle(to);
         SetIdle(from);
@@ -135,14 +135,14 @@ bool ItemSwapTransaction::Resolve()
         PopSpecialItem(_other, _swiped);
         return true;
     }
-    // Both may match.
+    // Both items may match, so both have to be checked.
     const bool hasOtherMatched = StartMatchAt(_other.gridIndex);
     return StartMatchAt(_swiped.gridIndex) || hasOtherMatched;
 }
 
 void ItemSwapTransaction::PopSpecialItem(const ItemData& special, const ItemData& other)
 {
-    // The cells are those after the swap.
+    // Each gridIndex is already that after the swap.
     _spreadingItemController.TrySpreadFrom(other.gridIndex, special.gridIndex);
     if (!StartMatchAt(other.gridIndex)) {
         SetIdle(other.gridIndex);
@@ -182,7 +182,7 @@ void ItemSwapTransaction::SpendMove()
 {
     if (std::exchange(_isMoveSpent, true))
         return;
-    // Both have changed places by now.
+    // After the swap each record names the cell from which the other item came.
     Log::I("Level", "Swipe: {}{} -> {}{}", _swiped.Id, _other.gridIndex.ToString(), _other.Id,
            _swiped.gridIndex.ToString());
     _level.OnMoveSuccessful();

@@ -27,7 +27,7 @@ struct MatchInfo;
 // back, and it costs no move.
 class ItemSwapTransaction : public Transaction {
 public:
-    // The second cell may be empty. Both are marked as swapping already.
+    // The second cell may be empty. The caller has set the State of the items to Swapping.
     ItemSwapTransaction& SetData(const GridIndex& from, const GridIndex& to);
 
     Task<> Start() override;
@@ -39,10 +39,10 @@ private:
 
     Task<> Exchange(Way way);
     void Animate(const ItemData& itemData, const GridIndex& to, Seconds duration) const;
-    // Where the other item is gone by now, nothing changes.
+    // Exchanges the two records on the board, unless one of the items is gone.
     void ExchangeData();
 
-    // Whether the move counts.
+    // Starts the match or the explosion to which the swap leads. False if it leads to nothing.
     bool Resolve();
     void PopSpecialItem(const ItemData& special, const ItemData& other);
     bool StartMatchAt(const GridIndex& cell);
@@ -66,7 +66,7 @@ private:
     SpreadingItemController& _spreadingItemController = inject;
     TransactionManager& _tm = inject;
 
-    // As they stand now.
+    // The records of both cells, kept up to date during the swap.
     ItemData _swiped;
     ItemData _other;
     bool _isExchanged = false;

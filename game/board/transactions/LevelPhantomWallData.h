@@ -14,8 +14,8 @@ public:
     LevelPhantomWallData();
     void Initialize(int width, int height);
 
-    // For walls that go earlier than their transaction, which is responsible for that: an owner that isn't
-    // the Id of any.
+    // An owner for walls that have to go before their transaction finishes. The caller removes them with
+    // RemoveAllPhantomWalls.
     int MakeOwner() { return --_lastOwner; }
 
     void AddPhantomWall(const PhantomWall& wall);

@@ -36,7 +36,7 @@ TEST(LevelPhantomWallData, WallsOfTwoOwnersOverlap)
                            "0 0 1 1 \n"
                            "0 0 1 1 \n");
 
-    // It isn't the same wall any more.
+    // Without its path block the wall no longer equals `wide`.
     walls.RemovePhantomWall(wide);
     EXPECT_TRUE(walls.IsThereAnyPhantomWalls());
     walls.RemoveAllPhantomWalls(2);

@@ -8,7 +8,7 @@ namespace game {
 class Item;
 struct PopSource;
 
-// Remembers which actions have hit an item, for items that take only one hit from each.
+// Remembers which transactions have hit an item, for items that take only one hit from each.
 class LevelSameTransactionCheckData {
 public:
     void OnHit(const Item& item, const PopSource& popSource);
@@ -17,7 +17,7 @@ public:
 private:
     static std::uint64_t Key(const Item& item, const PopSource& popSource);
 
-    // Uses of items and transactions, which never come again in a level.
+    // Pairs of PoolInstanceIds: of the item and of the transaction that has hit it.
     std::unordered_set<std::uint64_t> _hits;
 };
 

@@ -84,7 +84,7 @@ void MatchItemMergeTransaction::PopItems()
     }
 }
 
-// What falls may plan its way again, but the walls stand until this ends.
+// Items can plan paths here again. The walls stay until the transaction ends.
 void MatchItemMergeTransaction::FreeCells()
 {
     for (const GridIndex& cell : _match.MatchedGrids()) {

@@ -12,7 +12,7 @@ POOLED_TRANSACTION(MatchItemPopTransaction, 256);
 
 Task<> MatchItemPopTransaction::Start()
 {
-    // Later it may be in another use.
+    // Only valid until the first wait: later the pool may have given the object to another use.
     const Transaction& source = *_popSource.transaction;
     auto* const matchItem = dynamic_cast<MatchItem*>(_itemData.item);
     if (const PopShow show = source.ShowOfPoppedItems(); show != PopShow::Full) {
@@ -32,7 +32,7 @@ Task<> MatchItemPopTransaction::Start()
     _itemData.item->visualRoot().PlayPopAnimation(duration);
     if (auto* visualRoot = dynamic_cast<MatchItemVisualRoot*>(&_itemData.item->visualRoot()))
         visualRoot->PlayPopGlow(duration);
-    // It bursts before it is gone.
+    // The burst starts halfway through the pop.
     co_await Delay(duration / 2);
     if (matchItem != nullptr)
         matchItem->PlayPopEffect();

@@ -6,7 +6,8 @@ namespace game {
 
 class MatchItem;
 
-// Shows how a coloured piece pops. Where another show covers it, it is gone at once.
+// Pops a coloured piece. The transaction that has hit it decides how much the player sees of that: see
+// PopShow.
 class MatchItemPopTransaction : public PopTransaction {
 public:
     Task<> Start() override;

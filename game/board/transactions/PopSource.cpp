@@ -26,7 +26,7 @@ PopSource PopSource::ChildOf(const PopSource& parent, Transaction& cause)
 PopSource PopSource::OfPart(Transaction& cause)
 {
     PopSource source(cause);
-    // No action has a negative one.
+    // The complement is negative, so no transaction has this number.
     source.TransactionPoolInstanceId = ~source.TransactionPoolInstanceId;
     return source;
 }

@@ -21,7 +21,7 @@ public:
 protected:
     Level& _level = inject;
 
-    // From the moment of the pop.
+    // The item's record at the moment of the pop. The cell may hold something else by now.
     ItemData _itemData;
     PopSource _popSource;
 };

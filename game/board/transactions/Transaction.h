@@ -13,9 +13,9 @@ using namespace engine;
 class TransactionManager;
 class TransactionPool;
 
-// How a coloured piece goes.
+// What the player sees of a coloured piece that pops.
 enum class PopShow {
-    // It glows and bursts, with a sound.
+    // Glow and burst, with a sound.
     Full,
     // At once, in a burst: what has popped it is loud enough.
     Burst,
@@ -23,8 +23,8 @@ enum class PopShow {
     None,
 };
 
-// One action on the board: a swap, the pop of an item, an explosion. It comes from a pool and goes back there
-// when its task ends, so keep no reference beyond that, and give it all its data anew each time:
+// An action on the board: a swap, the pop of an item, an explosion. It comes from a pool and returns there
+// when its task ends, so keep no reference beyond that, and set all its data for each use:
 //     _tm.AddAndStart(_tm.CreateTransaction<PopTransaction>().SetData(itemData, popSource));
 // Its source says how many a level has ready when it starts: POOLED_TRANSACTION(PopTransaction, 128);
 class Transaction : public Link {
@@ -34,7 +34,7 @@ public:
     virtual Task<> Start() = 0;
     // Whether the board can't be at rest while this runs.
     virtual bool IsLevelSettleBreaker() const { return true; }
-    // How the coloured pieces go that this action pops.
+    // What the player sees of the coloured pieces that this transaction pops.
     virtual PopShow ShowOfPoppedItems() const { return PopShow::Full; }
     // Called when the object goes back to the pool. Clears what the next use must not find.
     virtual void Reset() {}

@@ -37,7 +37,7 @@ Task<> TransactionManager::RunUnlisted(Transaction* transaction)
     _pool.Release(*transaction);
 }
 
-// One that fails is finished too: the board would wait for it for ever.
+// A transaction that throws is finished, too: otherwise the board would wait for it for ever.
 Task<> TransactionManager::Run(Transaction* transaction)
 {
     try {
@@ -110,7 +110,7 @@ void TransactionManager::CheckForEndQueue()
 
 void TransactionManager::RunPostGameLoopTransactions()
 {
-    // Those that finish at once may queue others, which still belong to this frame.
+    // Transactions that finish at once may queue others for the same frame.
     while (!_postGameLoopQueue.empty()) {
         Transaction& transaction = *_postGameLoopQueue.front();
         _postGameLoopQueue.erase(_postGameLoopQueue.begin());

@@ -12,7 +12,7 @@ class LevelPhantomWallData;
 // Starts and finishes the board's transactions and knows which ones run.
 class TransactionManager {
 public:
-    // A lock of the input that belongs to no transaction: the enhanced mode's.
+    // The id under which EnhancedManager locks the input. No transaction has it.
     static constexpr int ReservedLockInputTransactionId = -1000;
 
     void Initialize() { _pool.Initialize(); }
@@ -23,31 +23,31 @@ public:
         return _pool.Get<T>(createdBy);
     }
 
-    // Starts the action at once. If it needs no time, it is finished when this returns.
+    // Starts the transaction at once. If it needs no time, it has finished when this returns.
     void AddAndStart(Transaction& transaction);
     // Starts the action in the next frame. It counts as active from now on.
     void AddAndStartNextFrame(Transaction& transaction);
-    // Starts the action after this frame's game loop.
+    // Starts the transaction after this frame's game loop.
     void AddPostGameLoopTransaction(Transaction& transaction) { _postGameLoopQueue.push_back(&transaction); }
     // Starts the action when the other one has finished. If it was added to several, it waits for all of
     // them. In between the board never counts as idle.
     void AddAfter(Transaction& transaction, const Transaction& other);
     // When all that are active now have finished; at once where none is.
     void AddAfterEach(Transaction& transaction);
-    // Starts the action when no other is active. Those in the queue start one after the other.
+    // Starts the transaction when no other is active. Those in the queue start one after the other.
     void AddToEndQueue(Transaction& transaction);
-    // The same, unless one of its class is waiting there already.
+    // The same, unless the queue already holds a transaction of this class; then this one goes back to the
+    // pool.
     void AddToEndQueueIfNone(Transaction& transaction);
 
-    // For a step of another transaction: it is none of the board's own, so nothing waits for it but the
-    // caller.
+    // Runs a transaction as a step of another one. It doesn't count as active: only the caller waits for it.
     Task<> StartTransaction(Transaction& transaction) { return RunUnlisted(&transaction); }
     template <class T> Task<> StartTransaction(std::string_view createdBy = "NoSourceProvided")
     {
         return StartTransaction(CreateTransaction<T>(createdBy));
     }
 
-    // For the game loop, as its last step in a frame.
+    // Starts what AddPostGameLoopTransaction has queued. Only GameLoop calls it, at the end of each run.
     void RunPostGameLoopTransactions();
 
     // In the order in which they started.
@@ -56,7 +56,7 @@ public:
     enum class Among {
         // Active or about to start after the game loop.
         Running,
-        // Also those that wait for others.
+        // Includes waiting transactions.
         All,
     };
     // Null where there is none.
@@ -64,14 +64,14 @@ public:
     // Active or about to start after the game loop.
     bool HasAnyLevelSettleBreakerTransaction() const;
 
-    // Of the class or one derived from it.
+    // Includes derived classes.
     template <class T> int ActiveTransactionCountOf() const
     {
         return static_cast<int>(std::ranges::count_if(
             _active, [](Transaction* transaction) { return dynamic_cast<T*>(transaction) != nullptr; }));
     }
     template <class T> bool AnyActiveTransactionOf() const { return ActiveTransactionCountOf<T>() > 0; }
-    // Of exactly that class, which may be only declared.
+    // The same for exactly that class, which need only be declared.
     template <class T> bool AnyActiveTransactionOfClass() const { return AnyActiveOfClass(TagOf<T>()); }
 
 private:

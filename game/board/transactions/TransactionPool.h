@@ -25,10 +25,10 @@ public:
     // Called before main.
     static bool Register(const Class& type, int count);
 
-    // Makes all that was registered. What the transactions ask for in their first Reset has to be ready.
+    // Makes all registered transactions. This calls their Reset(), so whatever Reset() uses has to be ready.
     void Initialize();
 
-    // The one that was given back longest ago.
+    // The transaction that has been free for the longest time. If none is free, more are made.
     template <class T> T& Get(std::string_view createdBy)
     {
         return static_cast<T&>(Get(ClassOf<T>(), createdBy));

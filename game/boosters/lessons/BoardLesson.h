@@ -21,26 +21,26 @@ class LevelData;
 class LevelPlacementData;
 class PopupManager;
 
-// What the player learns to do.
+// A move that a lesson teaches.
 struct TaughtMove {
-    // What it is good for, by the name of its text.
+    // The key of the text that explains the move.
     std::string_view Text;
     GridIndex Cell;
-    // Nothing for a tap.
+    // Zero for a tap.
     Vec2 Direction{0};
-    // The cells whose pieces it is about.
+    // The cells whose items stay bright while the board is dark.
     std::vector<GridIndex> Bright;
 };
 
-// Shows a move on the board: that grows dark but for the pieces which the move is about, a hand makes it, and
-// a bubble says why. What else can be touched meanwhile is up to GameplayTutorialManager::Lesson.
+// Shows the player a move: the board grows dark except for some items, a hand makes the move, and a bubble
+// explains it. GameplayTutorialManager::Lesson decides which moves he can make meanwhile.
 class BoardLesson {
 public:
     // Done when the player has made a move and nothing of the lesson is left.
     Task<> Teach(TaughtMove move);
 
 private:
-    // Above the shade, whatever the move does to them, until they are lowered.
+    // Draws the items over the shade until LowerItems is called, even if the move changes their layer.
     Task<> LiftItems(std::vector<GridIndex> cells);
     void LowerItems();
 
@@ -53,7 +53,7 @@ private:
     Localization& _localization = inject;
     PopupManager& _popupManager = inject;
 
-    // With what tells this use of them from the next.
+    // Each item with the PoolInstanceId that it had, since its pool may use it again meanwhile.
     std::vector<std::pair<Item*, int>> _lifted;
 };
 

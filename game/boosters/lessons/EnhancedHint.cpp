@@ -56,7 +56,7 @@ void EnhancedHint::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
     if (std::exchange(_wasCharged, isCharged) == isCharged)
         return;
     if (!isCharged) {
-        // Unless a special item pops with it, which shows next.
+        // The charge counts as wasted until a special item pops in the same move: see OnSpecialItemPopped.
         SetWasteCount(_userPrefs.GetInt(WasteCountKey) + 1);
     } else if (IsDue()) {
         SetWasteCount(0);

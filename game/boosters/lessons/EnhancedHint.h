@@ -28,7 +28,7 @@ class EnhancedHint : public Initializable {
 public:
     void Initialize() override;
 
-    // Whatever the player has done.
+    // Shows the hint at the next charge, even if the player has wasted none.
     void ShowNextTime();
 
 private:
@@ -37,7 +37,7 @@ private:
     void OnHintStateSet(const SetHintStateSignal& signal);
     bool IsDue() const;
     void SetWasteCount(int count);
-    // Until the charge is spent.
+    // Shows the hint until the charge is spent.
     Task<> Show();
     // The board rests, nothing covers it, and there is a move left.
     bool IsPlayerThinking() const;

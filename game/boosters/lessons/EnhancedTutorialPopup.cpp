@@ -18,7 +18,7 @@ Task<> EnhancedTutorialPopup::OnPopulated()
 
 Task<> EnhancedTutorialPopup::OnPreShow()
 {
-    // What the last move has begun still runs, and may end the level.
+    // Effects of the last move still run and may end the level.
     _bus.Subscribe<LastMoveSpentSignal>(this, &EnhancedTutorialPopup::OnPlayClicked);
     _bus.Subscribe<LevelWonSignal>(this, &EnhancedTutorialPopup::OnPlayClicked);
     for (Transform* const picture : _pictures)

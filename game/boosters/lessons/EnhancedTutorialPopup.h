@@ -5,7 +5,7 @@
 namespace game {
 
 struct EnhancedTutorialPopupData {
-    // Then a button leads into the level; else a touch anywhere closes the popup.
+    // Shows the play button instead of the hint to touch the screen.
     bool IsFromLevelStart = false;
 };
 

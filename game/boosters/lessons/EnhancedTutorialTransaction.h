@@ -26,7 +26,7 @@ public:
 
 private:
     Task<> Explain();
-    // Until the player has closed it.
+    // Ends when the player has closed the popup.
     Task<> Show(std::string popup, std::any data = {});
 
     BoardItemInfo& _boardItemInfo = inject;

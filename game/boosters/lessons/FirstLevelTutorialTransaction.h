@@ -15,7 +15,7 @@ struct PossibleMatchData;
 class FirstLevelTutorialTransaction : public Transaction {
 public:
     Task<> Start() override;
-    // It waits for the board itself.
+    // The lesson waits for the board to settle, so the board mustn't wait for the lesson.
     bool IsLevelSettleBreaker() const override { return false; }
 
 private:

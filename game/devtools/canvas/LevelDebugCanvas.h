@@ -20,7 +20,7 @@ class LevelDebugLayer;
 struct BuildData;
 struct LevelSettleData;
 
-// What developers see over a level: how it runs, tools, and one of the layers that tell about its cells. The
+// The developers' overlay on a level: its state, tools, and one of the layers with notes on its cells. The
 // digits show and hide the layers, and E lets the shown one take touches.
 class LevelDebugCanvas : public RectComponent, public Tickable {
 public:

@@ -9,14 +9,14 @@ namespace game {
 
 using namespace engine;
 
-// One transaction in the list of those that run.
+// An entry in the list of running transactions.
 class TransactionDebugLabel : public RectComponent {
 public:
     void Show(int poolInstanceId, std::string_view text);
-    // The transaction has finished.
+    // Call this when the transaction has finished.
     Task<> Fade();
 
-    // By which the transaction is known.
+    // Identifies the transaction, see Transaction::PoolInstanceId().
     int PoolInstanceId() const { return _poolInstanceId; }
 
 private:

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// What a level has to bear: somebody who plays by chance, and frames that come irregularly.
+// Switches and limits for stress tests: random play and an uneven frame rate.
 class TroubleDebugLayer : public RectComponent, public Tickable {
 public:
     // Keys switch them, too.

@@ -40,7 +40,7 @@ TEST(BoardEdits, ChangeWhatTheyTouch)
 
     EXPECT_EQ(Edited<DebugInsertItemTransaction>("YXY\n", Cell{1, 0}, ItemId::TNT), "YtY\n");
     EXPECT_EQ(Edited<DebugInsertItemTransaction>("Y#Y\n", Cell{1, 0}, ItemId::TNT), "Y#Y\n");
-    // What matches now is noticed.
+    // Inserted items can match.
     EXPECT_EQ(Edited<DebugInsertItemTransaction>("RRY\n", Cell{2, 0}, ItemId::Red), "NNN\n");
 
     EXPECT_EQ(Edited<GodModeSwapTransaction>("RRYR\n", Cell{3, 0}, Cell{2, 0}), "NNNY\n");

@@ -34,7 +34,7 @@ private:
         int ItemId = field("item", 0);
     };
     float PieAngle() const { return 360 / static_cast<float>(_items.size()); }
-    // Of the picture's resting place.
+    // Where the picture of an item rests, relative to the middle of the menu.
     Vec2 GetPlace(int index) const;
 
     GodMode& _godMode = inject;
@@ -43,7 +43,7 @@ private:
 
     RectTransform& _menu = field("menu");
     CanvasGroup& _cancel = field("cancel");
-    // From the right on, to the left.
+    // Counter-clockwise, starting at the right.
     std::vector<PieItem> _items = field("items");
 
     static constexpr int None = -1;

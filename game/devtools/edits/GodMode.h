@@ -24,7 +24,7 @@ public:
 
     void Tick() override;
 
-    // Where the touch is on the board. Null beside it, and on something that lies over the board.
+    // Null without a touch, beside the board, and on UI over it.
     GridIndex GetTouchedCell() const;
 
 private:
@@ -39,7 +39,7 @@ private:
 
     bool _isTapActive = false;
     bool _isSwipeActive = false;
-    // Where the touch began that may become a tap or a swipe. Null while there is none.
+    // Start of a touch that may become a tap or a swipe. Null if there is none.
     GridIndex _cell = GridIndex::Null;
     Vec2 _touchPosition{0, 0};
 };

@@ -19,7 +19,7 @@ public:
     Task<> Start() override;
 
 private:
-    // Whatever can't move at all stays.
+    // False for items that never move, and for cells that are locked or in which something moves already.
     bool CanMove(const GridIndex& cell) const;
 
     LevelData& _levelData = inject;

@@ -10,21 +10,21 @@ namespace game {
 
 class BoardLines;
 
-// What a debug layer says about each cell of the board. Each kind looks at another of the level's services,
-// and LevelDebugLayer, on the same object, shows it.
+// The notes of a debug layer on the cells. Each subclass reads another of the level's services, and the
+// LevelDebugLayer on the same object shows them.
 class BaseLevelDataDebugLayer : public RectComponent {
 public:
     struct Note {
         std::string Text;
-        // Of the cell.
+        // Colour of the cell, not of the text.
         Color Tint{.A = 0.118f};
     };
     virtual Note GetNote(const GridIndex& cell) const = 0;
-    // All that there is to know, for a cell that is touched. Empty where the note says it all.
+    // Details about a touched cell. Empty if the note says everything.
     virtual std::string GetTooltipText(const GridIndex& /*cell*/) const { return {}; }
 
     virtual bool HasNote(const GridIndex& cell) const { return !_levelData[cell].IsWall(); }
-    // The item, by its Index, to which a tooltip of the cell belongs.
+    // ItemData::Index of the item that the cell's tooltip follows.
     virtual int GetItemIndex(const GridIndex& cell) const { return _levelData[cell].Index; }
     // Null where the item is gone.
     virtual GridIndex FindGridIndexWithItemIndex(int itemIndex) const;
@@ -32,7 +32,7 @@ public:
     virtual void Draw(BoardLines& /*lines*/) const {}
 
 protected:
-    // "helibomb", or the number of one without a name.
+    // The item's name, like "helibomb", or its id if it has none.
     static std::string GetItemName(int itemId);
 
     LevelData& _levelData = inject;

@@ -16,7 +16,7 @@ using namespace engine;
 class BoardLines {
 public:
     void Clear();
-    // Through points of the world.
+    // `points` are in world space.
     void Draw(std::vector<Vec2> points, const Color& color);
     void DrawSquare(Vec2 center, float size, const Color& color);
     void DrawCircle(Vec2 center, float radius, const Color& color);

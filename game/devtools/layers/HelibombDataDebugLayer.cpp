@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What a helibomb would see in each cell. Within the red circles cells are near, and others are better.
+// The value of each cell as a helibomb's target. Cells outside the red circles are preferred.
 class HelibombDataDebugLayer : public BaseLevelDataDebugLayer {
 public:
     Note GetNote(const GridIndex& cell) const override

@@ -13,7 +13,7 @@ using namespace engine;
 class ItemDebugView : public RectComponent {
 public:
     void Show(std::string_view text, const Color& tint);
-    // Else touches go through to the board.
+    // If false, touches go through to the board.
     void SetInteractable(bool isInteractable);
     Listeners<>& Clicked() const;
 

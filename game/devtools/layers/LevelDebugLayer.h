@@ -16,8 +16,8 @@ class LevelPlacementData;
 // BaseLevelDataDebugLayer on the same object.
 class LevelDebugLayer : public RectComponent, public Tickable {
 public:
-    // Whether its cells take the touches, to explain themselves, or leave them to the board. Each layer's
-    // choice is kept on the device.
+    // Toggles whether a touch on a cell opens its tooltip or goes through to the board. Each layer's choice
+    // is stored on the device.
     void ToggleClickable();
 
     void Tick() override;
@@ -31,7 +31,7 @@ private:
     void SetClickable(bool isClickable);
 
     void ToggleTooltip(const GridIndex& cell);
-    // It stays where it was opened, but its text follows the item.
+    // The tooltip stays in place, but its text follows the item.
     void UpdateTooltip();
     void HideTooltip();
 
@@ -41,7 +41,7 @@ private:
     LevelPlacementData& _levelPlacementData = inject;
 
     const Template& _cellTemplate = field("cell");
-    // A hundred of its units are a cell.
+    // Scaled so that 100 units are a cell.
     RectTransform& _board = field("board");
     RectTransform& _tooltip = field("tooltip");
     Label& _tooltipText = field("tooltipText");

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Where each item lies in the order of drawing: green where its cell belongs, red elsewhere, and blue while
-// it has been raised or lowered to another layer.
+// The drawing order of each item: green if it fits the cell, red if not, and blue while the item has been
+// raised or lowered to another layer.
 class LevelDropSortingDataDebugLayer : public BaseLevelDataDebugLayer {
 public:
     Note GetNote(const GridIndex& cell) const override

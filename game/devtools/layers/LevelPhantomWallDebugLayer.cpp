@@ -10,7 +10,7 @@
 
 namespace game {
 
-// What keeps items from coming into a cell: its phantom walls or, by the switch, its hard locks.
+// The phantom walls of each cell or, if the toggle is on, its hard locks. Both keep items out.
 class LevelPhantomWallDebugLayer : public BaseLevelDataDebugLayer {
 public:
     Note GetNote(const GridIndex& cell) const override
@@ -24,7 +24,7 @@ public:
         };
     }
 
-    // Who holds the cell.
+    // Lists the lock holders.
     std::string GetTooltipText(const GridIndex& cell) const override
     {
         if (!_hardLocks.IsOn())

@@ -81,7 +81,8 @@ void CurrencyRewardVisual::FlyAmount()
                                                                                  : _flyingAmountPlace;
     const Seconds flying = isFromButton ? 0.5s : 0.88s;
 
-    // It counts to the amount by parts, so that large numbers stay exact. Out of the button it is whole.
+    // Counts by parts of the amount, from 0 to 1, since a float can't hold large amounts exactly. From the
+    // play button the whole amount flies at once.
     static constexpr Tween::Property counted{
         .Read =
             [](void* target) {

@@ -8,15 +8,16 @@ namespace game {
 class CurrencyWidget;
 class UIEffectLoader;
 
-// Coins, energy or XP. It bursts into many small ones that fly to their counter, and the amount flies after
-// them. The first that lands lets the counter answer; the visual goes a little later.
+// Coins, energy or XP. It bursts into many small pictures that fly to their counter, and the amount flies
+// after them. The reward arrives with the first that lands.
 class CurrencyRewardVisual : public RewardVisual {
 public:
-    // These hold for one use.
+    // These settings are reset when the visual is despawned.
     void SetCurrencyEffectDistributionType(CurrencyEffectDistributionType type) { _distribution = type; }
     // No amount flies.
     void DisableText() { _hasText = false; }
-    // It lies on the play button, out of which it bursts. It rises by so much first, in units of the canvas.
+    // For a visual on the play button: how far it rises before it flies to the counter, in units of the
+    // canvas.
     void SetPlayButtonOffset(Vec2 offset) { _rise = offset; }
 
     using RewardVisual::AnimateCollect;
@@ -26,9 +27,10 @@ protected:
     virtual void Fly();
     void Reset() override;
 
-    // One more of those that fly, by the name of its template.
+    // One more of the small pictures that fly. T has to be the class of the template `_effect`.
     template <class T> T& AddEffect() { return static_cast<T&>(TakeEffect()); }
-    // When it lands.
+    // Has to be called for each of these flights: the first to end lets the reward arrive, and after the last
+    // the visual is despawned.
     void Follow(Tween flight);
 
     CanvasGroup& _canvasGroup = field("canvasGroup");
@@ -45,9 +47,9 @@ private:
 
     KeyOf<UIEffectBase> _effect = field("effect", "");
     KeyOf<Sound> _flySound = field("flySound", "");
-    // For amounts up to 5. Else as many as the amount is.
+    // The number of small pictures for amounts up to 5. 0: as many as the amount.
     int _fewestEffects = field("fewestEffects", 0);
-    // While it flies alone.
+    // Where the amount starts to fly if the reward itself wasn't shown.
     Vec2 _flyingAmountPlace = field("flyingAmountPlace", Vec2(0, -100));
 
     CurrencyEffectDistributionType _distribution = CurrencyEffectDistributionType::Default;

@@ -63,7 +63,7 @@ Task<> MetaLiveopsRewardTokenRewardVisual::AnimateCollect(Vec3 destination)
     co_await _arrived;
 }
 
-// It follows the first token.
+// Shows the number of tokens, multiplies it by the bet, and moves it along with the first token.
 void MetaLiveopsRewardTokenRewardVisual::CountTokens(const Vec3& destination, Seconds gathered, Seconds rest,
                                                      int bet)
 {

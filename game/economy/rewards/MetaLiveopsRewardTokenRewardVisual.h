@@ -40,7 +40,7 @@ private:
     Transform& _bet = field("bet");
     Label& _betText = field("betText");
     Image& _betBackground = field("betBackground");
-    // From a bet of two on.
+    // One for each bet from 2 on.
     std::vector<Sprite*> _betBackgrounds = field("betBackgrounds");
 
     std::function<void()> _onFirstArrived;

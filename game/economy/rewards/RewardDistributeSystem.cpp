@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-// It lies further left.
+// The more important reward lies further left.
 bool IsMoreImportant(const Reward& a, const Reward& b)
 {
     constexpr std::array order{RewardTypes::XP,

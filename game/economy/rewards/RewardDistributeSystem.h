@@ -28,18 +28,14 @@ struct RewardLayout {
     float Scale = 1;
     float DistanceBetweenRows = 300;
     float DistanceBetweenRewards = 300;
-    // Where a row would be wider, its rewards are smaller and closer together.
+    // Wider rows are scaled down to this width.
     float MostWidth = 1180;
     Vec2 Offset{0};
     enum class Order { MostImportantFirst, MostImportantLast } Order = Order::MostImportantFirst;
 };
 
-// Where they go when the player has taken them.
-enum class RewardDestination {
-    Counters,
-    // They shrink where they are, since more will follow.
-    InPlace
-};
+// Rewards fly to counters or shrink in place.
+enum class RewardDestination { Counters, InPlace };
 
 // The way in which every screen hands rewards to the player. They were granted unclaimed; here they come out
 // one after the other, wait and fly to where they are counted:
@@ -55,8 +51,8 @@ enum class RewardDestination {
 // Each reward is claimed when it arrives, or when its scene unloads before: nobody has to remember it.
 class RewardDistributeSystem {
 public:
-    // They are unseen until they are animated. Rewards of which nothing can be shown are claimed at once and
-    // left out.
+    // The visuals are invisible until AnimateSpawn is called, and claim their rewards by themselves. Rewards
+    // that can't be shown are claimed at once and left out.
     std::vector<RewardVisualDistributeData> DistributeRewards(const std::vector<Reward>& rewards,
                                                               const RewardLayout& layout = {});
     // In how many rows they lie: one for each category, but single rewards lie in a row together.

@@ -39,7 +39,7 @@ void BusiestRewardFrame(benchmark::State& state)
         game.Scene().Get<RewardManager>().GiveRewards(rewards, {}, Grant::Unclaimed);
         const Task<> flight = show.CollectRewards(show.DistributeRewards(rewards), 0s);
         const std::size_t before = AllocationCount();
-        // Others on the machine don't count.
+        // Processor time, without other programs.
         std::clock_t slowest = 0;
         for (int i = 0; i < 240; ++i) {
             const std::clock_t start = std::clock();

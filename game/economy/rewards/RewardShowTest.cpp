@@ -85,7 +85,7 @@ TEST_F(RewardShowTest, SceneThatUnloadsInMidFlightLosesNothing)
         {RewardTypes::Money,  900},
         {RewardTypes::Hammer, 2  }
     });
-    // One hasn't even left.
+    // The third reward doesn't fly yet.
     const Task<> coinFlight = rewards[0].RewardVisual->AnimateCollectToCounter();
     const Task<> moneyFlight = rewards[1].RewardVisual->AnimateCollectToCounter();
     Run(0.5s);

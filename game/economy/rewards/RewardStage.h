@@ -6,8 +6,8 @@ namespace game {
 
 using namespace engine;
 
-// Where rewards and what flies out of them are seen when they aren't part of a screen or popup: over
-// everything else. It covers the screen, so its middle is that of the screen.
+// Parent of rewards and their effects outside of screens and popups. It lies over everything else and covers
+// the screen, so its centre is that of the screen.
 class RewardStage : public RectComponent {};
 
 } // namespace game

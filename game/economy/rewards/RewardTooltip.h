@@ -18,7 +18,7 @@ public:
     void Show(std::vector<Reward> rewards, RewardTooltipDirection direction);
     void Tick() override;
 
-    // Gives its visuals back.
+    // Returns the visuals to the RewardVisualLoader.
     void Clear();
 
 private:

@@ -12,8 +12,8 @@ class AudioManager;
 // is open.
 class RewardTooltipManager {
 public:
-    // Its tip is at the parent's place, moved by the offset. Where the parent has one already, this closes it
-    // and answers false.
+    // Opens a tooltip that points at `parent`, moved by `offset`. If `parent` has one already, closes that
+    // and returns false.
     bool ShowTooltip(const std::vector<Reward>& rewards, RectTransform& parent,
                      RewardTooltipDirection direction = RewardTooltipDirection::Up, Vec2 offset = Vec2(0));
     // Does nothing where none is open.

@@ -151,7 +151,7 @@ void RewardVisual::Arrive()
 void RewardVisual::Despawn()
 {
     Arrive();
-    // Whoever waited for it may have despawned it already.
+    // A waiting task may already have despawned it.
     if (!_loader.GiveBack(*this))
         return;
     Reset();

@@ -33,41 +33,41 @@ public:
 
     enum class Appearance {
         AtOnce,
-        // It is unseen until it is animated.
+        // Invisible until it is animated.
         Animated,
     };
-    // Without a parent it stays where it is, which at first is the middle of the RewardStage.
+    // Without `parent` the visual keeps its present one, at first the RewardStage.
     virtual void UpdateVisual(const Reward& reward, float scale = 1, Transform* parent = nullptr,
                               Appearance appearance = Appearance::Animated);
     const Reward& reward() const { return _reward; }
-    // What is shown in place of the reward's own picture.
+    // Replaces the reward's own picture.
     void SetVisual(const Sprite* sprite);
 
-    // From now on the reward, which was granted unclaimed, is claimed when the visual arrives. If its screen
-    // goes before, it is claimed then.
+    // The reward, which was granted unclaimed, is claimed when the visual arrives, or earlier if its screen
+    // is destroyed.
     void ClaimOnArrival() { _isOwed = true; }
 
-    // In place, or from where it is to a point of its parent.
+    // The visual appears where it is, or while it moves to `spawnPoint` in its parent's space.
     Tween AnimateSpawn();
     Tween AnimateSpawn(const Vec3& spawnPoint);
 
-    // To where the topmost screen counts such rewards. In place where it has no place for them. These end
-    // when the reward has arrived, also when the visual is despawned before.
+    // Flies to the counter of the topmost screen, or shrinks in place if that has none. These tasks end when
+    // the reward has arrived or the visual is despawned.
     Task<> AnimateCollectToCounter();
     virtual Task<> AnimateCollect(Vec3 destination);
     Task<> AnimateCollect();
 
-    // Again has no effect.
+    // Also claims the reward if ClaimOnArrival was called. Calling it again does nothing.
     void Despawn();
 
 protected:
-    // It ends with this use of the visual.
+    // The tween ends when the visual is despawned.
     Tween Run(Tween tween) { return tween.SetTarget(this); }
     void EnableVisuals();
     void StopGlowEffect(Seconds duration);
-    // Claims what is owed. Who awaits the flight goes on.
+    // Claims the reward if ClaimOnArrival was called, and ends the tasks of AnimateCollect.
     void Arrive();
-    // The next use must find nothing of this one.
+    // Prepares the visual for its next use. Overrides have to call this, too.
     virtual void Reset();
     // Null where there is none, like between two scenes.
     UIScreen* FindScreen() const;
@@ -78,10 +78,9 @@ protected:
     RectTransform& _pivot = field("pivot");
     Image& _icon = field("icon");
     Label& _amount = field("amount");
-    // What flies out of it lies here.
+    // The parent of the effects that fly out of the visual.
     RectTransform& _effectParent = field("effects");
 
-    // It has appeared, so that it also has to leave.
     bool _isShown = false;
     Completion _arrived;
 

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// By RewardVisualPrefabTypes.
+// Indexed by RewardVisualPrefabTypes.
 constexpr std::array<std::string_view, 9> templates{"",
                                                     "RewardVisualBase",
                                                     "RewardVisualCurrencyCoin",

@@ -17,16 +17,17 @@ class RewardVisualLoader : public Initializable {
 public:
     void Initialize() override;
 
-    // Of the kind that flies as such rewards do. Null for rewards that can't be shown.
+    // A visual that fits the type. It returns to the loader when it has flown. Null for rewards that can't be
+    // shown.
     template <class T = RewardVisual> T* GetRewardVisualPrefab(RewardTypes type)
     {
         return dynamic_cast<T*>(Take(GetRewardPrefabType(type)));
     }
-    // One that only shows a reward of any type: on a bar, in a list.
+    // A visual that only shows a reward of any type, on a bar or in a list. The caller has to despawn it.
     RewardVisual& GetRewardVisualBase() { return *Take(RewardVisualPrefabTypes::Generic); }
 
-    // For scenes that are about to go. What flies has arrived then, and all effects are
-    // over.
+    // Also claims the rewards of the visuals, and ends all UI effects. Has to be called before a scene
+    // closes.
     void DespawnActiveRewardVisuals();
 
 private:

@@ -12,7 +12,8 @@ namespace game {
 
 using namespace engine;
 
-// Points around the middle, one in each direction and none where one expects it, in any order.
+// Fills `points` with places around the origin, in random order: in all directions, and 0.5 to 1.2 times
+// `radius` away.
 inline void ScatterOnRing(std::vector<Vec2>& points, int count, float radius)
 {
     points.clear();

@@ -32,7 +32,7 @@ private:
     std::vector<Label*> _inGameBoosterAmounts = field("inGameBoosterAmounts");
     Object& _mostPopular = field("mostPopular");
     Object& _bestValue = field("bestValue");
-    // What is seen of the contents, by the bundle's layout.
+    // The bundle's layout decides which one is shown.
     Object& _everything = field("everything");
     Object& _inGameBoosters = field("inGameBoosters");
 };

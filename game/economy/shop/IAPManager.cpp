@@ -207,7 +207,7 @@ Task<> IAPManager::ShowPurchase(ShopProductData product, ShopRequestData request
 
 Task<> IAPManager::ShowFailure()
 {
-    // Without an address to ask, nobody can say that it was the connection.
+    // Don't blame the connection if there is no address to check it.
     const bool isOffline = !_buildData.ConnectivityCheck.empty() && !co_await _connection.Check(CheckTimeout);
     EndLoading();
     if (_openShops > 0)

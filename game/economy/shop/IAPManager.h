@@ -28,19 +28,20 @@ class IAPManager : public Initializable {
 public:
     void Initialize() override;
 
-    // In the order of the shop's table. They stay where they are.
+    // In the order of the shop's table. References to the products stay valid.
     const std::vector<ShopProductWrapper>& ShopProducts() const { return _shopProducts; }
     // Whether the store answers, and has told its prices.
     bool IsInitialized() const { return _isInitialized; }
     Listeners<> PurchasingInitialized;
 
-    // True when the store has taken over. If not, the player has been told why.
+    // True when the store has taken over. If not, the player has been told why, unless another purchase is
+    // still being started.
     Task<bool> BuyProductId(std::string skuId, ShopRequestData request);
-    // The player owns it.
+    // A purchase has been added to the inventory.
     Listeners<const ShopProductData&> ProductPurchased;
 
-    // While a shop is open, the player is told of purchases that fail. What was to follow a purchase that
-    // still goes on when the shop closes doesn't follow any more.
+    // Each shop has to call both. The player is only told of failed purchases while a shop is open. Closing
+    // it drops the PostPurchaseAction of a purchase that isn't finished.
     void OnShopOpened() { ++_openShops; }
     void OnShopDismissed();
 
@@ -59,7 +60,7 @@ private:
     Task<bool> StartPurchase(std::string skuId, ShopRequestData request);
     void OnPurchased(const StorePurchase& purchase);
     void OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason);
-    // An empty one where the store told something that wasn't asked for in this run.
+    // Takes out the request for this product. Empty if the purchase wasn't started in this run of the game.
     Request TakeRequest(const std::string& skuId);
     static AnalyticsPurchase Report(const ShopProductWrapper& product, const Request& request);
 

@@ -24,7 +24,7 @@ public:
     [[nodiscard]] bool Provide(const ShopProductData& product, const std::string& transactionId);
 
     bool HasPurchasedAnyItem() const;
-    // Of the largest pack that the player ever bought.
+    // Coins of the largest pack that was ever bought.
     int LastPurchasedCoinAmount() const;
 
 private:

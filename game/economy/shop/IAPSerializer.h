@@ -30,9 +30,9 @@ struct ShopProductWrapper {
 // tell prices before the store answers.
 class IAPSerializer {
 public:
-    // From the table "shop_products_default", in its order. A faulty row is left out, with a line in the log.
+    // The rows of the table "shop_products_default", in order. Faulty ones are logged and left out.
     std::vector<ShopProductData> GetDefaultShopProducts() const;
-    // With the prices that were cached, else those of the table.
+    // Uses the cached prices, or else those of the table.
     std::vector<ShopProductWrapper> GetShopProducts() const;
 
     // Remembers the prices for the next start.

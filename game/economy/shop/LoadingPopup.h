@@ -5,7 +5,7 @@
 namespace game {
 
 struct LoadingPopupData {
-    // After it the popup closes by itself. 0 is never.
+    // The popup closes by itself after this time. 0: never.
     Seconds TimeoutDuration = 60s;
 };
 

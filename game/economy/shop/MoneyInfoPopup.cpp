@@ -30,7 +30,7 @@ private:
         return {};
     }
 
-    // One step after the other, each with the arrow that leads on.
+    // Shows the steps one by one, each with the arrow to the next.
     void OnShown() override
     {
         Sequence steps;

@@ -19,7 +19,7 @@ private:
     void OnDismissed() override;
     DynamicHudData SetupDynamicHudData() override;
 
-    // The player wants to play, and not just to have more of it.
+    // Whether the player lacks the energy for a level. If not, he has only asked for more.
     bool IsNeeded() const { return _data.RequiredEnergy > 0; }
 
     void OnBuyClicked();

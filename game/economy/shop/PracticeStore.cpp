@@ -72,7 +72,7 @@ Task<> PracticeStore::Finish(std::string productId, PracticeOutcome outcome)
         Purchased.Tell(purchase);
 }
 
-// From now on it is paid for.
+// Saves the purchase as paid, but not yet confirmed.
 StorePurchase PracticeStore::Note(const std::string& productId)
 {
     const int number = _globalPrefs.GetInt(SoldKey) + 1;

@@ -14,7 +14,7 @@ class PopupManager;
 // says so, and no money is charged. It sells the shop's table at the prices that stand there, and lets each
 // purchase end as the player wishes: in each way in which a real one can fail, late, or told twice.
 //
-// As a real store it knows by itself what it has sold, also when the game is killed in the middle.
+// Like a real store it remembers what it has sold, even if the game is killed during a purchase.
 class PracticeStore : public Store {
 public:
     Task<Result<std::vector<StoreProduct>>> Initialize(std::vector<std::string> productIds) override;

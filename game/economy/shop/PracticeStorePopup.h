@@ -17,7 +17,7 @@ struct PracticeStorePopupData {
     std::function<void(PracticeOutcome)> OnDecided;
 };
 
-// Where the player of the PracticeStore pays, cancels, or chooses what goes wrong.
+// Lets the player of the PracticeStore pay, cancel, or choose what goes wrong.
 class PracticeStorePopup : public PopupWith<PracticeStorePopupData> {
 public:
     PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }
@@ -45,7 +45,7 @@ private:
 
     // First the payments, then the failures.
     int _chosen = 0;
-    // What the store is told when the popup has closed.
+    // Reported to the store when the popup has closed.
     PracticeOutcome _outcome;
 };
 

@@ -37,7 +37,7 @@ std::string GetPriceText(double value, const std::string& currency, Localization
     const std::string_view sign = FindCurrencySign(currency);
     const long long cents = std::llround(value * 100);
     const std::string whole = localization.ToText(cents / 100);
-    // Where thousands have a point, parts have a comma.
+    // A point between thousands means a decimal comma.
     const char point = localization.ToText(1000).find('.') != std::string::npos ? ',' : '.';
     return fmt::format("{}{}{}{:02}", sign.empty() ? currency + " " : std::string(sign), whole, point,
                        cents % 100);

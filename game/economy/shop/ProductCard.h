@@ -9,7 +9,7 @@ namespace game {
 // How a product looks.
 struct ProductPicture {
     Sprite* Picture = field("picture");
-    // What the card itself is like. Null where it stays as it is.
+    // The background of the card. Null for that of the template.
     Sprite* Card = field("card");
 };
 
@@ -39,7 +39,7 @@ private:
     const ShopProductWrapper* _product = nullptr;
 };
 
-// As players read it: "$4.99". Currencies without a sign of their own are named: "SEK 1,234.50".
+// Like "$4.99", or "SEK 1,234.50" for currencies without a sign of their own.
 std::string GetPriceText(double value, const std::string& currency, Localization& localization);
 
 } // namespace game

@@ -5,7 +5,7 @@
 namespace game {
 
 struct ProductConsumedRequest {
-    // The store's.
+    // The store's id of the purchase.
     std::string TransactionId = column("transactionId");
     // When the player got the product.
     std::string ConsumptionTime = column("consumptionTime");

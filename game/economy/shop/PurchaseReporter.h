@@ -18,7 +18,7 @@ struct ProductConsumedRequest;
 // when the game ends meanwhile.
 class PurchaseReporter {
 public:
-    // It is kept together with what else changes in this frame, and told by SendPending.
+    // Saves the purchase for SendPending, together with all other changes of this frame.
     void Add(const std::string& transactionId);
     Task<> SendPending();
 

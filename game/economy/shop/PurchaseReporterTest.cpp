@@ -25,7 +25,7 @@ TEST(PurchaseReporter, TellsEachPurchaseUntilTheServerAnswers)
     ASSERT_TRUE(game.WaitUntil([&] { return sending.IsFinished(); }));
     EXPECT_EQ(server.Order("purchases"), "done");
 
-    // They go out when the store answers after the next start.
+    // Purchases are sent when the store answers after a restart.
     server.Order("trouble");
     game.Restart();
     EXPECT_TRUE(game.WaitUntil([&] { return server.Order("purchases") == "first second"; }));

@@ -21,7 +21,7 @@ constexpr Seconds BetweenClaims = 60ms;
 
 Task<> PurchaseSuccessfulPopup::OnPreShow()
 {
-    // From now on they can't be lost, whatever happens to the popup.
+    // The visuals now claim the rewards, even without the popup.
     _rewards = _rewardDistributeSystem.DistributeRewards(_data.PurchasedProducts.ToRewardList(),
                                                          {.Parent = &_rewardParent, .Scale = 1.95f});
     _background.SetAlpha(1);

@@ -13,9 +13,9 @@ class AudioManager;
 struct PurchaseSuccessfulPopupData {
     // Granted unclaimed.
     ShopProductData PurchasedProducts;
-    // What had led the player into the shop.
+    // How the player got to the shop.
     ShopOpenTrigger Trigger = ShopOpenTrigger::None;
-    // When he has taken it all.
+    // Called when the player has taken the purchase and the popup has closed.
     std::function<void()> OnPurchaseClaimed;
 };
 

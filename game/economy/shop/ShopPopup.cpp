@@ -23,7 +23,7 @@ REGISTER_COMPONENT(ShopPopup, Popup);
 
 namespace {
 
-// Of the cards that are shown at first.
+// Number of cards shown at first.
 constexpr std::size_t LimitedBundles = 2;
 constexpr std::size_t LimitedCoinPacks = 3;
 

@@ -28,8 +28,8 @@ private:
 
     enum class Offers { Limited, All };
     void UpdateView(Offers offers);
-    // The first of so many neighbours that are to be shown: it covers what the player needs, and is no
-    // smaller than what he has bought before.
+    // The index of the first card to show if only `count` neighbours are shown. Its pack covers the missing
+    // coins and isn't smaller than the largest that the player has bought.
     std::size_t FindFirst(const Cards& cards, std::size_t count) const;
     void RefreshPrices();
 
@@ -49,7 +49,7 @@ private:
     LayoutGroup& _coinsLayout = field("coins");
     Template& _bundleCard = field("bundleCard");
     Template& _coinCard = field("coinCard");
-    // For each product of the shop's table, in its order.
+    // One per product, in the order of the shop's table.
     std::vector<ProductPicture> _pictures = field("pictures");
     KeyOf<Sound> _openSound = field("openSound", "");
 

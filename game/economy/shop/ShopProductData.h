@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What a bundle's card boasts of. The shop's table has the numbers.
+// The label on a bundle's card. The shop's table has its number.
 enum class ShopBundleProductTag { None, OneTimeOffer, MostPopular, BestValue, SpecialOffer };
 
 // How a bundle's card tells what is in it.
@@ -15,7 +15,7 @@ enum class BundleLayout { Default, InGameBoosterOnly };
 struct ShopProductData {
     // Ids with "bundle" in them are those of bundles.
     std::string ProductId = column("prod_id");
-    // The same product in the store.
+    // The product's id in the store.
     std::string SkuId = column("sku_id");
     std::string Name = column("name");
     int Coin = column("coin");
@@ -30,13 +30,13 @@ struct ShopProductData {
     int UnlimitedTNT = column("utnt");
     int UnlimitedDiscoball = column("udb");
     BundleLayout Layout = column("layout");
-    // What it costs until the store has told its own price.
+    // The price until the store has reported its own.
     std::string Price = column("price");
     double Value = column("value");
     std::string Currency = column("currency");
 
     bool IsBundle() const { return ProductId.find("bundle") != std::string::npos; }
-    // What is in it, without what there is none of.
+    // Amounts of zero are left out.
     std::vector<Reward> ToRewardList() const;
 };
 

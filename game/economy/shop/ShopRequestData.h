@@ -5,7 +5,7 @@
 
 namespace game {
 
-// What led the player into the shop, for reports.
+// How the player got to the shop, for reports.
 enum class ShopOpenTrigger {
     None,
     Hud,
@@ -29,7 +29,7 @@ struct ShopRequestData {
     ShopOpenTrigger Trigger = ShopOpenTrigger::Hud;
     // Which of them it was, where there are several: the booster's name, the number of the offer.
     std::string TriggerDetails;
-    // When the player has bought something here and taken it. It may still be too little.
+    // Called when the player has taken his purchase. He may still have too few coins.
     std::function<void()> PostPurchaseAction;
 
     // "Hud", or with details "Ego_2".

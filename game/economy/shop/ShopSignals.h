@@ -6,7 +6,7 @@
 
 namespace game {
 
-// For reports. The common scene declares them.
+// Signals for reports. The common scene declares them.
 
 // The shop was closed.
 struct AnalyticsShopSignal {
@@ -17,19 +17,19 @@ struct AnalyticsShopSignal {
     bool MoreOffers = false;
 };
 
-// What a purchase was about, however it ended.
+// Data of a purchase, however it ended.
 struct AnalyticsPurchase {
     double Price = 0;
     // ISO 4217.
     std::string Currency;
     ShopProductData ProductData;
-    // What led the player into the shop.
+    // See ShopRequestData::DetailedShopOpenTrigger().
     std::string Trigger;
     // In seconds, from the touch on the button. 0 if the store has told the purchase by itself.
     float TimeSpent = 0;
     int PackageCoinAmount = 0;
     int PackageEnergyAmount = 0;
-    // As RewardReport has them.
+    // In the format of RewardReport.
     std::string PackageInventory;
     std::string PackageInventoryUnlimited;
     std::string PackageName;

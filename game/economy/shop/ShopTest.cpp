@@ -58,7 +58,7 @@ protected:
             open += popup->Id() + " ";
         return open;
     }
-    // What the topmost popup has, by its path.
+    // `button` is a path in the topmost popup.
     void Click(const char* button)
     {
         Top()->transform().Find(button)->object().Get<Button>().Click();
@@ -136,7 +136,7 @@ TEST_F(ShopTest, SaysWhyNothingWasBought)
         TouchBeside();
         expected += std::string(NameOf(reason)) + " ";
     }
-    // Who closes the till changes his mind.
+    // Closing the popup cancels the purchase.
     Buy("simmer_coins_1");
     TouchBeside();
     expected += "UserCancelled ";
@@ -192,7 +192,7 @@ TEST_F(ShopTest, SellsInLevelsToo)
     Pay();
     Run(2s);
     EXPECT_EQ(Open(), "purchase_successful ");
-    // Who leaves without taking it has it all the same.
+    // The purchase isn't lost when the scene changes.
     _game.Scenes().TryLoadScene(SceneType::Meta);
     ASSERT_TRUE(_game.RunUntilIn(SceneType::Meta));
     EXPECT_EQ(Coins(), coins + 3000);
@@ -258,7 +258,7 @@ TEST_F(ShopTest, SellsEnergyForCoins)
     EXPECT_EQ(Coins(), 0);
     EXPECT_EQ(returns, 1);
 
-    // Who hasn't enough coins buys some, and gets the energy with them.
+    // A player without enough coins buys some and gets the energy.
     inventory.Energy.Spend(energy());
     Show("out_of_energy", data);
     Click("panel/content/buy");

@@ -23,11 +23,11 @@ enum class PurchaseFailureReason {
     Unknown
 };
 
-// What the store says about a product.
+// A product as the store describes it.
 struct StoreProduct {
     std::string Id;
     double LocalizedPrice = 0;
-    // As the store writes it.
+    // Formatted by the store.
     std::string LocalizedPriceText;
     // ISO 4217.
     std::string IsoCurrencyCode;
@@ -57,7 +57,7 @@ public:
 
     // Leads the player through the payment. One of the listeners hears how that ends.
     virtual void Buy(std::string productId) = 0;
-    // The player has what he paid for.
+    // Tells the store that the player has got the purchase, so that it isn't told again.
     virtual void Confirm(const StorePurchase& purchase) = 0;
 
 protected:

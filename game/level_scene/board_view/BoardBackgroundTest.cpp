@@ -45,7 +45,7 @@ struct Background {
     std::string DrawRim();
 };
 
-// As lines between the cells.
+// The rim as lines between the cells.
 std::string Background::DrawRim()
 {
     DrawList list;

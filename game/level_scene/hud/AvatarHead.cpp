@@ -13,7 +13,7 @@ REGISTER_COMPONENT(AvatarHead);
 
 namespace {
 
-// By AvatarAnimation. For idling there is none: she only breathes.
+// Clips in the order of AvatarAnimation. Idle has none: she only breathes.
 constexpr std::array<std::string_view, 8> clips{"",        "blink",     "tilt_head",      "look_down",
                                                 "look_up", "level_won", "level_won_loop", "level_lost"};
 

@@ -18,7 +18,7 @@ private:
 
     Skeleton& _skeleton = field("skeleton");
 
-    // Changes with each, so that what was begun for an earlier one can tell.
+    // Counts the requested animations, so that Act() ends when a newer one is requested.
     int _request = 0;
     AvatarAnimation _lastPastime = AvatarAnimation::Idle;
 };

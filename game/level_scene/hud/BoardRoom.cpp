@@ -7,8 +7,8 @@
 
 namespace game {
 
-// What the panels leave of the screen. The board lies in its middle. It can't move while it is played, so
-// when the screen changes, the view does.
+// The area that the panels leave free, with the board in its middle. The board can't move during play, so the
+// camera moves when the screen changes.
 class BoardRoom : public RectComponent, public Tickable {
 public:
     void Tick() override

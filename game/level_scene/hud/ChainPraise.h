@@ -40,7 +40,7 @@ private:
     const Template& _longest = field("longest");
 
     int _steps = 0;
-    // The chef has other things on her mind.
+    // The meter of the enhanced mode is full. Until the mode is spent, words come without a voice.
     bool _isCharged = false;
     int _last = -1;
     Handle<Object> _shown;

@@ -64,7 +64,7 @@ void EnhancedMeter::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
             _sparks.Stop();
         }
     }
-    // What was in it has gone into the special items.
+    // The charge has gone into the special items.
     if (signal.Phase == EnhancedPhase::Zapping || !isFull) {
         _part = 0;
         Tween::Kill(&_ring);

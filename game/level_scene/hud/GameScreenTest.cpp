@@ -103,7 +103,7 @@ protected:
         for (const Seconds end = Time::Now() + time; Time::Now() < end;)
             _process.Run();
     }
-    // What can be seen.
+    // Visible components of the screen.
     template <class T> std::vector<T*> All() { return screen->object().AllBelow<T>(); }
     template <class T> T& The() { return *All<T>().at(0); }
     template <class T> std::string Text(std::string_view path)
@@ -150,7 +150,7 @@ TEST_F(GameScreenTest, GoalsLeaveWhenAllHasArrived)
     ASSERT_EQ(All<GoalWidget>().size(), 1u);
     EXPECT_EQ(The<GoalWidget>().Rectangle().AnchoredPosition(), Vec2(0));
 
-    // One that is never told of doesn't keep the level from ending.
+    // A missing ItemCollectedSignal can't block the level's end.
     Fire(GoalCompletedSignal{
         .GoalId = ItemId::Blue, .Position = {3, -4}
     });
@@ -249,7 +249,7 @@ TEST_F(GameScreenTest, TurnsMovesIntoMoney)
 TEST_F(GameScreenTest, OpensTheMenuOnlyDuringPlay)
 {
     SetLevel("match_red 2", 5);
-    // Nobody leaves his first level.
+    // The first level has no exit.
     EXPECT_FALSE(The<LevelMenu>().transform().Find("menu/exit")->object().IsActive());
     Button& button = The<LevelMenu>().transform().Find("button")->object().Get<Button>();
     const Object& menu = The<LevelMenu>().transform().Find("menu")->object();

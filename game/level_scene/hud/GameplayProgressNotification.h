@@ -9,10 +9,10 @@ namespace game {
 
 using namespace engine;
 
-// What a live event has got: its picture pops up, floats away and fades.
+// New tokens of a live event: the picture pops up, floats away and fades.
 class GameplayProgressNotification : public RectComponent {
 public:
-    // Done when nothing of it is seen any more.
+    // Ends when it can't be seen any more.
     Task<> Show(const Sprite* icon, std::string amount);
 
 private:

@@ -18,12 +18,12 @@ REGISTER_COMPONENT(GoalPanel);
 namespace {
 
 struct Place {
-    // From the middle, in halves of the panel.
+    // Offset from the middle, in half panel sizes.
     float X, Y;
     float Scale;
 };
 
-// By how many there are.
+// Layouts for 1 to 4 goals.
 const std::array<std::vector<Place>, 4> places{
     {
      {{0, 0, 1.4f}},

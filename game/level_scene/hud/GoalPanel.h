@@ -15,14 +15,13 @@ class GoalWidget;
 struct GoalCompletedSignal;
 struct ItemCollectedSignal;
 
-// What the level asks for. Goals that are met leave, and the others take their room.
+// The level's goals. Completed goals disappear, and the others take their room.
 class GoalPanel : public RectComponent {
 public:
     void Show(const std::vector<Goal>& goals);
 
     // Null where it isn't shown, or not any more.
     GoalWidget* Find(int goalId) const;
-    // Each has got its tick and is gone.
     bool IsEmpty() const { return _widgets.empty(); }
 
 private:
@@ -37,7 +36,7 @@ private:
 
     const Template& _widget = field("widget");
     const GoalIcons& _icons = field("icons");
-    // Where the last one was.
+    // Played where a goal disappears.
     ParticleGraphic& _explosion = field("explosion");
 
     std::vector<GoalWidget*> _widgets;

@@ -57,8 +57,7 @@ Task<> GoalWidget::PlayTick(Vec2 from)
     _audioManager.StopLoop("sfx_goal_complete_tick_flying", this);
     _audioManager.PlayOnce("sfx_goal_complete_tick_hit");
 
-    // Nothing shall fly to a place where there is no goal any more. But no fault may keep the level from
-    // ending.
+    // Keeps the goal until its last item has arrived. The time limit lets the level end despite a fault.
     const Seconds latest = Time::Now() + 2s;
     co_await Until([this, latest] { return _remaining <= 0 || Time::Now() > latest; });
     _tick.object().SetActive(false);

@@ -16,16 +16,15 @@ public:
     void Show(const Goal& goal, const Sprite* icon);
     int GoalId() const { return _goalId; }
 
-    // Something has arrived.
+    // Call this when an item for the goal has arrived: counts down by one.
     void Count(GoalHit goalHit);
-    // Nothing more has to come, but some of it may still be on its way.
+    // Whether enough items were collected. Some may still be flying here.
     bool IsCompleted() const { return _isCompleted; }
     void Complete() { _isCompleted = true; }
 
     // The tick comes from the board, from where the last item stood.
     Task<> PlayTick(Vec2 from);
     void Disappear();
-    // What the last item has struck from it still flies.
     bool IsHitPlaying() const;
 
 private:
@@ -36,7 +35,7 @@ private:
     Image& _icon = field("icon");
     Label& _count = field("count");
     ParticleGraphic& _hit = field("hit");
-    // It lies over the rest of the screen.
+    // Drawn over the rest of the screen.
     RectTransform& _tick = field("tick");
 
     int _goalId = -1;

@@ -34,11 +34,10 @@ private:
     SignalBus& _bus = inject;
 
     Button& _button = field("button");
-    // Behind the menu. It closes it, too.
     CanvasGroup& _shade = field("shade");
     Button& _shadeButton = field("shadeButton");
     RectTransform& _menu = field("menu");
-    // From the bottom up.
+    // Bottom to top.
     std::vector<RectTransform*> _entries = field("entries");
     Button& _exitButton = field("exitButton");
     Seconds _duration = field("duration", 0.25s);

@@ -23,7 +23,7 @@ public:
     MoneyPanel& Money = field("money");
     MoveCountWidget& Moves = field("moves");
     WinStreakShow& WinStreak = field("winStreak");
-    // Where charges for the enhanced mode arrive.
+    // Target of charges for the enhanced mode.
     Transform& ChargePoint = field("chargePoint");
 
 private:

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(MoneyMeter);
 
 void MoneyMeter::Awake()
 {
-    // The total steps back before.
+    // The panel's total recedes first.
     constexpr Seconds delay = 0.15s, duration = 0.15s;
     _all.SetAlpha(0);
     _all.FadeTo(1, duration).SetDelay(delay);
@@ -68,7 +68,7 @@ Task<> MoneyMeter::PayTo(const Transform& target)
     }
     _money.SetLocalScale(1);
 
-    // It takes a run.
+    // The money swings back before it flies off.
     const float side = target.Position().x < _money.Position().x ? 50.0f : -50.0f;
     _money.ScaleTo(Vec3(1.1f, 0.95f, 1), 0.13s, Ease::OutCubic);
     co_await _money.LocalMoveXTo(_money.LocalPosition().x + side, 0.13s, Ease::OutCubic);

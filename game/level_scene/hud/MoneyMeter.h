@@ -22,7 +22,8 @@ public:
     void Show(int step, int money);
     int Step() const { return _step; }
 
-    // The chain has ended. Done when the money is there; then there is nothing left of the meter to see.
+    // Call this when the chain has ended: the money flies to `target`. Destroy the meter when the task has
+    // ended.
     Task<> PayTo(const Transform& target);
 
 private:
@@ -38,7 +39,6 @@ private:
     RectTransform& _money = field("money");
     Label& _moneyText = field("moneyText");
     Skeleton& _pot = field("pot");
-    // One for each further step.
     ParticleGraphic& _coins = field("coins");
     Object& _fire = field("fire");
 

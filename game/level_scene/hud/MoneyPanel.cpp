@@ -43,7 +43,7 @@ void MoneyPanel::OnMoneyChanged(const MeritocracyStateChangedSignal& signal)
 
 void MoneyPanel::BeginChain()
 {
-    // Whatever the last chain is still doing.
+    // Ends the payout of the last chain.
     if (_payingMeter != nullptr) {
         std::exchange(_payingMeter, nullptr)->object().DestroyNow();
         ShowMoney();

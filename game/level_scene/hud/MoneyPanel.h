@@ -16,9 +16,9 @@ struct MeritocracyStateChangedSignal;
 // counts it takes its place.
 class MoneyPanel : public RectComponent {
 public:
-    // Where money flies.
+    // Where flying money arrives.
     Transform& IconTransform() const;
-    // Some has arrived there that didn't come from the board.
+    // Counts up by money that the remaining moves have brought.
     Tween Add(int money);
     // A chain is still being paid.
     bool IsInTransition() const { return _payingMeter != nullptr; }
@@ -43,7 +43,7 @@ private:
     const Template& _meterTemplate = field("meter");
 
     int _money = 0;
-    // Of the chain that runs, and of the last one until it is paid.
+    // _meter counts the running chain. _payingMeter is that of the last chain until its money has arrived.
     MoneyMeter* _meter = nullptr;
     MoneyMeter* _payingMeter = nullptr;
 };

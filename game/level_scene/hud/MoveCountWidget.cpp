@@ -14,7 +14,7 @@ namespace game {
 
 REGISTER_COMPONENT(MoveCountWidget);
 
-// From here on the player should think twice.
+// The counter warns at this number and below.
 static constexpr int FewMoves = 5;
 
 void MoveCountWidget::Awake()
@@ -67,7 +67,7 @@ Task<> MoveCountWidget::ConvertToMoney(int moveCount, int money, const Transform
     _money.SetPosition(_count.transform().Position());
     _money.SetLocalScale(0);
 
-    // It comes out of the counter, grows with what it is worth, and is off.
+    // The money leaves the counter, grows with the move count and flies off.
     _money.ScaleTo(0.6f, 0.15s, Ease::OutSine);
     co_await _money.LocalMoveXTo(_money.LocalPosition().x - 170, 0.15s, Ease::InSine);
     _count.transform().ShakePosition(

@@ -14,9 +14,9 @@ struct MoveCountChangedSignal;
 // The moves that are left.
 class MoveCountWidget : public RectComponent {
 public:
-    // So many were bought: they fly into the counter. The level gets them afterwards.
+    // Shows how bought moves fly into the counter. The caller adds them to LevelStatusData afterwards.
     Task<> AddMoves(int moveCount);
-    // What is left turns into money, which flies to its counter. It is done on arrival.
+    // Shows how the remaining moves turn into money, which flies to `target`. Ends on arrival.
     Task<> ConvertToMoney(int moveCount, int money, const Transform& target);
 
 private:
@@ -31,7 +31,7 @@ private:
     Label& _count = field("count");
     Object& _infiniteSign = field("infiniteSign");
     RectTransform& _boughtMoves = field("boughtMoves");
-    // It lies over the rest of the screen.
+    // Drawn over the rest of the screen.
     RectTransform& _money = field("money");
     Label& _moneyText = field("moneyText");
     Color _fewMovesColor = field("fewMovesColor", White);

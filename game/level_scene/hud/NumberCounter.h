@@ -16,7 +16,7 @@ public:
 private:
     Task<> Roll();
 
-    // They take turns. The first is the one that is seen at the beginning.
+    // The two labels alternate. The first one is shown initially.
     Label* _shown = field("first");
     Label* _hidden = field("second");
 

@@ -15,7 +15,7 @@ class AudioManager;
 // A word that comes, is heard, and goes for good. Its skeleton has the clip "show".
 class PraiseText : public RectComponent {
 public:
-    // Nobody tastes it, this time.
+    // Leaves out the voice, but not the other sounds.
     void KeepSilent() { _voices.clear(); }
 
 private:
@@ -27,7 +27,6 @@ private:
     Skeleton& _skeleton = field("skeleton");
     KeyOf<Sound> _appearSound = field("appearSound", "");
     KeyOf<Sound> _disappearSound = field("disappearSound", "");
-    // Somebody tastes it.
     std::vector<KeyOf<Sound>> _voices = field("voices");
     Seconds _voiceDelay = field("voiceDelay", 0s);
     float _voiceChance = field("voiceChance", 1.0f);

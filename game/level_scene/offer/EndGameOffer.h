@@ -4,19 +4,20 @@
 
 namespace game {
 
-// What the player gets when he goes on after his last move, and what it costs.
+// The content and the price of an offer to go on after the last move.
 struct EndGameOffer {
     static constexpr int MoveCount = 5;
 
-    // From 1 on. The ladder's last step is offered again and again.
+    // The offer for the `step`-th time that the player runs out of moves in a try, from 1. The last offer is
+    // repeated.
     static EndGameOffer ForStep(int step);
 
     int Step = 1;
     // In coins.
     int Price = 0;
-    // By item id, in the order in which they come.
+    // Item ids, in the order in which they appear.
     std::vector<int> SpecialItems;
-    // Of the enhanced mode.
+    // Fills the meter of the enhanced mode.
     bool FillsMeter = false;
 };
 

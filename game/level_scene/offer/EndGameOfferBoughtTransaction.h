@@ -7,7 +7,7 @@ namespace game {
 
 class EnhancedManager;
 
-// Who has bought more than moves gets the special items on his board, and then the full meter.
+// Gives what an end-game offer contains besides moves: special items, then a full meter.
 class EndGameOfferBoughtTransaction : public GiftTransaction {
 public:
     EndGameOfferBoughtTransaction& SetData(EndGameOffer offer);

@@ -27,7 +27,7 @@ namespace game {
 
 namespace {
 
-// Nobody wants to read more.
+// More popups would annoy the player.
 constexpr std::size_t MostLosses = 2;
 
 } // namespace
@@ -44,7 +44,7 @@ void EndGameOfferController::OnLastMoveSpent()
         _zoomingOut = _cameraManager.ZoomIn(CameraZoom::OutOfMoves);
 }
 
-// By the last move.
+// The last move has zoomed the camera out. If it wins the level, the camera goes back.
 void EndGameOfferController::OnLevelWon()
 {
     if (std::exchange(_isZoomedOut, false))

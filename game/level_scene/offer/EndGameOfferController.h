@@ -24,13 +24,13 @@ class TransactionManager;
 class UserPrefs;
 struct EndGameOfferPopupData;
 
-// For reports: the player was asked whether he wants to go on.
+// For reports: the player's answer to an end-game offer.
 struct AnalyticsEgoSignal {
     LastPlayedLevelData::GoalCounts Goals;
-    // So often he has gone on in this try.
+    // How many offers the player has taken in this try. "Ego" stands for end-game offer.
     int Ego = 0;
     int Bet = 1;
-    // Of the meter of the enhanced mode; -1 where there is none.
+    // Fill ratio of the enhanced mode's meter; -1 without one.
     float EnhancedPercentage = -1;
     bool Response = false;
     int TryCount = 0;
@@ -42,7 +42,7 @@ class EndGameOfferController : public Initializable {
 public:
     void Initialize() override;
 
-    // The board rests and no move is left.
+    // Call this when the board rests and no move is left.
     void OnOutOfMoves();
 
 private:
@@ -50,7 +50,7 @@ private:
     void OnLevelWon();
 
     Task<> Offer();
-    // Whether the player takes what the popup offers, once it is closed.
+    // Shows the offer in this popup, waits until it closes, and returns whether the player has bought.
     Task<bool> AskIn(std::string popup, EndGameOfferPopupData data);
     // False where he lacks the coins.
     bool TryToBuy(const EndGameOffer& offer);
@@ -75,7 +75,7 @@ private:
     UserPrefs& _userPrefs = inject;
 
     int _step = 0;
-    // From the question until he has his moves.
+    // True from OnOutOfMoves() until the bought moves are added.
     bool _isOffering = false;
     bool _isBought = false;
     bool _isZoomedOut = false;

@@ -15,12 +15,12 @@ class PointingHand;
 
 struct EndGameOfferPopupData {
     EndGameOffer Offer;
-    // For the popup that shows it.
+    // Only for "end_game_progress_lost".
     ProgressLoss Loss;
     CookEntrance Cook = CookEntrance::Enters;
-    // The first offer of all costs nothing, but has to be taken.
+    // The offer costs nothing, and the player can't decline it.
     bool IsFree = false;
-    // Of the times that the player has gone on, this would be so many.
+    // Number of this purchase within the try, from 1. For reports.
     int Number = 1;
     // False where he lacks the coins.
     std::function<bool()> TryToBuy;
@@ -34,7 +34,7 @@ public:
     {
         return {.BlockerAlpha = 0.6f, .Layer = AttentionLayers::Game};
     }
-    // Nobody gives up by accident.
+    // Prevents giving up by accident.
     Task<> RequestDismissOnBlockerTouch() override { return {}; }
 
 private:
@@ -44,7 +44,7 @@ private:
     DynamicHudData SetupDynamicHudData() override;
 
     void OnBuyClicked();
-    // The popup closes where he does.
+    // Buys the offer and closes the popup. False if the player lacks the coins.
     bool TryToBuy();
     void OnExitClicked() { Launch(Leave()); }
     Task<> Leave();

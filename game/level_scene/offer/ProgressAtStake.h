@@ -19,16 +19,16 @@ struct ProgressLoss {
     enum class Kind { WinStreak, Liveops, Money } What = Kind::Money;
     // Levels won in a row, or money.
     int Amount = 0;
-    // What the streak would have brought.
+    // Energy that the streak would bring.
     int Energy = 0;
-    // By event, the most important first.
+    // One per event, the most important first.
     std::vector<LiveOpsProgressData> Liveops;
 };
 
-// What a player who gives up the level loses.
+// The player's losses if he gives up the level.
 class ProgressAtStake {
 public:
-    // What hurts most comes first; the money, even if it is none, last.
+    // All losses, the most important first. The last one is always the money, even if it is 0.
     std::vector<ProgressLoss> FindLosses() const;
 
 private:

@@ -53,7 +53,6 @@ void ProgressLossView::Show(const ProgressLoss& loss, CookEntrance cook)
     _bubble.ScaleTo(1, 0.25s, Ease::OutBack(0.8f)).SetDelay(cook == CookEntrance::Enters ? 0.2s : 0s);
 }
 
-// From the side.
 void ProgressLossView::Enter()
 {
     RectTransform& place = _cookGroup.Rectangle();

@@ -18,13 +18,12 @@ struct ProgressLoss;
 class LostThing : public RectComponent {
 public:
     void Show(const std::string& count);
-    // In another picture's place.
     void Show(const std::string& count, const Sprite* picture);
 
 private:
     Task<> Break();
 
-    // It has a clip for each of its states.
+    // Has a clip for each state.
     Skeleton* _thing = field("thing");
     Image* _picture = field("picture");
     Label& _count = field("count");
@@ -37,7 +36,7 @@ enum class CookEntrance { Enters, IsThere };
 class ProgressLossView : public RectComponent {
 public:
     void Show(const ProgressLoss& loss, CookEntrance cook);
-    // What she says is gone; she stays.
+    // Hides the speech bubble but not the cook.
     Tween Hide();
 
 private:

@@ -38,7 +38,7 @@ Task<> LevelWinLogoPopup::Celebrate()
     _vignette.FadeTo(1, 0.5s);
     co_await _logo.Play("logo_anim");
     co_await Delay(100ms);
-    // It stays dark for what comes next.
+    // The screen stays dark for the next popup.
     co_await _logo.Play("logo_out");
     co_await Dismiss();
     _data.OnCelebrated();

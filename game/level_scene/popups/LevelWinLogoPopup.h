@@ -10,7 +10,7 @@ class AudioManager;
 class SettingsModel;
 
 struct LevelWinLogoPopupData {
-    // When it has run through.
+    // Called when the popup has closed.
     std::function<void()> OnCelebrated;
 };
 
@@ -21,7 +21,7 @@ public:
     {
         return {.BlockerAlpha = 0, .Layer = AttentionLayers::Game};
     }
-    // It goes by itself.
+    // Closes by itself.
     Task<> RequestDismissOnBlockerTouch() override { return {}; }
 
 private:

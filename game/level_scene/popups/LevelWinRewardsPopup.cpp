@@ -56,7 +56,7 @@ Task<> LevelWinRewardsPopup::OnPreShow()
     return {};
 }
 
-// As it would be with that bet.
+// Shows XP, energy and tokens as they would be with this bet.
 void LevelWinRewardsPopup::ShowBesidesMoney(int bet)
 {
     const std::vector<LiveOpsProgressData>& liveops = _liveopsManager.GetLiveOpsProgressDataOnLevelWin();
@@ -176,7 +176,7 @@ Task<> LevelWinRewardsPopup::RequestDismissOnBlockerTouch()
     return {};
 }
 
-// It stays until the loading view covers it.
+// The popup stays until the loading view covers it.
 Task<> LevelWinRewardsPopup::Continue()
 {
     _continueButton.SetInteractable(false);

@@ -18,8 +18,8 @@ class SceneManager;
 class UserPrefs;
 class WinStreakPanel;
 
-// What the won level has paid, first without and then with the player's bet, and how near he has come to the
-// next obstacle. It leads back to the map.
+// The rewards of the won level, first without and then with the player's bet, and the progress to the next
+// obstacle. Leads back to the map.
 class LevelWinRewardsPopup : public Popup {
 public:
     PopupProperties Properties() const override
@@ -82,7 +82,7 @@ private:
     Button& _continueButton = field("continueButton");
 
     Vec3 _betPlace{0};
-    // That of the level which comes now.
+    // Obstacle that the next level introduces, if any.
     std::optional<int> _newObstacle;
 };
 

@@ -14,11 +14,13 @@ class TypeWriter;
 //     _popupManager.Show("new_item_unlocked", NewItemUnlockedPopupData{.ItemId = ItemId::Jam});
 struct NewItemUnlockedPopupData {
     int ItemId = 0;
-    // It is a surprise: its picture flies in from where it was seen before.
+    // Whether the player has just reached the obstacle's level. Its picture then flies in from IconStart,
+    // where another popup has shown it.
     bool IsRevealed = false;
     Vec3 IconStart{0};
     Vec2 IconStartSize{0};
-    // Instead of closing the popup, which stays until a loading view covers it.
+    // If set, a touch calls this instead of closing the popup, which then stays until a loading view covers
+    // it.
     std::function<void()> OnContinue;
 };
 
@@ -37,7 +39,6 @@ private:
     Task<> OnPreShow() override;
     void OnShown() override;
 
-    // What the player reads besides the name.
     std::string GetDescription();
     Task<> Reveal();
     Task<> FlyIn();
@@ -62,7 +63,7 @@ private:
     RectTransform& _sky = field("sky");
     std::vector<ParticleGraphic*> _fireworks = field("fireworks");
 
-    // Where the icon comes to rest, and how large it is there.
+    // Final place and size of the icon.
     Vec2 _iconPlace{0};
     Vec2 _iconSize{0};
     bool _canContinue = false;

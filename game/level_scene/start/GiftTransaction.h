@@ -21,8 +21,8 @@ public:
 
 protected:
     enum class Room { WasThere, WasMade };
-    // Until the board rests with its moves known, and has so many coloured pieces that can give way. Where it
-    // lacks them, the player plays on; else the board can't be touched.
+    // Waits until the board rests and at least `count` coloured pieces can be replaced. The board is locked
+    // meanwhile, except while there are fewer pieces: then the player plays on, and the result is WasMade.
     Task<Room> WaitForRoom(std::size_t count);
 
     LevelInputSystem& _levelInputSystem = inject;

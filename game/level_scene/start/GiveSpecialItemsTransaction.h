@@ -17,20 +17,20 @@ class LevelPlacementData;
 class LevelStatusData;
 class SpawnGridFinderForSpecialItem;
 
-// Puts special items on the board, one after the other, each in the place of a coloured piece. The board
-// rests before.
+// Puts special items on the board, one after the other, each in the place of a coloured piece. Start it only
+// when the board rests.
 class GiveSpecialItemsTransaction : public Transaction {
 public:
-    // By item id. Why the player gets them decides how they come.
+    // `items` are item ids. `trigger` says why the player gets them, which decides how they appear.
     GiveSpecialItemsTransaction& SetData(const std::vector<int>& items, BoosterTrigger trigger);
 
     Task<> Start() override;
 
 private:
     Task<> Give(int itemId, Seconds delay);
-    // The best one that can still give way. Null where there is none left.
+    // Takes the best cell out of _cells whose piece can still be replaced. Null if there is none.
     GridIndex TakeCell();
-    // From above the screen.
+    // Lets the item fall from above the screen.
     Task<> FallTo(GridIndex cell, int itemId);
 
     ItemPool& _itemPool = inject;

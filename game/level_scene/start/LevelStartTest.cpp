@@ -93,7 +93,7 @@ TEST_F(LevelStartTest, PresentsWhatIsNew)
     Play(6);
     TouchBeside("new_item_unlocked");
     RunUntilFree();
-    // Who touches it later reads it again, and all others only say no.
+    // Tapping the new obstacle reopens its popup; other taps are refused.
     const auto& levelData = InLevel<LevelData>();
     GridIndex box;
     for (int i = 0; i < levelData.Width() * levelData.Height(); ++i)

@@ -9,9 +9,8 @@ class GameplayTutorialManager;
 class TransactionManager;
 struct LevelStartData;
 
-// What happens before the player is left alone with the level, one after the other: he learns what is new,
-// and gets what he has earned and chosen. It runs beside the board's own actions, for which he may have to
-// play:
+// The start of a level, step by step: tutorials, the new obstacle, then the special items that the player has
+// earned and chosen. It runs beside the board's own actions, since tutorials may ask for moves:
 //     Launch(_tm.StartTransaction<LevelStartTransaction>());
 class LevelStartTransaction : public Transaction {
 public:

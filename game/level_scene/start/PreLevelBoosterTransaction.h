@@ -16,7 +16,7 @@ struct LevelStartData;
 // The boosters that the player has chosen before the level come to the board. Only then they are used up.
 class PreLevelBoosterTransaction : public GiftTransaction {
 public:
-    // What comes after other gifts gives the player a moment to see them.
+    // `initialDelay` gives the player time to look at earlier gifts.
     PreLevelBoosterTransaction& SetData(Seconds initialDelay);
 
     Task<> Start() override;

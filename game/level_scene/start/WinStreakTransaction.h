@@ -9,7 +9,7 @@ class LevelStatusData;
 class WinStreakController;
 struct LevelStartData;
 
-// Who has won the levels before begins with special items.
+// Gives the player the special items of his win streak at the start of a level.
 class WinStreakTransaction : public GiftTransaction {
 public:
     Task<> Start() override;

@@ -18,8 +18,7 @@ class WinStreakWidget;
 class WinStreakPanel : public RectComponent {
 public:
     void MoveIn(int streak);
-    // With the streak as it was before it grew to this one. Then its next grill opens. Done when that is
-    // over.
+    // Moves in with the streak as it was before this win, then opens the grill that the win has earned.
     Task<> MoveInAndUnlock(int streak);
     void MoveOut();
 
@@ -33,13 +32,13 @@ private:
     WinStreakController& _winStreakController = inject;
 
     RectTransform& _strip = field("strip");
-    // From the first to the fifth level.
+    // For streaks of one to five levels.
     std::vector<WinStreakWidget*> _grills = field("grills");
     // Lies under the grill that was reached.
     Transform& _runner = field("runner");
     // Lies over the strip until the player's rank allows streaks.
     Object& _lock = field("lock");
-    // What is dark as long as it is locked, besides the grills.
+    // Darkened, like the grills, while the panel is locked.
     std::vector<Image*> _background = field("background");
 };
 

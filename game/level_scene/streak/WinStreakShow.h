@@ -11,8 +11,8 @@ using namespace engine;
 
 class AudioManager;
 
-// Before the board at the start of a level: the grill that the player has earned opens. What his streak gives
-// him comes afterwards.
+// Opens the grill of the player's win streak in front of the board, at the start of a level.
+// WinStreakTransaction gives its special items afterwards.
 class WinStreakShow : public RectComponent {
 public:
     Task<> Play(int streak);
@@ -21,7 +21,7 @@ private:
     AudioManager& _audioManager = inject;
     Container& _container = inject;
 
-    // From the first to the fifth level won in a row.
+    // For streaks of one to five levels.
     std::vector<const Template*> _grills = field("grills");
     ParticleGraphic& _sparks = field("sparks");
 };

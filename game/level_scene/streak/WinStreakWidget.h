@@ -13,12 +13,12 @@ public:
     enum class State {
         // Still closed.
         Ahead,
-        // It burns: so far the player has come.
+        // The last open grill of the streak.
         Reached,
         Passed,
     };
     void Show(State state);
-    // The player has just come so far. Done when all lies on the grill.
+    // Opens the grill for a level that was just won.
     Task<> Open();
 
     void SetTint(const Color& tint);

@@ -17,22 +17,22 @@ enum class DiceAndCookAnimationPowerType {
     NormalEnd
 };
 
-// A plate of the dice board. What lies on it makes room for the hat.
+// A plate of the dice board. Its content is hidden while the hat stands on it.
 class DiceAndCookBoardStepContainer : public RectComponent {
 public:
     void UpdateVisual(DiceAndCookBoardStepRewardType type, const Sprite* picture, int amount);
-    // With another bet it pays as much.
+    // Shows how much the plate pays at a new bet.
     void UpdateValues(int amount);
     DiceAndCookBoardStepRewardType RewardType() const { return _rewardType; }
 
     void Animate(DiceAndCookAnimationPowerType power);
-    // The hat jumps off it.
+    // Call this when the hat jumps off the plate.
     void PlayStep();
-    // The hat has come to stay.
+    // Call this when the hat has landed and stays on the plate.
     void PlayLanding();
 
     void Hide();
-    // The hat is on its way.
+    // Makes room for the hat that is on its way: shrinks the content after `delay`.
     void HideDelayed(Seconds delay);
     void ShowVisual();
 

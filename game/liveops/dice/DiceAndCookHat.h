@@ -7,19 +7,19 @@
 
 namespace game {
 
-// Walks over the plates of the dice board, which lie beside it in the tree.
+// Walks over the plates of the dice board, which are children of the same parent.
 class DiceAndCookHat : public RectComponent {
 public:
-    // It just stands there.
+    // Puts the hat on a plate without animation.
     void Initialize(DiceAndCookBoardStepContainer& target);
     // Jump by jump. Ends when it lands on the last one.
     Task<> MoveToTile(std::vector<DiceAndCookBoardStepContainer*> targets);
 
 private:
-    // From take-off on.
+    // Moves the hat through the air. Called when the jump's clip lifts it off.
     void MoveHat(const Vec3& target, Seconds duration, DiceAndCookAnimationPowerType power);
     void AnimateMoveEnd();
-    // In front of its plate, but behind those that lie lower.
+    // Draws the hat in front of its plate, but behind the plates further down.
     void StandOn(DiceAndCookBoardStepContainer& target);
 
     Skeleton& _skeleton = field("skeleton");

@@ -24,7 +24,7 @@ class DiceAndCookPopup : public Popup {
 public:
     PopupProperties Properties() const override;
     PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
-    // It covers the screen, so that is the key that goes back. It does nothing during a turn.
+    // Only the back key leads here, since the popup covers the screen. Ignored during a turn.
     Task<> RequestDismissOnBlockerTouch() override;
 
     void CheckContent(ContentCheck& check) override;
@@ -124,7 +124,7 @@ private:
     AwaitedEvent _loaded = awaited("loading_screen:move_end");
     AwaitedEvent _hasGrown = awaited("play_particle");
 
-    // What the last roll has won and the player hasn't seen yet.
+    // Gains of the last roll that the popup hasn't shown yet.
     int _flyingDices = 0;
     std::vector<Reward> _unclaimedRewards;
 };

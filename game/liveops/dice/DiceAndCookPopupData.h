@@ -6,7 +6,7 @@ namespace game {
 
 // For the popups over the dice board.
 struct DiceAndCookPopupData {
-    // Called when the board is to close, too.
+    // Closes the dice board behind the popup.
     std::function<void()> OnDismissed;
 };
 

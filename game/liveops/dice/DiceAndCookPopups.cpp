@@ -113,7 +113,7 @@ Task<> DiceAndCookEndedPopup::OnPreShow()
         Launch(Dismiss());
         return {};
     }
-    // From now on they can't be lost, whatever happens to the popup.
+    // The visuals claim the rewards, whatever happens to the popup.
     _rewards = _rewardDistributeSystem.DistributeRewards(
         _liveops.ClaimGameEndRewards(),
         {.Parent = &_rewardPivot, .Scale = 1.4f, .DistanceBetweenRows = 150, .MostWidth = 820});

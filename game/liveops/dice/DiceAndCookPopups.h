@@ -89,7 +89,7 @@ protected:
     void OnShown() override;
     Task<> OnPreDismissed() override;
     void OnDismissed() override;
-    // This popup itself tells that the event has ended.
+    // This popup already says that the event has ended.
     void OnEnded() override {}
 
 private:
@@ -99,7 +99,7 @@ private:
 
     Transform& _rewardPivot = field("rewardPivot");
 
-    // Another one may have told it already.
+    // False if the player has already been told that the event has ended. The popup then closes at once.
     bool _isNews = false;
     std::vector<RewardVisualDistributeData> _rewards;
 };

@@ -6,20 +6,20 @@
 
 namespace game {
 
-// So many tokens let the burger grow by a layer, which brings these.
+// With `RequiredTokenCount` tokens the burger grows by a layer, which brings `Rewards`.
 struct DiceAndCookLiveopsStage {
     int RequiredTokenCount = column("required_token");
     std::vector<Reward> Rewards = column("rewards");
 };
 
-// What a cell of the board pays.
+// The reward of a board cell.
 struct DiceAndCookLiveopsBoardStep {
     // "miss", "token" or "dice", in any case.
     std::string RewardType = column("type");
     // At the lowest bet.
     int Amount = column("amount");
 
-    // Nothing where there is no such type.
+    // Nothing if RewardType is unknown.
     std::optional<DiceAndCookBoardStepRewardType> FindBoardStepRewardType() const;
     DiceAndCookBoardStepRewardType BoardStepRewardType() const
     {
@@ -39,14 +39,14 @@ struct DiceAndCookTileCustomData {
     int InitialDiceAmount = column("initial_dice_amount");
     int EarnedDicePerWin = column("dice_amount_per_level_win");
     int DiceSpendAmountPerRoll = column("dice_spend_amount_per_roll");
-    // For those who haven't completed all stages in time.
+    // For players who don't complete all stages in time.
     std::vector<Reward> GameEndRewards = column("game_end_rewards");
 };
 
 // Throws where nobody could play the event.
 void from_json(const Json& json, DiceAndCookTileCustomData& tile);
 
-// Each run of the event has one of its own. Saves and the server know it by these names.
+// The record of one run of the event. Saves and the server know its fields by these names.
 struct DiceAndCookLiveopsData {
     std::vector<DiceAndCookLiveopsStage> Stages = column("steps");
     std::vector<DiceAndCookLiveopsBoardStep> BoardSteps = column("board_steps");
@@ -55,25 +55,25 @@ struct DiceAndCookLiveopsData {
     std::string EpId = column("ep_id");
     int EpIndex = column("ep_index");
     Date EndTime = column("end_time");
-    // -1 before the first.
+    // Index of the last completed stage, -1 if there is none.
     int LastClaimedStage = column("claimed_steps", -1);
-    // Where the hat stands.
+    // Index of the hat's cell.
     int CurrentBoardStep = column("current_board_step");
     int DiceCount = column("dice_count");
-    // For the stage that is being filled.
+    // Tokens collected for the current stage.
     int CurrentTokenCount = column("token_count");
     int EarnedDiceAmountPerLevel = column("dice_amount_per_level_win");
     int DiceSpendAmountPerRoll = column("dice_spend_amount_per_roll");
     std::vector<Reward> GameEndRewards = column("game_end_rewards");
-    // Among the BetMultipliers.
     int CurrentBetMultiplierIndex = column("bet_multiplier");
     // In minutes.
     int EventDuration = column("event_duration");
-    // Before the last cell that paid tokens.
+    // CurrentTokenCount before the last cell that paid tokens.
     int PreviousTokenCount = column("previous_token");
 };
 
-// What can't be right in it, or nothing. The board's popup relies on all of that.
+// Says what is wrong with the record; empty if nothing is. The board's popup relies on a record without
+// faults.
 std::string FindFault(const DiceAndCookLiveopsData& data);
 
 } // namespace game

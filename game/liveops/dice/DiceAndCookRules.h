@@ -12,13 +12,13 @@ namespace game {
 inline constexpr std::size_t DiceAndCookCells = 20;
 inline constexpr std::size_t DiceAndCookStages = 6;
 
-// What a roll takes and brings grows with the bet.
+// Factors for the cost and the reward of a roll.
 inline constexpr std::array BetMultipliers{1, 2, 3, 5, 10};
 
 int GetCurrentBetMultiplier(const DiceAndCookLiveopsData& data);
-// To the next one that the player can pay, else to the first.
+// Chooses the next higher bet, or the lowest if there is none or the player can't pay it.
 void IncreaseBetMultiplier(DiceAndCookLiveopsData& data);
-// The highest one up to the current one that the player can pay.
+// Index of the highest bet up to the current one that the player can pay, or 0.
 int FindAffordableBet(const DiceAndCookLiveopsData& data);
 
 int GetRollCost(const DiceAndCookLiveopsData& data);
@@ -29,24 +29,25 @@ void IncreaseDiceAmount(DiceAndCookLiveopsData& data, int amount);
 const DiceAndCookLiveopsStage* GetCurrentStageData(const DiceAndCookLiveopsData& data);
 bool IsLastStageClaimed(const DiceAndCookLiveopsData& data);
 
-// What a roll has brought, for the player to see.
+// The result of a roll, for display.
 struct DiceAndCookTurn {
     int DiceNumber = 0;
     int FromCell = 0;
     int ToCell = 0;
     DiceAndCookBoardStepRewardType RewardType = DiceAndCookBoardStepRewardType::Miss;
-    // With the bet.
+    // Already multiplied by the bet.
     int Amount = 0;
-    // The stage for which the tokens were, and all that it had then.
+    // Index of the stage that got the tokens, and how many it had then.
     int Stage = 0;
     int TokenCount = 0;
     bool HasCompletedStage = false;
-    // Of the completed stage.
+    // Rewards of the stage that this turn has completed.
     std::vector<Reward> Rewards;
 };
 
-// The player has enough dice, and a stage to complete. What is left over of its tokens goes to the next one,
-// which is completed in the next turn at the earliest. The last one ends the event.
+// Call this only if the player has enough dice and a stage is left. Tokens that a completed stage doesn't
+// need count for the next one, which is completed in the next turn at the earliest. The last stage ends the
+// event.
 DiceAndCookTurn PlayTurn(DiceAndCookLiveopsData& data, int diceNumber);
 
 } // namespace game

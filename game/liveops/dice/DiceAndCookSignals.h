@@ -4,7 +4,7 @@
 
 namespace game {
 
-// For reports, of the common scene. The status is the controller's StatusReport().
+// For reports, declared by the common scene. Status comes from StatusReport().
 
 struct AnalyticsDiceAndCookOpenedSignal {
     std::string Status;

@@ -180,7 +180,7 @@ TEST_F(DiceAndCookTest, WhoDoesNotFinishInTimeGetsTheEndRewardsOnce)
     EXPECT_TRUE(Event().ClaimGameEndRewards().empty());
     Restart(std::chrono::hours(72));
     EXPECT_EQ(Event().State(), LiveopsState::Ended);
-    // They are his when he sees them, and not before.
+    // End rewards aren't granted until they are shown.
     Restart();
     EXPECT_EQ(Coins(), coins);
     EXPECT_EQ(Event().ClaimGameEndRewards().size(), 1);

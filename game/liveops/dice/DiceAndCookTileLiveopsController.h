@@ -16,20 +16,21 @@ class DiceAndCookTileLiveopsController : public RecordedLiveopsController<DiceAn
 public:
     DiceAndCookTileLiveopsController();
 
-    // For the board. The event has begun.
+    // For the dice board's popup. All of this requires that the event has begun.
     Listeners<> OnBetChanged;
     Listeners<> OnDiceCountUpdated;
 
     void IncreaseBetMultiplier();
-    // The player may not be able to pay for a roll any more.
+    // Lowers the bet if the player hasn't enough dice for it.
     void AdjustBetMultiplierWithCurrentDice();
-    // The player has enough dice. All that the roll brings is the player's when this returns, whatever
-    // happens then; the rewards are granted unclaimed.
+    // Call this only if the player has enough dice. All that the roll brings is stored when this returns. The
+    // rewards are granted unclaimed.
     DiceAndCookTurn RollDice();
 
-    // Ends an event whose time is up. The rewards are granted unclaimed, and only once: again there are none.
+    // Closes an event whose time is up. Grants its last rewards, unclaimed, and returns them. Empty if they
+    // were granted before.
     std::vector<Reward> ClaimGameEndRewards();
-    // The player has seen how it ended.
+    // Call this when the player has seen how the event has ended.
     void OnLiveopsEnded();
 
     // For reports.
@@ -63,7 +64,7 @@ private:
     std::string ProgressIn(const DiceAndCookLiveopsStage& stage) const;
     static std::string StatusIn(const DiceAndCookLiveopsStage& stage, const DiceAndCookLiveopsData& data);
     void MakeRoom();
-    // How many dice there are. Some may still have to fly there.
+    // Shows the number of dice on the event's button, less those that still fly to it.
     void UpdateNotificationWithDiceCount(int flying = 0);
 
     Clock& _clock = inject;

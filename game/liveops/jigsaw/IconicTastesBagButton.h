@@ -8,13 +8,13 @@ namespace game {
 
 using namespace engine;
 
-// Where the player reaches into the bag. Whoever hears of the press can give the finger something to drag.
+// Where the player reaches into the bag. Listeners of Pressed can give the finger something to drag.
 class IconicTastesBagButton : public RectComponent, public IPotentialDrag, public IDrag {
 public:
     Listeners<PointerEvent&> Pressed;
 
     void OnPotentialDrag(PointerEvent& event) override { Pressed.Tell(event); }
-    // Only what can be dragged is told of the press.
+    // Empty, but needed: only components with IDrag get OnPotentialDrag().
     void OnDrag(PointerEvent&) override {}
 };
 

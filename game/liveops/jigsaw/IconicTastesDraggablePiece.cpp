@@ -11,7 +11,7 @@ namespace {
 
 constexpr float PickedScale = 1.2f;
 constexpr Seconds Snapping = 60ms;
-// Of its shadow: a piece in the hand is further up.
+// Shadow offsets: a picked piece is further up.
 constexpr Vec2 ShadowWhenLying(6, -10), ShadowWhenPicked(20, -34);
 
 } // namespace

@@ -9,13 +9,12 @@ namespace game {
 
 using namespace engine;
 
-// A piece of the jigsaw. It follows the finger that has it, until that lets go. Where it lies then decides
-// the popup.
+// A piece of the jigsaw. It follows the finger that drags it. When it is dropped, the popup decides where it
+// comes to lie.
 class IconicTastesDraggablePiece : public RectComponent, public IBeginDrag, public IDrag, public IEndDrag {
 public:
-    // The player has picked it up.
     Listeners<IconicTastesDraggablePiece&> DragStarted;
-    // It was taken out of his hand when he picked up another one, or he has let go.
+    // Forced: the player picked up another piece. Free: he let go of this one.
     enum class Drop { Forced, Free };
     Listeners<IconicTastesDraggablePiece&, Drop> Dropped;
 
@@ -23,14 +22,14 @@ public:
     int PieceIndex() const { return _index; }
 
     enum class Fit { Wrong, Correct };
-    // Lies there, in the space of its parent. One that fits stays for ever.
+    // Puts the piece at `place` in its parent's space. With Fit::Correct it can't be picked up again.
     void LieAt(Vec2 place, Fit fit);
-    // The same before the player's eyes: it snaps in.
+    // The same with an animation: the piece snaps in.
     void SetAsPlaced(Vec2 place, Fit fit);
 
     // Comes out of the bag, into the finger that has pressed there.
     void StartDraggingWithEvent(PointerEvent& event);
-    // Without a drop, and without a word.
+    // LetGo() ends the drag without telling Dropped. CancelDrag() also tells Dropped, with Drop::Forced.
     void LetGo();
     void CancelDrag();
 
@@ -46,7 +45,7 @@ private:
     void SetAsPicked();
     void ShowFit(Fit fit);
 
-    // As large as its cell; the tongues reach further.
+    // As large as the cell; the piece's tabs stick out.
     Image& _touchArea = field("touchArea");
     Image& _piece = field("piece");
     // Is seen while the piece doesn't lie in its place.

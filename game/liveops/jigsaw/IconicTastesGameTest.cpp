@@ -47,7 +47,7 @@ struct IconicTastesGameTest : ::testing::Test {
             game.RunFrames(1);
         ASSERT_TRUE(condition());
     }
-    // Whatever comes is looked at and closed.
+    // Closes all popups that still open.
     void WaitForQuiet()
     {
         const auto isBusy = [this] {
@@ -140,7 +140,7 @@ TEST_F(IconicTastesGameTest, ATileBringsPiecesAndLeadsToTheJigsaw)
     }
     build(cell);
     EXPECT_GT(Event().Record()->BagCount, 0);
-    // Others of these buildings may have brought something as well.
+    // The other new buildings may open popups first.
     for (int i = 0; i < 40 && game.FindPopup("iconic_tastes_starter") == nullptr; ++i) {
         GoBack();
         game.RunFrames(30);
@@ -197,7 +197,7 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
     EXPECT_EQ(Event().Record()->BagCount, pieces);
     Release(1);
     EXPECT_EQ(CellOf(first), 1);
-    // Then he learns what that brings, and touches the screen to go on.
+    // The tutorial then explains the rewards until the next touch.
     EXPECT_TRUE(Part("shade").object().IsActive());
     Press(1, PlaceOf(7));
     Release(1);
@@ -232,7 +232,7 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
         EXPECT_EQ(CellOf(third), 8);
     }
 
-    // It closes while a piece is in the hand.
+    // The popup closes during a drag.
     Press(1, Bag());
     Move(1, PlaceOf(4));
     const int fourth = Taken();
@@ -257,7 +257,7 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
     }
     EXPECT_EQ(Event().Record()->BagCount, pieces - 12);
 
-    // One that fits can't be taken away, and what is left in the bag fits nowhere.
+    // Correctly placed pieces can't be moved, and the bag gives out no more.
     Press(1, PlaceOf(0));
     Move(1, PlaceOf(5));
     Release(1);
@@ -265,7 +265,7 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
     Release(1);
     EXPECT_TRUE(AreAllPiecesInCorrectPlaces(Placements()));
 
-    // With the last reward the next one begins.
+    // The last reward starts the next puzzle.
     for (const char* const step : {"first", "second", "third"}) {
         EXPECT_EQ(Event().CurrentPuzzle()->Name, "pizza");
         if (game.FindPopup("iconic_tastes") == nullptr)

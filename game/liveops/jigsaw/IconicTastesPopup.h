@@ -34,7 +34,8 @@ private:
     void OnClaimClicked(int step);
 
     const IconicTastesLiveopsData& Data() const;
-    // A record from the server may have taken the place of the one that is shown, until all is loaded anew.
+    // Whether the board still shows the event's record. One from the server may have replaced it, until all
+    // scenes are loaded anew.
     bool IsBoardCurrent() const;
     void LayBoard(const IconicTastesPuzzleData& puzzle);
     void MakePieces(const std::vector<Sprite*>& pictures);
@@ -80,7 +81,6 @@ private:
     float _boardRim = field("boardRim", 24.0f);
     RectTransform& _piecesRoot = field("piecesRoot");
     const Template& _draggablePiecePrefab = field("draggablePiecePrefab");
-    // Both are made for a certain size.
     ParticleGraphic& _correctPlacementEffect = field("correctPlacementEffect");
     ParticleGraphic& _completedEffect = field("completedEffect");
     Transform& _newPuzzleUnlocked = field("newPuzzleUnlocked");
@@ -88,7 +88,7 @@ private:
     IconicTastesTutorial& _tutorial = field("tutorial");
 
     IconicTastesGrid _grid;
-    // By their numbers. They stay as long as the puzzle does.
+    // Indexed by piece number. Only remade for a new puzzle.
     std::vector<IconicTastesDraggablePiece*> _pieces;
     std::string _lastOpenedPuzzle;
     // At most one at a time, whatever the fingers do.

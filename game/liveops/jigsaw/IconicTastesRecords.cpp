@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-// Of a jigsaw, and of all that a player may ever have in his bag.
+// Limits for the cells of a jigsaw and the pieces in the bag.
 constexpr int MostCells = 400, MostPieces = 1'000'000;
 // A count that leaves room for all that will ever be added to it.
 constexpr int MostChanges = 1'000'000'000;

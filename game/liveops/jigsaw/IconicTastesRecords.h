@@ -10,7 +10,7 @@ struct IconicTastesPuzzleData {
     std::string Name = column("name");
     int Width = column("w");
     int Height = column("h");
-    // So many pieces in their cells pay these rewards. The last step takes all of them.
+    // Rewards for numbers of pieces that lie in the right cells. The last step takes all pieces.
     std::vector<LiveopsStep> Steps = column("rewards");
 
     std::size_t PieceCount() const
@@ -25,7 +25,7 @@ struct IconicTastesPuzzleData {
 
 // All jigsaws, as the file "iconic_tastes_data.jigsaws.json" describes them.
 struct IconicTastesReadonlyData {
-    // What each further tile of the event brings. Those behind the last bring nothing.
+    // Pieces per tile of the event, in building order. Later tiles bring none.
     std::vector<int> TilePieceCounts = column("tile_piece_counts");
     // In the order in which players get them.
     std::vector<IconicTastesPuzzleData> Puzzles = column("puzzles");
@@ -37,7 +37,7 @@ struct IconicTastesReadonlyData {
 // Throws where nobody could solve them.
 void from_json(const Json& json, IconicTastesReadonlyData& jigsaws);
 
-// The player's only one. Saves and the server know it by these names.
+// The event's only record. Saves and the server know its fields by these names.
 struct IconicTastesLiveopsData {
     static constexpr int NoPiece = -1;
 
@@ -45,18 +45,18 @@ struct IconicTastesLiveopsData {
     int SyncCount = column("sync_count", 1);
     // Inactive while there is nothing to be placed, or Started.
     LiveopsState State = column("state");
-    // Behind the last one where all are solved.
+    // Index of the current puzzle. Equals the number of puzzles when all are solved.
     int PuzzleIndex = column("puzzle_index");
     // How many tiles of the event were built.
     int NextTilePieceCountIndex = column("next_piece_count_index");
     int BagCount = column("bag_count");
-    // Of the current puzzle, as the two below it. In the order in which they were claimed.
+    // Claimed steps of the current puzzle, in the order in which they were claimed.
     std::vector<int> ClaimedSteps = column("claimed_steps");
-    // For each cell the piece that lies there.
+    // The piece in each cell, or NoPiece.
     std::vector<int> Placements = column("placements");
 };
 
-// What can't be right in it, or nothing. While it waits, its board doesn't matter.
+// Says what is wrong with the record; empty if nothing is. The board is only checked while the event runs.
 std::string FindFault(const IconicTastesLiveopsData& data, const IconicTastesReadonlyData& jigsaws);
 
 } // namespace game

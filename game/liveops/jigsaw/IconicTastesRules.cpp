@@ -19,7 +19,7 @@ int CountCells(const std::vector<int>& placements, auto isCounted)
     return count;
 }
 
-// Of those that are equally near the last one. There is one.
+// The last of equally near cells. One is always empty.
 int FindNearestEmptyCell(const std::vector<int>& placements, int width, int wanted)
 {
     int nearest = 0, least = std::numeric_limits<int>::max();

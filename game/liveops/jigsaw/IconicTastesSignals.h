@@ -4,7 +4,7 @@
 
 namespace game {
 
-// For reports, of the common scene: the last piece of a jigsaw lies in its place.
+// For reports, declared by the common scene: a jigsaw is complete.
 struct AnalyticsIconicTastesCompleteSignal {
     // The puzzle's name.
     std::string PuzzleType;

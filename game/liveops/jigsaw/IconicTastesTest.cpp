@@ -63,7 +63,7 @@ TEST(IconicTastesRulesTest, PiecesMakeRoomForEachOther)
          7,                                                                           7,
          {-1, -1, -1, -1, -1, -1, -1, 7, -1},
          0                                                                                                                     },
-        // Of two that are equally near the last one.
+        // Takes the last of two equally near cells.
         {"beside one that fits",              {0, -1, 2, -1, 4, 5, 6, 7, 8},       1, 0, {0, -1, 2, 1, 4, 5, 6, 7, 8},        1},
         {"from the only free cell and back",
          {0, 3, 2, -1, 4, 5, 6, 7, 8},
@@ -198,7 +198,7 @@ TEST_F(IconicTastesTest, PiecesThatAreLeftWaitForNewJigsaws)
     EXPECT_EQ(ends.Count, 1);
     EXPECT_EQ(Event().State(), LiveopsState::Inactive);
 
-    // Nobody has a jigsaw for the pieces of further tiles, and tiles behind the list bring none.
+    // Pieces of further tiles wait for a jigsaw, and tiles after the list bring none.
     ASSERT_TRUE(Build());
     EXPECT_EQ(Event().State(), LiveopsState::Inactive);
     EXPECT_EQ(Record().BagCount, 0);
@@ -235,7 +235,7 @@ TEST_F(IconicTastesTest, ABoardThatHasGrownGivesItsPiecesBack)
     Restart();
     EXPECT_EQ(Record().BagCount, 7);
     EXPECT_EQ(Record().Placements, std::vector<int>(9, -1));
-    // It is gone, and comes again.
+    // Another jigsaw replaces it.
     ShipJigsaws(Jigsaws(
         {
     },

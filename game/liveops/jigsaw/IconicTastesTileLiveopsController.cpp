@@ -190,7 +190,7 @@ Task<bool> IconicTastesTileLiveopsController::LoadCurrentPuzzleImage()
     co_return !PuzzleImageSprites().empty();
 }
 
-// One after the other, so that the first is there soon. Solved ones aren't shown again.
+// Downloads one by one, so that the first arrives soon. Solved puzzles aren't shown again.
 Task<> IconicTastesTileLiveopsController::DownloadRemainingPuzzleImages()
 {
     for (int i = Record()->PuzzleIndex; const IconicTastesPuzzleData* const puzzle = _jigsaws->Find(i); ++i)

@@ -28,19 +28,21 @@ public:
     bool IsCurrentPuzzleShownBefore() const;
     void SetCurrentPuzzleShown();
 
-    // What the player does on the board. It is stored when these return, whatever happens then.
+    // The player's actions on the board. Their effects are stored when the functions return.
 
     // The player lets go of a piece, see IconicTastesRules.
     void PlacePiece(int pieceIndex, int toIndex);
-    // The rewards are granted unclaimed, and only once: again there are none. With the last ones of a solved
-    // puzzle the next one begins.
+    // Grants the step's rewards, unclaimed, and returns them. Empty if they aren't earned or were granted
+    // before. With the last rewards of a solved puzzle the next one begins.
     std::vector<Reward> ClaimRewards(int stepIndex);
-    // Celebrates them, and leads back to the board if something waits there.
+    // Shows granted rewards in a popup, then reopens the board if there are more to claim or pieces lie in a
+    // wrong place.
     Task<> ShowRewards(std::vector<Reward> rewards);
 
-    // The button tells how many rewards wait, or else how many pieces.
+    // Shows on the event's button how many rewards can be claimed or, if there are none, how many pieces are
+    // in the bag.
     void SetBagCounter();
-    // What a tile has brought has flown into the button.
+    // Call this when the pieces of a new tile have flown into the event's button.
     void OnPiecesArrived();
 
     void ShowCurrentPopup(std::string trigger) override { Launch(ShowPopup(std::move(trigger))); }
@@ -71,7 +73,7 @@ private:
     // Null where they can't be read.
     const IconicTastesReadonlyData* _jigsaws = nullptr;
     Handle<MetaLiveopsButtonWidget> _button;
-    // Ends with the map on which the player has asked for the jigsaw. Null while none is being opened.
+    // Set while a jigsaw is being opened. Ends with the map from which the player has opened it.
     std::shared_ptr<Tied> _openingFor;
 };
 

@@ -72,7 +72,7 @@ void IconicTastesTutorial::Hide()
     _text.object().SetActive(false);
 }
 
-// From the basket to the middle of the board, again and again.
+// Moves the hand from the bag to the board's middle, repeatedly.
 Task<> IconicTastesTutorial::PlayHand()
 {
     Transform& hand = _hand.transform();

@@ -12,8 +12,7 @@ class PreLevelInvitation;
 class TimerService;
 struct LiveopsDeactivatedSignal;
 
-// What the popups of live events have in common: they tell how long the event lasts, and lead into the next
-// level.
+// Base of the popups of live events: shows how long the event lasts, and leads into the next level.
 class LiveopsPopup : public PopupWith<LiveopsPopupData> {
 public:
     PopupProperties Properties() const override;
@@ -23,11 +22,11 @@ protected:
     Task<> OnPreShow() override;
 
     BaseLiveopsController& Liveops() const;
-    // As reports know the event that has opened this popup.
+    // Name of the event in this popup's reports.
     virtual std::string ReportedName() const;
-    // Into the next level, and back to this popup.
+    // Opens the popup before the next level. If the player closes that one, the event's popup comes back.
     virtual void OnPlayClicked();
-    // The event ends while the player looks at it.
+    // Called when the event ends while this popup is open.
     virtual void OnEnded();
 
     AudioManager& _audioManager = inject;

@@ -4,13 +4,14 @@
 
 namespace game {
 
-// What all popups of live events are told.
+// Data for all popups of live events.
 struct LiveopsPopupData {
     std::string LiveopsId;
     // What has opened the popup, for reports.
     std::string Trigger;
 
-    // Those that make a difference. The first two open popups that the player hasn't asked for.
+    // Triggers that change how a popup behaves. With the first two it waits in the queue, since the player
+    // hasn't asked for it.
     static constexpr std::string_view TileUnlock = "tile_unlock";
     static constexpr std::string_view LiveopsEnded = "liveops_ended";
     static constexpr std::string_view BackFromPreLevel = "back_from_play_button";

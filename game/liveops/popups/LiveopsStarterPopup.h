@@ -28,7 +28,7 @@ private:
     Skeleton& _stage = field("stage");
     KeyOf<Sound> _sound = field("sound", "");
     std::vector<ParticleGraphic*> _fireworks = field("fireworks");
-    // They burst out of the tile when it is built.
+    // Burst out of the tile when it is built.
     std::vector<ParticleGraphic*> _sparks = field("sparks");
 
     AwaitedEvent _built = awaited("unlock:unlock_effect");

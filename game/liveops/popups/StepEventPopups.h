@@ -7,8 +7,7 @@ namespace game {
 class StepLiveopsController;
 class SteppedProgressBar;
 
-// What an event with steps has brought so far, and what is still to come. Its id is that of the event with
-// "_progress".
+// The reached and the remaining steps of an event. Its id is that of the event with "_progress".
 class StepEventProgressPopup : public LiveopsPopup {
 protected:
     Task<> OnPreShow() override;
@@ -24,12 +23,12 @@ protected:
     Task<> OnPreShow() override;
     void OnShown() override;
     void OnDismissed() override;
-    // This popup itself tells that the event has ended.
+    // This popup already says that the event has ended.
     void OnEnded() override {}
 
 private:
     Label& _count = field("count");
-    // What is only seen where the player has reached all, and where he hasn't.
+    // Shown if the player has reached the last step, and if he hasn't.
     std::vector<Object*> _won = field("won");
     std::vector<Object*> _lost = field("lost");
     ParticleGraphic& _cheer = field("cheer");

@@ -14,7 +14,7 @@ struct StepEventTileData {
 // Throws where nobody could play the event.
 void from_json(const Json& json, StepEventTileData& tile);
 
-// What keeps the steps from being reached one after the other, or nothing.
+// Says what is wrong with the steps; empty if nothing is.
 std::string FindFault(const std::vector<LiveopsStep>& steps);
 
 } // namespace game

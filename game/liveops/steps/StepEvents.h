@@ -22,7 +22,7 @@ protected:
     int DurationInMinutes() const override;
     bool IsIntroduced() const override;
     std::string FindFault(const Data& record) const override;
-    // Fills what only these records have.
+    // Fills fields that only this record class has.
     virtual void Complete(Data&) const {}
 };
 

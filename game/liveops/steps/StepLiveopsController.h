@@ -9,9 +9,9 @@ class MetaRewardTracker;
 
 // How far the player is in an event with steps.
 struct StepProgress {
-    // Never more than the last step takes.
+    // Tokens collected so far, cut off at the last step's count.
     int Collected = 0;
-    // By the last won level, and part of these.
+    // How many of them the last won level has brought.
     int LastCollected = 0;
     // The last step that was paid, from 0. -1 before the first.
     int LastClaimedStep = -1;
@@ -23,10 +23,10 @@ class StepLiveopsController : public BaseLiveopsController {
 public:
     using BaseLiveopsController::BaseLiveopsController;
 
-    // Empty, as all else here, where the event has never run.
+    // Empty if the event has never run. Progress() then says that nothing was collected.
     virtual const std::vector<LiveopsStep>& Steps() const = 0;
     virtual StepProgress Progress() const = 0;
-    // What the last step takes.
+    // Tokens for the last step.
     int Goal() const { return Steps().empty() ? 0 : Steps().back().Count; }
     bool IsWon() const override { return !Steps().empty() && NextStep() == Steps().size(); }
     // "7/40"

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// What the events with steps keep. Saves and the server know them by these names, which differ from event to
-// event; the members are the same in all of them.
+// Records of the events with steps. Saves and the server know their fields by these names, which differ from
+// event to event; the members are the same in all of them.
 
 struct BirthdayCakeLiveopsData {
     int TotalTimeMinutes = column("total_time");
@@ -16,9 +16,9 @@ struct BirthdayCakeLiveopsData {
     int SyncCount = column("sync_count", 1);
     LiveopsState State = column("state");
     Date EndTime = column("end_time");
-    // Never more than the last step takes.
+    // Tokens collected so far, cut off at the last step's count.
     int TotalCollected = column("total_collected");
-    // By the last won level.
+    // How many of them the last won level has brought.
     int LastCollected = column("last_collected");
     // The last step that was paid, from 0. -1 before the first.
     int LastClaimedStep = column("claimed_steps", -1);

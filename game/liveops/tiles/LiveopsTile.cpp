@@ -30,7 +30,7 @@ REGISTER_COMPONENT(LiveopsTile, Tile);
 
 namespace {
 
-// A tile whose event was won changes when the player is told.
+// The tile of a won event changes only when the player has seen the popup about it.
 bool IsOver(const BaseLiveopsController& liveops)
 {
     return liveops.State() == LiveopsState::Claimed ||

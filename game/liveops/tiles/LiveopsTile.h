@@ -56,7 +56,7 @@ private:
     LiveopsManager& _liveopsManager = inject;
     PopupManager& _popupManager = inject;
 
-    // What stands there when the event is over.
+    // Replaces the building after the event.
     KeyOf<TileVisual> _remains = field("remains", "");
     // Some grow with the steps of their event: they have the poses "step_1" and so on.
     int _stepPoses = field("stepPoses", 0);

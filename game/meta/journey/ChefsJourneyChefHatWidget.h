@@ -13,11 +13,11 @@ class AudioManager;
 class ChefsJourneyChefHatWidget : public RectComponent {
 public:
     static constexpr int Count = 12;
-    // Of the rank with that index, from 1. Neighbouring ranks may share one.
+    // Number of the hat, from 1, for the rank with this index. Neighbouring ranks may share a hat.
     static int NumberFor(int rank, int rankCount) { return 1 + Count * rank / rankCount; }
 
     void ResetHat();
-    // Then its badge lands on it.
+    // Fills the hat in this time. Then its badge lands on it.
     Task<> PlayFillAnimation(Seconds duration);
 
 private:

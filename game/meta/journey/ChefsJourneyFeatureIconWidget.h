@@ -12,10 +12,10 @@ class TimerService;
 // Something that a rank brings: a feature by its key, or a reward.
 class ChefsJourneyFeatureIconWidget : public RectComponent {
 public:
-    // What is still ahead is pale.
+    // What isn't reached yet is shown pale.
     void Initialize(std::string_view featureKey, bool isReached);
     void Initialize(const Reward& reward, bool isReached);
-    // Says of a feature that the player has it from now on.
+    // Marks a feature as unlocked. Does nothing for a reward.
     void ShowUnlocked();
 
     void CheckContent(ContentCheck& check) override;
@@ -26,7 +26,7 @@ private:
         std::string Key = field("key", std::string());
         Sprite* Reached = field("reached");
         Sprite* Ahead = field("ahead");
-        // With the number of such a key.
+        // Text of _value, in which {0} stands for the end of the feature key, such as a number.
         std::string Value = field("value", std::string());
         KeyOf<Term> Caption = field("caption", "");
     };
@@ -39,7 +39,7 @@ private:
     RewardVisualIcons& _rewardIcons = inject;
     TimerService& _timerService = inject;
 
-    // What rewards lie on comes first.
+    // The first one is the background for rewards.
     std::vector<Look> _looks = field("looks");
     Image& _icon = field("icon");
     Image& _reward = field("reward");

@@ -24,7 +24,7 @@ private:
         Sprite* Reached = field("reached");
         Sprite* Ahead = field("ahead");
     };
-    // They take turns.
+    // The panels use them in turn.
     std::vector<Ground> _grounds = field("grounds");
     Image& _ground = field("ground");
     // The paved part of the road.

@@ -26,7 +26,7 @@ constexpr Seconds LongestLook = 5s;
 // While it fills, before it takes its place.
 constexpr float LargeScale = 1.4f;
 constexpr float LargeY = 60;
-// What all icons together may take.
+// Maximum for all icons together.
 constexpr float RowWidth = 1200;
 constexpr float LargestIconScale = 1.5f;
 

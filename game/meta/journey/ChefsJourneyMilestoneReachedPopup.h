@@ -50,7 +50,7 @@ private:
 
     CanvasGroup& _background = field("background");
     TypeWriter& _title = field("title");
-    // It fills in the middle of the screen and then goes back to its place.
+    // The hat fills in the middle of the screen, then moves to its place.
     RectTransform& _hatParent = field("hat");
     Label& _reachedXpText = field("reachedXpText");
     Label& _newRankRewardsText = field("newRankRewardsText");

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(ChefsJourneyPopup, Popup);
 namespace {
 
 constexpr float MilestoneContainerHeight = 675;
-// Where the view begins its glide, below the player's place.
+// The view starts this many panels below the player's place.
 constexpr float GlideLength = 3;
 
 } // namespace

@@ -21,10 +21,10 @@ private:
     Task<> OnPreShow() override;
     void OnShown() override;
 
-    // In milestones from the first one, with the way to the next.
+    // The player's position on the road, in milestones. 2.5 is half way from the third to the fourth.
     float FindPlace() const;
     void MakePanels();
-    // Those that were scrolled out of sight appear again at the other end.
+    // Moves panels that were scrolled out of sight to the other end.
     void UpdateMilestoneDisplay();
     void MoveCurrentXpFrame();
 
@@ -42,7 +42,7 @@ private:
     RectTransform& _currentXpFrame = field("currentXpFrame");
     Label& _currentXpFrameText = field("currentXpFrameText");
 
-    // As many as can be seen at once. Each shows the milestone with that index.
+    // As many panels as can be seen at once. Index is that of the milestone which the panel shows.
     struct Panel {
         ChefsJourneyMilestonePanel* View;
         int Index;

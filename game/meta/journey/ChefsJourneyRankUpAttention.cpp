@@ -27,7 +27,7 @@ Task<> ChefsJourneyRankUpAttention::Run()
     ChefsJourneyMilestoneReachPopupData data{.OldMilestone = _rankUps.front().OldMilestone,
                                              .NewMilestone = _rankUps.back().NewMilestone,
                                              .OnSeen = [this] { _seen.Complete(); }};
-    // Whoever jumps over one rank still sees what it brings.
+    // After several ranks at once, shows the rewards of all.
     data.NewMilestone.Rewards.clear();
     data.NewMilestone.FeatureUnlocks.clear();
     for (const auto& [from, to] : _rankUps) {
@@ -49,7 +49,7 @@ Task<> ChefsJourneyRankUpAttention::Run()
     Finish();
 }
 
-// From then on their visuals owe them.
+// Empties _rankUps, so that OnAttentionCancelled doesn't claim the rewards a second time.
 std::vector<Reward> ChefsJourneyRankUpAttention::TakeRewards()
 {
     std::vector<Reward> rewards;

@@ -16,7 +16,7 @@ class RewardManager;
 // A new rank on the map: its popup, then its rewards fly to their counters.
 class ChefsJourneyRankUpAttention : public IAttention {
 public:
-    // Those that the player sees for the first time, mostly one.
+    // The new ranks in ascending order, usually just one.
     void SetData(std::vector<ChefsJourneyRankUpSignal> rankUps) { _rankUps = std::move(rankUps); }
 
     Task<> Run() override;

@@ -100,7 +100,7 @@ TEST_F(ChefsJourneyRankUpTest, TheJourneyMarksThePlayersPlaceBetweenTwoRanks)
     }
 }
 
-// Whoever calls them doesn't know better, and the player is impatient.
+// Opened without data, and closed as early as possible.
 TEST_F(ChefsJourneyRankUpTest, ItsPopupsBearToBeOpenedTwiceWithNothingToTell)
 {
     OpenMap();

@@ -31,7 +31,7 @@ PopupProperties LiveopsRewardPopup::Properties() const
 
 Task<> LiveopsRewardPopup::OnPreShow()
 {
-    // From now on they can't be lost, whatever happens to the popup.
+    // The visuals claim the rewards, whatever happens to the popup.
     _rewards.clear();
     for (const LiveopsRewards& set : _data.Sets) {
         const auto rows = static_cast<float>(RewardDistributeSystem::GetRowCount(set.Rewards));

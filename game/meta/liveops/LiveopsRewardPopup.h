@@ -11,20 +11,20 @@ class AssetBundleManager;
 class AudioManager;
 class TouchHint;
 
-// What one live event, or the city tour, hands to the player.
+// Rewards of one live event or of the city tour.
 struct LiveopsRewards {
     // The sprite over them: its emblem.
     std::string Title;
-    // They were granted unclaimed.
+    // Already granted, unclaimed.
     std::vector<Reward> Rewards;
     // When the player has taken them.
     std::function<void()> OnRewardsClaimed;
 };
 
 struct LiveopsRewardPopupData {
-    // One after the other. There is at least one.
+    // Shown one after the other. At least one.
     std::vector<LiveopsRewards> Sets;
-    // Others may be on their way at the same time.
+    // Says beside which other attentions the popup may open.
     AttentionGroup Group = AttentionGroup::TrackedRewards;
 };
 
@@ -61,7 +61,7 @@ private:
     TouchHint& _hint = field("hint");
     std::vector<ParticleGraphic*> _fireworks = field("fireworks");
 
-    // For each set.
+    // One per set.
     std::vector<Visuals> _rewards;
 };
 

@@ -23,12 +23,12 @@ class TimerService;
 // It goes with the map, so events keep it by a handle.
 class MetaLiveopsButtonWidget : public RectComponent {
 public:
-    // Only while it is active. A locked one says by itself why it is locked.
+    // Told only while the button is active. A locked button tells the player why it is locked.
     Listeners<> Clicked;
 
     void Activate();
     bool IsLocked() const { return _isLocked; }
-    // The events of the second city are already seen in the first one. They stay locked there.
+    // Tells on the locked button that its event begins in the second city.
     void SetAsFirstLevelDemo();
 
     // The ribbon tells how long the event lasts, and then that it is over.
@@ -36,16 +36,16 @@ public:
     void SetIcon(const Sprite* icon);
 
     enum class NotificationStyle { Hidden, Red, Green };
-    // On its corner: something waits for the player.
+    // Marks the button's corner, because something waits for the player.
     void SetNotification(NotificationStyle style, const std::string& text = {});
 
-    // The first of the tokens that fly to it has come; all of them are worth so much. Ends when the player
-    // has seen what that brings.
+    // Call this when the first token arrives. `progress` is the value of all tokens that fly. Ends when the
+    // progress bar has shown them.
     Task<> OnFirstRewardIconHit(int progress);
-    // The bar that shows it. Null where the template has none.
+    // The button's progress bar. Null if the template has none.
     RewardTrackerWidget* Tracker() const { return _tracker; }
 
-    // Smaller ones are higher up.
+    // Buttons with smaller priorities stand higher up.
     int ButtonPriority() const { return _priority; }
     bool IsInLeftColumn() const { return _isInLeftColumn; }
 

@@ -15,12 +15,13 @@ class MetaLiveopsButtonWidget;
 //         _button = buttons->Add("rocket_collect_ui_button");
 class MetaLiveopsButtons : public RectComponent {
 public:
-    // By the name of its template, whose bundle is loaded. Null, with a line in the log, where there is none.
+    // Makes a button from the template `name`, whose bundle must be loaded. Null, with a line in the log, if
+    // there is no such template.
     MetaLiveopsButtonWidget* Add(std::string_view name);
-    // Nothing happens where it has gone already.
+    // `button` may be null.
     void Remove(MetaLiveopsButtonWidget* button);
 
-    // What tokens have brought is still being shown on some of them.
+    // Whether the progress bar of any button is still filling.
     bool AreShowingProgress() const;
 
 private:

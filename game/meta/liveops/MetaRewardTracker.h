@@ -7,13 +7,14 @@ namespace game {
 
 class AttentionManager;
 
-// What the last level has brought for the steps of live events. It was granted unclaimed when the level was
-// won; the player gets to see it on the map, once the events' buttons have shown how it was reached.
+// The rewards that the last level has brought for steps of live events. They are granted unclaimed when the
+// level is won, and shown on the map after the events' buttons have shown the progress.
 class MetaRewardTracker {
 public:
-    // Of the event whose emblem is the sprite "ID_logo".
+    // Adds rewards that AddAttention will show. They must have been granted unclaimed. The event's emblem is
+    // the sprite "<liveopsId>_logo".
     void GiveRewards(std::string_view liveopsId, const std::vector<Reward>& rewards);
-    // On the map. Does nothing where there is nothing to show.
+    // Queues the popup that shows the rewards. Does nothing if there are none. Call this on the map.
     void AddAttention();
 
 private:

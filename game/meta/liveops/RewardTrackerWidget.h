@@ -12,7 +12,7 @@ class AudioManager;
 class ProgressBar;
 class RewardMarker;
 
-// At so many tokens the player gets these.
+// The player gets these rewards for `Step` tokens.
 struct RewardTrackerWidgetData {
     int Step = 0;
     std::vector<Reward> Rewards;
@@ -28,7 +28,7 @@ public:
 
     // The steps in ascending order, and how many tokens the player has.
     void Initialize(std::vector<RewardTrackerWidgetData> steps, int count);
-    // So many have come. Ends when all of that is seen.
+    // Shows `amount` more tokens. The task ends when the bar has filled, before it slides back.
     Task<> AddProgress(int amount);
     bool IsShowingProgress() const { return _isOut && !_shown.IsDone(); }
 
@@ -40,7 +40,7 @@ private:
     Task<> PopReward();
     void PlaceReward();
     Tween Slide(float offset, Seconds duration, Ease ease);
-    // How much of the way from the last reward to the next.
+    // How full the bar is with `count` tokens: 0 at the last reward, 1 at the next one.
     float PartAt(int count) const;
 
     AudioManager& _audioManager = inject;
@@ -49,16 +49,16 @@ private:
     CanvasGroup& _group = field("group");
     ProgressBar& _bar = field("bar");
     RewardMarker& _reward = field("reward");
-    // In which it lies.
+    // Parent of _reward, which moves and fades with it.
     CanvasGroup& _rewardGroup = field("rewardGroup");
     ParticleGraphic& _popEffect = field("popEffect");
-    // To where the button hides it.
+    // Horizontal offset at which the bar is hidden behind its button.
     float _hiddenOffset = field("hiddenOffset", -150.0f);
 
     std::vector<RewardTrackerWidgetData> _steps;
-    // Among the steps.
+    // Index in _steps of the reward that the bar shows.
     std::size_t _next = 0;
-    // What is seen, and what it is on its way to.
+    // The number of tokens that the bar shows, and the one to which it is filling up.
     int _count = 0, _target = 0;
     bool _isOut = false;
     Completion _shown;

@@ -23,7 +23,7 @@ PopupProperties ClocheRewardPopup::Properties() const
 
 Task<> ClocheRewardPopup::OnPreShow()
 {
-    // From now on they can't be lost, whatever happens to the popup.
+    // The visuals claim the rewards, whatever happens to the popup.
     _rewards =
         _rewardDistributeSystem.DistributeRewards(_data.Rewards, {.Parent = &_rewardPivot, .Scale = 1.95f});
     _cloche.SetTint(White);

@@ -12,13 +12,13 @@ class AudioManager;
 class TouchHint;
 
 struct ClocheRewardPopupData {
-    // They were granted unclaimed.
+    // Already granted, unclaimed.
     std::vector<Reward> Rewards;
-    // A small cloche on a screen, which becomes this one. Else it falls from above.
+    // A small cloche on a screen, from which the popup's own grows. Null lets that fall from above.
     const RectComponent* LiftsOffFrom = nullptr;
     // When the player has taken them.
     std::function<void()> OnRewardsClaimed;
-    // Others may be on their way at the same time.
+    // Says beside which other attentions the popup may open.
     AttentionGroup Group = AttentionGroup::Reward;
     RewardDestination Destination = RewardDestination::Counters;
 };
@@ -28,7 +28,7 @@ class ClocheRewardPopup : public PopupWith<ClocheRewardPopupData> {
 public:
     PopupProperties Properties() const override;
     PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
-    // A touch anywhere is what it waits for.
+    // Counts as the touch for which the popup waits.
     Task<> RequestDismissOnBlockerTouch() override;
 
 protected:
@@ -44,7 +44,7 @@ private:
 
     Skeleton& _cloche = field("cloche");
     TouchHint& _hint = field("hint");
-    // Around which the rewards lie.
+    // Parent of the rewards, which lie around it.
     Transform& _rewardPivot = field("rewardPivot");
 
     AwaitedEvent _landed = awaited("chest_unlock:landed");

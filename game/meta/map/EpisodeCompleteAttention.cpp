@@ -73,7 +73,7 @@ Task<> EpisodeCompleteAttention::ShowBook()
 
 Task<> EpisodeCompleteAttention::TilesCelebrationAnimation()
 {
-    // Without the other sounds it is all that is heard.
+    // With sounds off, the music goes on.
     if (_settings.IsOn(Setting::Sound))
         _audioManager.StopMusic();
     _audioManager.PlayStinger("sfx_stinger_episode_complete");

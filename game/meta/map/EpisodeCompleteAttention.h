@@ -26,7 +26,8 @@ class TileSpecialAnimationManager;
 // city, whose map is loaded.
 class EpisodeCompleteAttention : public IAttention {
 public:
-    // The last building stands, and its rewards are counted. The player can't do anything until then.
+    // MapManager completes this when the last building stands and its rewards have arrived. Run() waits for
+    // it with the touches locked.
     Completion CityStands;
 
     Task<> Run() override;

@@ -47,7 +47,7 @@ public:
             throw std::runtime_error("The tile can't be had.");
     }
     void RunFrames(int count) { _game.RunFrames(count); }
-    // Without what a graphics card does.
+    // Without the graphics card's work.
     void ListPictures()
     {
         Screen::Fill(_list);
@@ -108,7 +108,7 @@ void BusiestMapFrame(benchmark::State& state)
             slowest = std::max(slowest, std::clock() - start);
         }
         state.SetIterationTime(static_cast<double>(slowest) / CLOCKS_PER_SEC);
-        // Until its neighbours are for sale.
+        // Waits until its neighbours are for sale.
         map.RunFrames(300);
     }
 }

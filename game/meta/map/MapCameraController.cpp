@@ -170,7 +170,7 @@ void MapCameraController::OnZoomDisabled(Vec2 finger)
                                 0, ReturnTime, Ease::OutCubic);
 }
 
-// What moves the map meanwhile keeps to the same limits.
+// A new gesture or focus keeps to the same limits by itself.
 void MapCameraController::ReturnToLimits()
 {
     if (_input.IsMovingMap() || _focus.IsPlaying())

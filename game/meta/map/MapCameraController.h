@@ -16,12 +16,12 @@ class TilePositionService;
 
 // How near a focus comes.
 enum class CameraFocusLevel {
-    // As near as it was.
+    // The current zoom.
     None,
     // The headquarters with a ring of tiles around it.
     Default,
     Min,
-    // For a single tile.
+    // A single tile.
     Mid,
     // The whole city.
     Max
@@ -31,12 +31,13 @@ enum class CameraFocusLevel {
 // what there is to be seen. Positions of fingers are pixels of the screen.
 class MapCameraController : public Component, public Tickable {
 public:
-    // The map lies around the origin. It isn't left any more from then on.
+    // From now on the view stays within a map of this size, whose middle is the origin.
     void Initialize(Vec2 mapSize);
 
     Camera& camera() const { return _camera; }
 
-    // For the map's input. A finger that is down holds the place of the map that it touched.
+    // Called by MapInputSystem when gestures begin, move and end. The map moves so that the touched place
+    // stays under the finger.
     void OnClickEnabled();
     void OnPanEnabled(Vec2 finger);
     void OnZoomEnabled(Vec2 pivot);
@@ -65,7 +66,7 @@ public:
 private:
     void FitScreen();
     float SizeOf(CameraFocusLevel level) const;
-    // Of the view that covers the whole map and nothing else.
+    // The camera's size at which the view reaches the borders of the map.
     float LargestSize() const;
     void ChangeSize(float gap);
     void MoveTowards(Vec2 finger);
@@ -73,25 +74,25 @@ private:
     Vec2 Clamp(Vec2 position, float size, float overPan) const;
     // How far the middle of the view may be from that of the map.
     Vec2 Reach(float size) const;
-    // How much of the way to the largest size.
+    // 0 up to the default size, 1 at the largest one.
     float OverZoomOut(float size) const;
 
     MapData& _mapData = inject;
     MapInputSystem& _input = inject;
     TilePositionService& _tilePositions = inject;
 
-    // It shakes on its own. Everything else moves this object.
+    // Moves only when it shakes. Everything else moves this object, its parent.
     Camera& _camera = field("camera");
 
     Vec2 _mapSize{0};
     Vec2 _screen{0};
     float _minSize = 0, _midSize = 0, _defaultSize = 0;
 
-    // How much of what lies beyond the limits is open: all while a finger is down, then less and less.
+    // How far the view may go beyond its limits, from 0 to 1. 1 while a finger is down, then falling to 0.
     float _overPan = 0, _overZoom = 0;
     float _lastGap = 0;
     Vec2 _lastFinger{0};
-    // What lay below the finger.
+    // The point of the map that stays under the finger.
     Vec2 _held{0};
 
     Tween _overPanReturn, _overZoomReturn, _focus, _shake;

@@ -26,7 +26,7 @@ constexpr float DoubleClickDistance = 0.02f;
 constexpr Seconds DoubleClickTime = 0.5s;
 
 constexpr std::size_t DragSamples = 10;
-// Of the speed that is left after each frame.
+// Share of the speed that each frame keeps.
 constexpr float GlideFriction = 0.9f;
 // In pixels a second.
 constexpr float SlowestGlide = 10;
@@ -59,7 +59,7 @@ void MapInputSystem::Tick()
         MoveMap();
 }
 
-// Who holds a button with the first finger doesn't drag the map with the second.
+// If the first finger is on a button, the second one doesn't drag the map.
 void MapInputSystem::AddBeganFingers()
 {
     const std::span<const Touch> touches = Input::Touches();

@@ -17,13 +17,13 @@ class MapCameraController;
 class MapManager;
 struct ApplicationFocusChangedSignal;
 
-// Who keeps the fingers from the map. Each counts once.
+// Reasons to lock the map's touches. Locking twice for the same reason counts once.
 enum class MapInputSystemLockerType { Tutorial, Attention, MapCamera };
 
-// What fingers do to the map: they drag it, pinch it, let it glide and tap its tiles.
+// The map's gestures: dragging, pinching, gliding and taps on tiles.
 class MapInputSystem : public Tickable {
 public:
-    // From now on.
+    // Touches are ignored until this is called.
     void Initialize();
     void Tick() override;
 
@@ -34,7 +34,7 @@ public:
 
     // Taps on tiles still count, but the map doesn't move.
     void SetClickOnly(bool isClickOnly) { _isClickOnly = isClickOnly; }
-    // Taps go through the tiles.
+    // While disabled, taps pass through the tiles. Calls aren't counted.
     void EnableTileClick() { _areTilesClickable = true; }
     void DisableTileClick() { _areTilesClickable = false; }
 
@@ -46,7 +46,7 @@ private:
     enum class Gesture { None, Click, InertiaScroll, Pan, Zoom };
     struct Finger {
         int Id;
-        // Where the gesture began.
+        // Start of the gesture.
         Vec2 Start;
         Vec2 Position;
     };
@@ -93,11 +93,11 @@ private:
     Gesture _gesture = Gesture::None;
     // At most two, in the order in which they came. The first one drags the map.
     std::vector<Finger> _fingers;
-    // Between the fingers, when the zoom began.
+    // Distance of the fingers when the zoom began, in pixels.
     float _startGap = 0;
     // The last frames of a drag, the oldest first.
     std::vector<Sample> _dragged;
-    // An imagined finger goes on when the last one was lifted. In pixels a second.
+    // After a drag the map glides on, as if a finger still moved at this speed, in pixels a second.
     Vec2 _glideSpeed{0};
     Vec2 _glidePosition{0};
 

@@ -42,21 +42,21 @@ public:
     // Loads the player's city and shows it. False where its content can't be had.
     Task<bool> Initialize();
     void Unload();
-    // For the first moments on the map: a new city begins with its headquarters, after the last one there is
-    // nothing to do for now.
+    // Queues what the player sees first on the map: the headquarters of a new city, or, after the last city,
+    // that more will come.
     void AddOpeningAttention();
 
     const std::vector<Tile*>& Tiles() const { return _tiles; }
-    // There is one.
+    // The cell must have a tile.
     Tile& GetTile(const TileIndex& cell) const;
-    // The one whose price is there, or the one in front, at a point of the world. Null where there is none,
-    // or a hidden one.
+    // The tile at a point of the world: the one whose price is there, or else the one in front. Null if there
+    // is none, or only a hidden one.
     Tile* FindTileAt(Vec2 point) const;
 
     void OnTileClicked(TileIndex cell);
     // Lessons lead the player: while it is set, a touch on any other tile does nothing.
     std::optional<TileIndex> HighlightedTile;
-    // Hear of each touch that counts, before the tile does.
+    // Told of each touch on a tile before the tile reacts.
     Listeners<TileIndex> TileClicked;
 
     // False where the player can't pay it, or it is still coming into view.
@@ -66,7 +66,7 @@ public:
     bool IsInSameEpisodeLoop() const { return _isInSameEpisodeLoop; }
 
 private:
-    // Of the loaded episode. Throws where it is missing.
+    // A template of the loaded episode. Throws if it is missing.
     const Template& Get(std::string_view key) const;
     Task<> MakeTile(const TileData* data);
     std::string GetTileKind(const TileData& data) const;

@@ -17,15 +17,15 @@ class RewardMarker;
 // On the home screen: the city's name, how much of it is built, and what the player gets for all of it.
 class MapProgressWidget : public RectComponent {
 public:
-    // When the city is loaded.
+    // Call this when the city is loaded.
     void Initialize();
 
-    // Where the stars go that come out of new buildings.
+    // Target of the stars from new buildings.
     Vec3 ProgressTarget() const { return _token.Position(); }
-    // One has arrived; so many buildings stand.
+    // Call this when a building's star arrives, with the number of buildings to show.
     void OnTokenReached(int unlockedTileCount);
 
-    // The cloche over what the whole city brings.
+    // The cloche with the rewards for the whole city.
     const RewardMarker& Rewards() const { return _rewards; }
 
 private:
@@ -46,7 +46,7 @@ private:
     ProgressBar& _progress = field("progress");
     RewardMarker& _rewards = field("rewards");
     Transform& _token = field("token");
-    // What there is to read when the last city is finished.
+    // Shown when the last city is finished.
     Object& _comingSoon = field("comingSoon");
 };
 

@@ -55,7 +55,7 @@ struct MapTest : ::testing::Test {
 
     template <class T> T& Get() { return game.Scene().Get<T>(); }
     Camera& View() { return Get<MapCameraController>().camera(); }
-    // None is for sale until it can be bought.
+    // The headquarters doesn't count.
     const TileData* Find(TileStatus status)
     {
         for (const TileData& tile : Get<MapData>().Tiles())
@@ -212,7 +212,7 @@ TEST_F(MapTest, TheLandStaysBelowTheFingersAndGlidesOn)
         InputQueue::Move(0, start + (end - start) * (static_cast<float>(i) / 8.0f));
         game.RunFrames(1);
     }
-    // It begins to follow a moment after the finger.
+    // The map starts a little later than the finger.
     EXPECT_LT(glm::distance(View().ToScreen(held), end), 25);
     InputQueue::Release(0);
     game.RunFrames(1);

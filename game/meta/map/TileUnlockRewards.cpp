@@ -15,7 +15,7 @@ namespace game {
 Task<> TileUnlockRewards::HandOver(Tile* tile, int tier)
 {
     constexpr Seconds between = 250ms;
-    // Others may be built meanwhile.
+    // More tiles may be built meanwhile.
     const int unlocked = _mapData.GetUnlockedTileCount();
     const std::vector<Reward>& gains = _mapData.GetTileUnlockGains(tier);
     const Task<> rewards = tile->HandOver(gains, between);

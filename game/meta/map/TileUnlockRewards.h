@@ -14,14 +14,14 @@ class RewardStage;
 class Tile;
 class UIEffectLoader;
 
-// What a new building brings: its rewards fly out of it to where they are counted, and a star to the city's
-// progress.
+// The gains of a new building: its rewards fly to their counters, and a star flies to the city's progress.
 class TileUnlockRewards {
 public:
-    // They were granted. Ends when all has arrived.
+    // Shows how the rewards of a new building, which were granted before, fly to their counters. Ends when
+    // all have arrived.
     Task<> HandOver(Tile* tile, int tier);
-    // A token comes out of the building and flies to where such are counted, in pixels of the screen. Both
-    // effects are by their names in the UIEffectLoader.
+    // Lets a token come out of the building and fly to `target`, in pixels of the screen. `token` and `hit`
+    // are names of effects in the UIEffectLoader.
     Task<> FlyToken(const Tile* tile, std::string token, std::string hit, Vec3 target);
 
 private:

@@ -28,7 +28,7 @@ private:
     PointingHand& _hand = field("hand");
     SpeechBubble& _bubble = field("bubble");
     float _darkness = field("darkness", 0.75f);
-    // Of the bubble above the ribbon.
+    // Above the ribbon.
     float _bubbleHeight = field("bubbleHeight", 320.0f);
 
     // Null while there is none.

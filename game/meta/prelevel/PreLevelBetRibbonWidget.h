@@ -16,7 +16,7 @@ public:
 
     enum class State { Locked, Waiting, Chosen };
     void Show(State state);
-    // It is shown as locked until its lock springs open.
+    // The ribbon looks locked until the lock springs open.
     Task<> Unlock();
 
     // Over everything else on the screen, as long as the player is to look at nothing else.

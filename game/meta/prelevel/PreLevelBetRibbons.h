@@ -16,12 +16,12 @@ class SpeechBubble;
 // The bets side by side.
 class PreLevelBetRibbons : public RectComponent {
 public:
-    // The player has touched one that he may have.
+    // Told when the player touches a bet that his rank allows.
     Listeners<int> BetSelected;
 
     void UpdateViewByMultiplier(int bet);
     void UnlockBet(int bet);
-    // The next level at the double bet costs nothing.
+    // `hasFree` is whether the next level costs nothing at the double bet.
     void AdjustFreeRibbon(bool hasFree);
     PreLevelBetRibbonWidget& GetBetRibbonWidget(int bet) const;
 
@@ -35,7 +35,7 @@ private:
     ChefsJourneyManager& _chefsJourney = inject;
     Localization& _localization = inject;
 
-    // From the lowest bet on.
+    // Lowest bet first.
     std::vector<PreLevelBetRibbonWidget*> _ribbons = field("ribbons");
     Transform& _freeRibbon = field("freeRibbon");
     SpeechBubble& _lockTip = field("lockTip");

@@ -24,7 +24,7 @@ public:
     int ItemId() const { return _itemId; }
     bool IsSelected() const { return _isSelected; }
 
-    // As the player's things are now.
+    // Shows the player's current supply.
     void UpdateWidget();
 
     void CheckContent(ContentCheck& check) override;

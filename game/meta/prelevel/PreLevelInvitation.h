@@ -15,7 +15,7 @@ struct BuildData;
 // Leads to the next level from wherever the player asks for it on the map.
 class PreLevelInvitation {
 public:
-    // Or the popup that says when there will be more levels.
+    // Opens the popup "prelevel" or, after the last level, one that says when there will be more.
     void ShowPreLevelPopup(PreLevelPopupData data = {});
 
 private:

@@ -9,7 +9,7 @@ using namespace engine;
 // The money that a level may pay, as a pile that grows with the bet.
 class PreLevelMoneyWidget : public RectComponent {
 public:
-    // From one bet to another. It just lies there where they are the same.
+    // Animates the change of bets. If they are equal, the pile just lies there.
     void PlayMoneyAnimation(int oldBet, int newBet);
 
 private:

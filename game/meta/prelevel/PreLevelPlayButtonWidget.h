@@ -14,7 +14,7 @@ public:
     struct Cost {
         int Energy = 0;
         bool IsAffordable = true;
-        // Then the cost is struck out.
+        // Strikes the cost out.
         bool IsFree = false;
     };
     void SetText(std::string_view text, const Cost& cost);

@@ -94,7 +94,7 @@ DynamicHudData PreLevelPopup::SetupDynamicHudData()
     DynamicHudData data = PopupWithDynamicHud::SetupDynamicHudData();
     data.CoinWidgetInteractable = data.EnergyWidgetInteractable = data.MoneyWidgetInteractable =
         !HasTutorial();
-    // What the counters open takes its place on the map. In a level there is nothing else below.
+    // On the map, popups of the counters replace this one. In a level nothing else lies below it.
     if (_sceneManager.CurrentScene() == SceneType::Meta)
         data.CoinWidgetOnClickAction = data.EnergyWidgetOnClickAction =
             data.MoneyCoinWidgetOnClickAction = [this] { Launch(Dismiss()); };

@@ -46,10 +46,10 @@ private:
     void OnDismissed() override;
     DynamicHudData SetupDynamicHudData() override;
 
-    // The player has to do something first.
+    // Whether there is a lesson that the player has to finish before he can close the popup.
     bool HasTutorial() const;
     std::optional<int> FindBetToTeach() const;
-    // The highest bet that is new, if there is one.
+    // Unlocks the bets that the player's rank allows, and returns the highest new one.
     std::optional<int> UnlockBets();
     void TeachBet(int bet, std::optional<int> unlockedBet);
 
@@ -58,7 +58,7 @@ private:
     void OnRibbonSelected(int bet);
     void ChangeBet(int bet, std::string_view trigger);
     void ShowBet(int oldBet, int bet);
-    // What live events get for the level.
+    // Shows the tokens that live events get when the level is won.
     void ShowTokens(int bet);
     void ShowCost();
 
@@ -80,7 +80,7 @@ private:
 
     Label& _levelText = field("levelText");
     Button& _exitButton = field("exitButton");
-    // All that a lesson takes away from the player.
+    // Controls that a lesson can disable.
     CanvasGroup& _choices = field("choices");
     PreLevelBetRibbons& _betRibbons = field("betRibbons");
     std::vector<PreLevelBoosterWidget*> _boosters = field("boosters");
@@ -99,10 +99,10 @@ private:
         Sprite* Corner = field("corner");
         KeyOf<Term> TitleText = field("titleText", "");
     };
-    // Of each bet, from the lowest on.
+    // One per bet, lowest first.
     std::vector<Look> _looks = field("looks");
     Image& _background = field("background");
-    // The one of the bet before, while the new one appears.
+    // Background of the previous bet, while the new one fades in.
     Image& _oldBackground = field("oldBackground");
     Image& _chef = field("chef");
     Image& _title = field("title");
@@ -117,7 +117,8 @@ private:
     std::vector<Token> _tokens = field("tokens");
 
     Vec2 _moneyPlace{0};
-    // The player goes on, or to the energy that he lacks. Whoever waits for the popup to close isn't told.
+    // True while the popup gives way to the level or to an offer of energy. OnPreDismissed and OnPopupClosed
+    // aren't called then.
     bool _isLeaving = false;
 };
 

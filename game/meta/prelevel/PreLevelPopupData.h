@@ -4,7 +4,7 @@
 
 namespace game {
 
-// What has led the player to a popup, for reports.
+// Origin of a popup, for reports.
 enum class TriggerFrom {
     PlayButton,
     Ego,
@@ -19,15 +19,15 @@ enum class TriggerFrom {
     MoneyInfo
 };
 
-// What the popup before a level is told:
+// Data of the popup before a level:
 //     _popupManager.Show("prelevel", PreLevelPopupData{.TriggerFrom = TriggerFrom::NotEnoughMoney});
-// From the map, PreLevelInvitation is the better way.
+// On the map, use PreLevelInvitation instead.
 struct PreLevelPopupData {
     game::TriggerFrom TriggerFrom = game::TriggerFrom::PlayButton;
-    // When the popup was closed, one after the other. Not when the player goes on to the level.
+    // Both are called, in this order, when the player closes the popup without playing.
     std::function<void()> OnPreDismissed;
     std::function<void()> OnPopupClosed;
-    // The level was just lost or left, and lies below.
+    // Whether the popup opens in a level that was just lost or left.
     bool IsRetry = false;
 };
 

@@ -149,7 +149,7 @@ TEST_F(PreLevelPopupTest, SellsBoosters)
     Click(Rocket);
     EXPECT_TRUE(Booster(ItemId::Rocket).IsSelected());
     EXPECT_EQ(Inventory().Coin.Get(), 0);
-    // What was bought stays the player's.
+    // The player keeps a bought booster.
     Click(Rocket);
     EXPECT_FALSE(Booster(ItemId::Rocket).IsSelected());
     EXPECT_EQ(rockets.GetAmount(), 1);
@@ -221,7 +221,7 @@ TEST_F(PreLevelPopupTest, TakesBoostersIntoTheNextTryOfALevel)
 TEST_F(PreLevelPopupTest, IsClosedToWhatIsLocked)
 {
     OpenMap(3);
-    // As after an update with which the double bet comes later. Nobody can learn it yet.
+    // The double bet is free but locked, as after an update that delays it. It isn't taught.
     Get<Freebies>().SetFreeBet2XPlay(true);
     Open();
     Click(Rocket);
@@ -244,7 +244,7 @@ TEST_F(PreLevelPopupTest, TeachesTheDoubleBetOnceAndForFree)
     ASSERT_NE(game.FindPopup("prelevel"), nullptr);
     EXPECT_EQ(Get<BetController>().CurrentMultiplier(), 1);
 
-    // Whoever leaves in the middle of it learns it the next time.
+    // An interrupted tutorial starts again the next time.
     Get<AttentionManager>().ClearLayer(AttentionLayers::Home);
     EXPECT_FALSE(Get<MetaTutorialManager>().IsTutorialActive(MetaTutorial::BetUnlock2X));
     Open();

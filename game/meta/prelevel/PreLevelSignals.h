@@ -6,7 +6,7 @@
 
 namespace game {
 
-// For reports: the player goes on to a level.
+// For reports: the player starts a level.
 struct AnalyticsLevelStartSignal {
     TriggerFrom Trigger = TriggerFrom::PlayButton;
     int Bet = 1;
@@ -17,7 +17,7 @@ struct AnalyticsLevelStartSignal {
 struct AnalyticsBetChangeSignal {
     int CurrentBet = 1;
     int PreviousBet = 1;
-    // What he chose it with: "ribbon" or "corner_button".
+    // The control he used: "ribbon" or "corner_button".
     std::string Trigger;
 };
 

@@ -29,7 +29,7 @@ namespace game {
 
 namespace {
 
-// From the tile to the middle of the bubble, in units of the canvas.
+// Distance from the tile to the bubble's middle, in canvas units.
 constexpr float BubbleHeight = 520;
 
 } // namespace
@@ -52,7 +52,7 @@ AttentionProperties FirstTileUnlockTutorialAttention::GetProperties() const
 
 Task<> FirstTileUnlockTutorialAttention::Run()
 {
-    // Who has won too little for a tile plays another level before.
+    // Without enough money, the player plays another level first.
     if (!CanPay(SelectedTileIndex))
         co_return;
     Begin();
@@ -70,7 +70,7 @@ Task<> FirstTileUnlockTutorialAttention::Run()
                _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) != nullptr;
     });
     StopPointing();
-    // Whoever has money for two tiles is free to go on. Others are led into the next level.
+    // A player who could pay for two tiles is done. Others are led into the next level.
     if (_mapData.IsUnlocked(SelectedTileIndex2))
         _metaTutorialManager.FinishTutorial(MetaTutorial::FirstTileUnlock);
     co_await Until([this] { return _metaTutorialManager.IsCompleted(MetaTutorial::FirstTileUnlock); });
@@ -133,7 +133,7 @@ void FirstTileUnlockTutorialAttention::Say(std::string_view term, const Vec3& ab
 Task<> FirstTileUnlockTutorialAttention::TellOfRewards()
 {
     co_await _mapManager.GetTile(SelectedTileIndex).WaitUnlockTileEffect();
-    // Until they have come to their counters.
+    // The rewards fly to their counters.
     co_await Delay(3.5s);
     const Vec3 place = PlaceOf(SelectedTileIndex);
     _vignette->ShowAround(place);

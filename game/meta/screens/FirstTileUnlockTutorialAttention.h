@@ -30,7 +30,7 @@ class SpeechBubble;
 // it. Until then he can touch nothing but what the hand points to.
 class FirstTileUnlockTutorialAttention : public IAttention {
 public:
-    // For who has built nothing yet.
+    // True in the first city until a tile is built or the lesson was finished.
     bool IsDue() const;
 
     Task<> Run() override;
@@ -38,7 +38,7 @@ public:
     void OnAttentionCancelled(Stage stage) override;
 
 private:
-    // Of the first city, where they always stand in the same place.
+    // Tiles of the first city, which are always in the same place.
     static constexpr TileIndex SelectedTileIndex{.X = 1, .Y = 0};
     static constexpr TileIndex SelectedTileIndex2{.X = 2, .Y = 1};
 
@@ -50,7 +50,7 @@ private:
     // In a bubble over the tile at that place of the screen.
     void Say(std::string_view term, const Vec3& aboveTile);
     Task<> TellOfRewards();
-    // On the screen, in pixels: of the building, and where the price of one that is for sale is touched.
+    // The places of the tile and of its price, in pixels of the screen.
     Vec3 PlaceOf(const TileIndex& cell) const;
     Vec3 PriceOf(const TileIndex& cell) const;
     bool CanPay(const TileIndex& cell) const;

@@ -44,7 +44,7 @@ struct FirstTileUnlockTutorialTest : ::testing::Test {
             game.RunFrames(1);
         return condition();
     }
-    // As an impatient player does.
+    // Taps again and again.
     template <class Condition> bool TapUntil(const TileIndex& cell, Condition condition)
     {
         return RunUntil([&] {
@@ -64,7 +64,7 @@ TEST_F(FirstTileUnlockTutorialTest, LeadsFromTheFirstTileToTheNextLevel)
     Get<PlayerInventoryModel>().Money.Increment(1000);
     ASSERT_TRUE(RunUntil([&] { return IsRunning(); }));
 
-    // Nothing else can be had.
+    // Other tiles stay locked.
     int taps = 0;
     TapUntil({0, 1}, [&] { return ++taps == 30; });
     EXPECT_FALSE(IsBuilt({0, 1}));
@@ -75,7 +75,7 @@ TEST_F(FirstTileUnlockTutorialTest, LeadsFromTheFirstTileToTheNextLevel)
     ASSERT_NE(FindPopup(), nullptr);
     EXPECT_TRUE(IsRunning());
 
-    // As the popup before the level does.
+    // PreLevelPopup does the same.
     Get<MetaTutorialManager>().FinishTutorial(Lesson);
     Launch(FindPopup()->Dismiss());
     EXPECT_TRUE(RunUntil([&] { return !Get<MapManager>().HighlightedTile.has_value(); }));

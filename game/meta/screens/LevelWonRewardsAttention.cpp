@@ -28,7 +28,8 @@ AttentionProperties LevelWonRewardsAttention::GetProperties() const
             .Layer = AttentionLayers::Home};
 }
 
-// Those that fly already are claimed when their visuals go.
+// Claims the rewards that haven't been shown yet. Visuals that are already flying claim theirs when they are
+// despawned.
 void LevelWonRewardsAttention::OnAttentionCancelled(Stage)
 {
     _rewardManager.ClaimRewards(TakeWonRewards());
@@ -45,7 +46,7 @@ Task<> LevelWonRewardsAttention::Run()
         others[i]->SetPlayButtonOffset({aside, 400});
     }
 
-    // Nobody is told that he lacks the money that is just coming.
+    // A tapped tile would ask for the money that is still flying.
     _mapInput.DisableTileClick();
     _metaScreen.OverrideSorting();
     std::vector<Task<>> flights;
@@ -64,7 +65,7 @@ Task<> LevelWonRewardsAttention::Run()
     _mapInput.EnableTileClick();
 }
 
-// One of each type: what the remaining moves have paid comes beside the level's own money.
+// Sums up rewards by type: money for remaining moves comes beside the level's own.
 std::vector<Reward> LevelWonRewardsAttention::TakeWonRewards()
 {
     std::vector<Reward> won;

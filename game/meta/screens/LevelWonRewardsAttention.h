@@ -13,7 +13,7 @@ class MetaScreen;
 class RewardManager;
 class RewardVisualLoader;
 
-// What the player has won in the last level bursts out of the play button and flies to its counters.
+// The rewards of the last level burst out of the play button and fly to their counters.
 class LevelWonRewardsAttention : public IAttention {
 public:
     Task<> Run() override;
@@ -22,7 +22,7 @@ public:
 
 private:
     std::vector<Reward> TakeWonRewards();
-    // It lies on the play button, unseen.
+    // The visual lies on the play button, invisible until it flies.
     CurrencyRewardVisual& MakeVisual(const Reward& reward);
 
     LastPlayedLevelData& _lastPlayedLevelData = inject;

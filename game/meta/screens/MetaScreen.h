@@ -13,16 +13,16 @@ class MapProgressWidget;
 // The home screen, which lies over the map: what the player owns, and the way to the next level.
 class MetaScreen : public UIScreen {
 public:
-    // Over popups that show counters of their own, these are meant.
+    // The counter of the open popup if that has one, otherwise the screen's own.
     CurrencyWidget* GetRelatedCurrencyWidget(RewardTypes type) const override;
-    // What has no counter goes to the play button, for the levels to come.
+    // The place of the reward's counter. Rewards without one fly to the play button.
     std::optional<Vec3> GetRewardVisualDestination(RewardTypes type) const override;
     void OnRewardLanded(RewardTypes type) override;
 
     const Transform& PlayButton() const { return _playButton; }
-    // Something has come to it, or is about to come out of it.
     void ShakePlayButton();
-    // Rewards come out from behind the play button, until it was reset as often as it was lifted.
+    // Draws the play button over the rewards that come out of it. Calls are counted: each needs a
+    // ResetSorting().
     void OverrideSorting();
     void ResetSorting();
 
@@ -32,7 +32,7 @@ public:
 
     void SetAlpha(float alpha);
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
-    // Where it isn't interactable, touches go through it to the map.
+    // If false, touches go through to the map.
     void SetInteractable(bool isInteractable);
 
 private:

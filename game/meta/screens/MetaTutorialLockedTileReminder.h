@@ -22,14 +22,14 @@ class PopupManager;
 class MetaTutorialLockedTileReminder {
 public:
     void Set();
-    // The player has just built something. Nothing changes before Set.
+    // Restarts the wait for the next reminder. Does nothing before Set() and after Disable().
     void Reset();
     void Disable();
 
 private:
     Task<> PlayHandAnimation();
     bool IsPlayerIdle() const;
-    // That he can pay and see. Null where there is none.
+    // A random tile that the player can pay for and see. Null if there is none.
     const LockedTileView* FindTile() const;
     Vec3 PlaceOf(const LockedTileView& tile) const;
 

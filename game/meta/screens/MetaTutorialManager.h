@@ -10,16 +10,16 @@ using namespace engine;
 
 class UserPrefs;
 
-// The lessons of the map. Saves have their names.
+// The lessons of the map. Saves contain their names, so these must not change.
 enum class MetaTutorial { FirstTileUnlock, BetUnlock2X, BetUnlock3X };
 
-// Which of them the player is in the middle of, and which are done for ever. What he may do meanwhile, each
-// popup and screen decides by itself.
+// Knows which lessons are running and which are done. Each popup and screen decides by itself what the player
+// can do during a lesson.
 class MetaTutorialManager {
 public:
     void StartTutorial(MetaTutorial tutorial) { _activeTutorials.insert(tutorial); }
     void FinishTutorial(MetaTutorial tutorial);
-    // It ends without being done, so it comes again.
+    // Ends the lesson without marking it as done, so that it comes again.
     void CancelTutorial(MetaTutorial tutorial) { _activeTutorials.erase(tutorial); }
 
     bool IsTutorialActive(MetaTutorial tutorial) const { return _activeTutorials.contains(tutorial); }

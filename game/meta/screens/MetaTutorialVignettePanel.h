@@ -9,15 +9,14 @@ namespace game {
 
 using namespace engine;
 
-// Leaves light on a tile of which a lesson speaks, and shade on all else. Touches go through it, but for one
-// with which the player says that he has read enough.
+// Darkens all but the tile that a lesson explains. Touches go through it, except during TapToContinue().
 class MetaTutorialVignettePanel : public RectComponent, public IPointerClick {
 public:
     // In pixels of the screen.
     void ShowAround(const Vec3& place);
     void Hide();
 
-    // Asks for a tap, wherever it is, and ends with it.
+    // Asks for a tap and ends with one anywhere on the screen.
     Task<> TapToContinue();
     void OnPointerClick(PointerEvent&) override { _tapped.Complete(); }
 

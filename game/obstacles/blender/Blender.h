@@ -23,7 +23,7 @@ public:
     }
     bool CanBePopped() const override { return _canBePopped; }
     bool ShouldRejectSameTransaction(const PopSource&) const override { return true; }
-    // More for the one that fills it, nothing for those that come too late.
+    // More for the hit that fills it; 0 if enough helibombs are on their way already.
     float GetHelibombValue(int occupationCount) const override;
     int GetHelibombComboHitCount(int) const override { return 1; }
 
@@ -32,7 +32,7 @@ public:
     void OnWrongTap() override {}
     void ResetVisuals() override;
 
-    // It begins to turn, and then its liquid takes on a colour.
+    // These tasks end with their clips.
     Task<> SwitchOn();
     Task<> TurnInto(ItemColor color);
     void AllowPop() { _canBePopped = true; }

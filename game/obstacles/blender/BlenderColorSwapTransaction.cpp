@@ -32,7 +32,7 @@ namespace {
 constexpr float restingShare = 0.7f;
 constexpr Seconds longestWait = 2s;
 constexpr Seconds checkInterval = 100ms;
-// What still falls by the second look is held.
+// Pieces that still fall after this time are stopped.
 constexpr Seconds lookInterval = 500ms;
 
 constexpr float delayBetweenZaps = 0.01f;
@@ -124,7 +124,7 @@ void BlenderColorSwapTransaction::PopBlender()
     _level.Pop(_blender->MainGridIndex(), PopSource(*this));
 }
 
-// Also those that have come since the last time.
+// Adds new pieces of the colour, and removes those that have gone.
 void BlenderColorSwapTransaction::FindTargets()
 {
     std::erase_if(_targets, [](const Target& target) {
@@ -214,7 +214,6 @@ Task<> BlenderColorSwapTransaction::Zap(Target target, Seconds delay)
     co_await Delay(duration);
     if (zap != nullptr)
         zap->Stop();
-    // Something else may have popped it.
     if (const GridIndex cell = FindCell(target); !cell.IsNull())
         Replace(cell);
 }

@@ -47,7 +47,7 @@ private:
     Task<> HoldTargets();
     bool IsAtRest(const Target& target) const;
     void StopFall(const Target& target);
-    // Its cell, if it is still there and lies free.
+    // The cell in which the target lies. Null if it has gone or is covered.
     GridIndex FindCell(const Target& target) const;
 
     Task<> Zap(Target target, Seconds delay);

@@ -22,7 +22,7 @@ void CandyStick::Awake()
     _boardShape.Changed.Add(this, &CandyStick::OnBoardShapeChanged);
 }
 
-// What it hid is in play at once.
+// Without the usual rest, so that what the stick has hidden is in play at once.
 Transaction* CandyStick::CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                                      const Vec3&)
 {

@@ -24,7 +24,7 @@ public:
     void OnPopped(int poppedInstanceId) override;
     void OnDespawn() override;
 
-    // Where no side is open, nothing can reach it.
+    // Helibombs can't reach a stick without an open side.
     float GetHelibombValue(int) const override { return CanHelibombTarget() ? 100 : -1000; }
     bool CanHelibombTarget() const override { return _hasOpenSide; }
     // The middle of an open side.
@@ -32,9 +32,9 @@ public:
 
 private:
     struct Corner {
-        // As StickCorner has them, from Along on.
+        // In the order of StickCorner, without None.
         std::vector<Transform*> Pieces = field("pieces");
-        // In the cell above or below, where the outline turns around that cell's corner.
+        // The bend that joins this stick to the one across the corner. It lies in the cell above or below.
         Transform& Inside = field("inside");
     };
 

@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// What is seen of the stick, in the order of its drawing.
+// The names of the stick's visible parts, sorted.
 std::vector<std::string> ShownParts(TestBoard& board, const GridIndex& cell)
 {
     const Item& stick = *board.At(cell.OnLayer(1)).item;

@@ -2,7 +2,7 @@
 
 namespace game {
 
-// What lies beside a candy stick.
+// A cell beside a candy stick.
 enum class StickNeighbor { Board, Stick, Nothing };
 
 // How the stick looks in a corner of its cell.
@@ -21,7 +21,7 @@ enum class StickCorner {
     Bend,
 };
 
-// From what lies above or below, to the left or right, and across the corner.
+// Takes the neighbours above or below, left or right, and across the corner.
 constexpr StickCorner FindStickCorner(StickNeighbor vertical, StickNeighbor horizontal, StickNeighbor across)
 {
     using enum StickCorner;

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// In some bursts a piece flies at the player instead of falling with the others. That is certain while no
-// such piece of the same family is seen, and four times less likely with each one that is.
+// In some bursts a piece flies at the player instead of falling with the others. That is certain if no other
+// burst of the same family shows such a piece, and four times less likely with each one that does.
 class BurstEffect : public TintedEffect {
 protected:
     void Play() override;
@@ -19,9 +19,9 @@ private:
     EffectsManager& _effectsManager = inject;
 
     std::string _family = field("family", std::string());
-    // It flies away from the middle of the screen.
+    // The piece that flies at the player, away from the middle of the screen.
     Transform& _nearPiece = field("nearPiece");
-    // What it replaces.
+    // The piece that is hidden while the near one flies.
     Transform* _farPiece = field("farPiece");
 
     bool _hasNearPiece = false;

@@ -13,17 +13,17 @@ class EffectsManager;
 class Item;
 class VisualParent;
 
-// Something short that is seen on the board: an explosion, a spray of juice, a flash. It plays the particles
-// and the clips that its template has, each animator the first of its clips, and is over when all of them
-// are; what loops plays until it is released. Particles named "drops" and "drops_shadow" move alike. One
-// that takes part in the game derives from it. See EffectsManager.
+// Something short that is seen on the board: an explosion, a spray of juice, a flash. It plays all particles
+// of its template and the first clip of each animator, and returns to its pool when they are over. An effect
+// with a looping clip has to be released. Particles named "drops" and "drops_shadow" move alike. See
+// EffectsManager.
 class Effect : public Component {
 public:
     void Awake() override;
 
-    // Over or not, it goes back to its pool.
+    // Returns the effect to its pool, even while it plays.
     void Release();
-    // Nothing new comes; the particles that live fly on, and then it is over.
+    // Lets no new particles come. The effect is over when the last ones have gone.
     void Stop();
 
     VisualParent& visualParent() const { return _visualParent; }
@@ -33,7 +33,7 @@ public:
 protected:
     virtual void Play();
     virtual bool IsPlaying() const;
-    // The next use must find nothing of this one.
+    // Prepares the effect for its next use. Overrides have to call this, too.
     virtual void Reset();
 
 private:

@@ -28,7 +28,7 @@ int WithHeadroom(int count)
     return static_cast<int>(std::ceil(static_cast<float>(count) * 1.2f));
 }
 
-// Whatever the items of the level are.
+// Made ready for every level, whatever its items are.
 constexpr std::string_view essentialEffects[] = {"effect_swap_wind", "enhanced_merge_trail_effect",
                                                  "enhanced_startphase_effect", "enhanced_zap_effect",
                                                  "goal_completed_tick_creation_effect"};

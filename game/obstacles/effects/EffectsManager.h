@@ -46,7 +46,8 @@ public:
 
     void Tick() override;
 
-    // How many of each have played at once: what a level's file may ask for.
+    // The most copies of each effect that have played at once. A level's file can name these numbers, so that
+    // as many are ready when it starts.
     std::map<std::string_view, int> GetMostAtOnce() const;
 
 private:

@@ -31,7 +31,7 @@ TEST(EffectsManager, UsesEffectsAgainAsTheTemplateHasThem)
     it.board.Run(10);
     EXPECT_FALSE(first->object().IsActive());
 
-    // It comes last, after all others of its kind, and more are made when none is left.
+    // The effect is reused after all others of its kind; then new ones are made.
     std::vector<Effect*> others;
     while (others.empty() || others.back() != first)
         others.push_back(it.effects.PlayAt("spark", {}));

@@ -42,7 +42,7 @@ Transaction* IceBox::CreatePopTransaction(const ItemData& itemData, const PopSou
     return &_tm.CreateTransaction<PopTransaction>("IceBox").SetData(itemData, popSource);
 }
 
-// Opening it counts nothing.
+// The first hit only opens the box, which doesn't count.
 Transaction* IceBox::CreateHitCollectTransaction(const ItemData& itemData, const PopSource&, const Vec3&)
 {
     return IsOpen() ? &_tm.CreateTransaction<GoalCollectTransaction>("IceBox").SetData(itemData) : nullptr;
@@ -100,7 +100,7 @@ void IceBox::ThrowCan(std::size_t place)
     const Can thrown = _cans[place];
     thrown.Picture->object().SetActive(false);
     _effectsManager.PlayAt(throwEffects[PlaceOf(thrown.Color)], thrown.Picture->transform().Position());
-    // One of the lower row moves up where the one above it goes.
+    // If an upper can is thrown, the one below it moves up.
     if (place < 2 && place + 2 < _cans.size()) {
         std::swap(_cans[place], _cans[place + 2]);
         place += 2;

@@ -18,7 +18,7 @@ public:
     ItemFeatures Features() const override { return ItemFeatures::IceBox; }
     std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    // The last can has counted already.
+    // The hits count for the goal, not the pop.
     Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
     {
         return nullptr;
@@ -61,7 +61,7 @@ private:
     EffectsManager& _effectsManager = inject;
 
     std::vector<SpriteRenderer*> _canPictures = field("cans");
-    // Where the cans stand: the place of a single one, then those of two, and so on.
+    // Places of the cans: that of a single one, then those of two, and so on.
     std::vector<Transform*> _stands = field("stands");
     // How a can of each colour looks, in the order red, yellow, white, blue.
     std::vector<const Sprite*> _colors = field("colors");

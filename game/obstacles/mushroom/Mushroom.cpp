@@ -82,7 +82,7 @@ void Mushroom::OnSwipeStarted()
         StayAwake();
 }
 
-// What covered it is off the board when the check comes.
+// The check follows after the game loop, when what covered the mushroom is off the board.
 void Mushroom::OnBroadcastPop(const ItemData& itemData, const PopSource&)
 {
     const GridIndex cell{itemData.gridIndex.X, itemData.gridIndex.Y};

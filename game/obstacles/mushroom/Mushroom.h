@@ -22,7 +22,7 @@ public:
     void Tick() override;
 
     ItemFeatures Features() const override { return ItemFeatures::Mushroom; }
-    // Where no goal waits for it, it just goes.
+    // Without an open goal it disappears in place.
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                              const Vec3& collectPosition) override;
@@ -40,14 +40,14 @@ public:
     void ResetVisuals() override;
 
     bool IsAsleep() const { return _mood == "asleep"; }
-    // For the copy that flies to the goal.
+    // Called for the copy that flies to the goal.
     void CheerOnTheWay();
     SpriteRenderer& Shadow() const { return _shadow; }
 
 private:
     void OnSpecialItemPopped(const SpecialItemPoppedSignal& signal);
     bool IsUncovered() const;
-    // Whatever happens keeps it awake for a while.
+    // Also keeps the mushroom awake for a while.
     void React(std::string_view mood);
     void StayAwake();
     // Moods are clips. One that doesn't loop gives way to another when it is over.

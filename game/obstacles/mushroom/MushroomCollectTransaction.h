@@ -18,7 +18,7 @@ public:
     Task<> Start() override;
 
 private:
-    // How long it takes.
+    // Ends when the mushroom has arrived.
     Tween Fly(Mushroom& mushroom) const;
 
     AudioManager& _audioManager = inject;

@@ -20,7 +20,7 @@ namespace {
 constexpr Seconds drawTimePerCell = 250ms;
 constexpr Seconds glowTime = 200ms;
 
-// One above the other.
+// Later ones on top.
 enum Track { WayTrack, HitTrack };
 
 constexpr std::string_view PoseOf(LevelDirection direction)
@@ -96,7 +96,7 @@ void Popsicle::SetVisual()
     ShowLength(static_cast<float>(CurrentHealth()));
 }
 
-// What is drawn back gets shorter at its end, which the tip covers.
+// The last block gets shorter at its end, which the tip covers.
 void Popsicle::ShowLength(float length)
 {
     _length = length;

@@ -16,7 +16,7 @@ public:
     ItemFeatures Features() const override { return ItemFeatures::Popsicle; }
     std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    // Each hit counts by itself.
+    // The hits count for the goal, not the pop.
     Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
     {
         return nullptr;
@@ -24,7 +24,7 @@ public:
     Transaction* CreateHitCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                              const Vec3& collectPosition) override;
 
-    // Where there is still ice cream, or the machine.
+    // False for cells from which the ice cream has been drawn back.
     bool CanBeHit(const GridIndex& hitGridIndex, const PopSource& popSource) const override;
     bool ShouldRejectSameTransaction(const PopSource&) const override { return true; }
     float GetHelibombValue(int occupationCount) const override;
@@ -44,9 +44,9 @@ public:
     void ResetVisuals() override;
 
     LevelDirection Direction() const { return _direction; }
-    // Of the flavour at the end.
+    // The colour of the ice cream's last cell.
     Color EndColor() const;
-    // Until what was hit has been drawn back.
+    // How long it still takes to draw the ice cream back after the last hit.
     Seconds RemainingDrawTime() const;
     // The machine works, and a popsicle comes out of its door.
     void PlayHit();
@@ -55,7 +55,8 @@ private:
     void ShowLength(float length);
 
     Skeleton& _skeleton = field("skeleton");
-    // One for each cell, from the machine on, and how they look in each direction.
+    // One for each cell, from the machine on. Their sprites differ where the ice cream lies and where it
+    // stands upright.
     std::vector<SpriteRenderer*> _blocks = field("blocks");
     std::vector<const Sprite*> _lying = field("lying");
     std::vector<const Sprite*> _upright = field("upright");

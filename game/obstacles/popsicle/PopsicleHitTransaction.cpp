@@ -24,7 +24,7 @@ constexpr std::array<std::string_view, 3> sounds{"sfx_popsicle_hit_var1", "sfx_p
                                                  "sfx_popsicle_hit_var3"};
 
 constexpr Seconds breakTime = 150ms;
-// Until the door of the machine is open.
+// Time until the machine's door is open.
 constexpr Seconds doorTime = 120ms;
 constexpr Seconds lowerTime = 250ms;
 constexpr Seconds flightTimePerCell = 60ms;
@@ -84,7 +84,7 @@ Task<> PopsicleHitTransaction::FlyToGoal()
     _level.OnItemCollected(_itemData.GoalId, GoalHit::Played);
 }
 
-// It drops out of the door and then rises to the goals, farther than it seems: over the middle of the board.
+// The sweet drops, then rises to the goals. The flight time is averaged with that from the board's centre.
 Task<> PopsicleHitTransaction::Fly(Effect* sweet) const
 {
     const Vec3 low = _position - Vec3(0, 1.5f, 0);

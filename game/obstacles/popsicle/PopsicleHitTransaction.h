@@ -14,10 +14,11 @@ class LevelData;
 class LevelPlacementData;
 class Popsicle;
 
-// A hit on a popsicle: its end goes, a cell comes free, and one from the machine flies to the goals.
+// A hit on a popsicle: the ice cream loses its last cell, and a small popsicle flies from the machine to the
+// goals.
 class PopsicleHitTransaction : public Transaction {
 public:
-    // Before the popsicle loses its end.
+    // Has to be called before Popsicle::OnHit, which shortens the ice cream.
     PopsicleHitTransaction& SetData(const ItemData& itemData, const Vec3& collectPosition);
 
     Task<> Start() override;
@@ -42,7 +43,7 @@ private:
     Vec3 _collectPosition{0};
     GridIndex _end = GridIndex::Null;
     Color _color;
-    // What was hit before is still being drawn back.
+    // How long it still takes to draw the ice cream back after the previous hit.
     Seconds _startDelay{0};
     bool _isServed = false;
 };

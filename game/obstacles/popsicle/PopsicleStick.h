@@ -14,7 +14,7 @@ struct PopsicleStick {
     static constexpr std::size_t MaxLength = 10;
 
     LevelDirection Direction = LevelDirection::Center;
-    // From the machine to the end. Without any the level is faulty.
+    // From the machine to the end. Empty if the level has drawn none, which is an error.
     std::vector<GridIndex> Cells;
 
     // The first way in which the level goes on: up, right, down or left.

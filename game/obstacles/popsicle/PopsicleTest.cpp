@@ -29,7 +29,7 @@ TEST(Popsicle, FreesACellWithEachHit)
     // Wherever it is hit.
     Hit(board, {0, 1});
     EXPECT_EQ(popsicle.CurrentHealth(), 1);
-    // Where nothing of it is left.
+    // Freed by the first hit.
     Hit(board, {2, 1});
     EXPECT_EQ(popsicle.CurrentHealth(), 1);
     board.Settle();
@@ -62,7 +62,7 @@ TEST(Popsicle, ServesQuickHits)
     }
 }
 
-// Between its last hit and its end something may fall or be swapped into the cell that was hit.
+// Another item may fall or be swapped into the hit cell before the popsicle is removed.
 TEST(Popsicle, LeavesAloneWhatHasTakenItsPlace)
 {
     TestBoard board({.Board = "S>\n"}, TestBoard::Content::Shipped);

@@ -64,7 +64,7 @@ int Add(int amount, int change)
         std::clamp<std::int64_t>(std::int64_t{amount} + change, 0, CountableInventoryItem::MostAmount));
 }
 
-// One of the given boosters, by its name on the server.
+// Finds the booster in `ids` by its name on the server.
 template <std::size_t count>
 std::optional<int> GetBooster(const std::string& name, const std::array<int, count>& ids,
                               std::string_view kind)
@@ -81,7 +81,7 @@ std::optional<int> GetPreLevelBooster(const std::string& name)
     return GetBooster(name, PlayerInventoryModel::PreLevelBoosterIds, "pre level");
 }
 
-// By the number that the command has under the key.
+// Adds the command's value for the key to the item.
 AdminChanges::Outcome Update(CountableInventoryItem& item, const ServerAdminCommand& command,
                              std::string_view key, std::string_view name)
 {

@@ -19,14 +19,14 @@ struct ServerAdminCommand;
 // The changes that the server can make. Each reads all that it needs before it changes anything.
 class AdminChanges {
 public:
-    // What was changed, for reports. Nothing where the command is refused, with a line in the log.
+    // Report of the change. Nothing, with a line in the log, if the command was refused.
     using Outcome = std::optional<AnalyticsAdminCommandSignal>;
 
     struct Kind {
         int Type;
         std::string_view Name;
         Outcome (AdminChanges::*Apply)(const ServerAdminCommand& command);
-        // The player must not see the old state any more.
+        // Whether all scenes have to be loaded anew for this change.
         bool RequiresReboot = true;
     };
     // Null where there is none of that type.

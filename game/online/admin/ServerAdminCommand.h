@@ -14,11 +14,11 @@ struct KeyValuePair {
     std::string Value = column("Value");
 };
 
-// What somebody at the server changes for a player. It comes with the answer to any request.
+// An administrator's change to a player's data. It comes with the answer to any request.
 struct ServerAdminCommand {
-    // Which change it is: see AdminChanges. It isn't told in the command itself, but before all of them.
+    // Kind of change, see AdminChanges. The server sends it in a header, not in the command.
     int Type = column("Type");
-    // Only once, however often it comes.
+    // Identifies the command. One with the same id is never carried out twice.
     std::int64_t Id = column("Id");
     int MinBuildNo = column("MinBuildNo");
     std::vector<KeyValuePair> KeyValuePairs = column("params");

@@ -27,19 +27,20 @@ struct ServerAdminCommand;
 // hears the same again if it sends one again.
 class ServerAdminCommandManager {
 public:
-    // Those that come with an answer. What can't be read is left out, with a line in the log.
+    // Reads the commands that came with an answer. Damaged or unknown ones are left out, with a line in the
+    // log.
     std::vector<ServerAdminCommand> ParseAdminCommands(const HttpResponse& answer) const;
 
-    // The name of the first command. Nothing where they change nothing that the player sees, as those that
-    // were done before.
+    // If a new command demands that all scenes are loaded anew, returns the name of the first command, for
+    // reports. Otherwise nothing.
     std::optional<std::string_view> FindRebootReason(const std::vector<ServerAdminCommand>& commands) const;
 
     void ApplyAdminCommands(const std::vector<ServerAdminCommand>& commands);
 
 private:
-    // 0 for a new one.
+    // How the command went earlier, as the server's code. 0 if it is new.
     int GetOutcome(const ServerAdminCommand& command) const;
-    // Its new one.
+    // Carries the command out, unless that was done before, and returns its outcome.
     int Apply(const ServerAdminCommand& command);
     Task<> Report(std::vector<ExecutedCommand> commands);
 
@@ -49,7 +50,7 @@ private:
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
 
-    // Until the server has heard of them, it may send them with each answer.
+    // Commands whose outcome is being reported. The server may repeat them until the report has arrived.
     std::set<std::int64_t> _reportedIds;
 };
 

@@ -20,7 +20,7 @@ namespace game {
 
 namespace {
 
-// Of those before a level, reports know three.
+// Reports leave out the helibomb.
 constexpr std::array preLevelBoosters{ItemId::Rocket, ItemId::TNT, ItemId::Discoball};
 constexpr std::array inGameBoosters{ItemId::Hammer, ItemId::Cutter, ItemId::Ladle, ItemId::Chilibomb};
 
@@ -69,7 +69,7 @@ int AnalyticsBase::GetCoin() const
 std::string AnalyticsBase::GetBoosters() const
 {
     Json counts = Json::object();
-    // One that may be tried for free counts, too.
+    // Boosters that are free to try count as one.
     const auto add = [&](int itemId, int count) {
         counts[std::string(GetBoosterAnalyticsName(itemId))] =
             count == 0 && _freebies.IsBoosterFree(itemId) ? 1 : count;

@@ -19,20 +19,20 @@ class ServerManager;
 class ServerPlayerModel;
 struct BuildData;
 
-// What events say of the player, whatever they are about. Some values are JSON in a text.
+// The values about the player that all events have. Some are JSON in a string.
 class AnalyticsBase {
 protected:
     ~AnalyticsBase() = default;
 
-    // What the event says of itself stays as it is.
+    // Adds the common values to `event`, except those that it has already.
     void AppendCommonData(Json& event) const;
 
-    // What he is to the shop and to us: whether he is online, has ever paid, and lets us remind him.
+    // JSON with whether the player is online, has ever paid, and allows notifications.
     std::string GetPlayerData() const;
     int GetEnergy() const;
     int GetCoin() const;
 
-    // The name of the next level that he plays, or of another one.
+    // Name of the player's next level, or of the level `levelIndex`.
     std::string GetLevelId() const;
     std::string GetLevelId(int levelIndex) const;
 

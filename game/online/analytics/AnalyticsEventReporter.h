@@ -66,7 +66,7 @@ private:
 
     // Once for each player.
     void SendInstallEventIfNecessary();
-    // How long the player has been where he is.
+    // Reports the time since the last such event, and the scene that the player is in.
     void SendSessionEvent(std::string_view prefix = {});
     Task<> SetUserPseudoId();
 
@@ -117,7 +117,7 @@ private:
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
 
-    // While the player is here.
+    // False while the game is in the background, and always if there is no service.
     bool _enableSessionEventCounter = false;
     std::chrono::milliseconds _lastSessionSignalSentTime{0};
 };

@@ -145,7 +145,7 @@ TEST_F(AnalyticsEventReporterTest, NamesThingsAsTheReportsDo)
     expect(R"(DiceAndCookEnter {"event_last_time":60,"dc_status":"{}"})");
     expect(R"("price":"4.99","currency":"","time_spent":2.5,"fail_reason":"UserCancelled")");
 
-    // What an event says of itself stays.
+    // An event keeps its own values.
     const auto dice =
         std::ranges::find(events, "DiceAndCookEnter", [](const Json& event) { return event["event"]; });
     EXPECT_EQ((*dice)["parameters"]["episode"], "own");

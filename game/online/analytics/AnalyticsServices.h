@@ -4,8 +4,7 @@
 
 namespace game {
 
-// Binds what reports how the game is played, and what calls the player back to it, into the common scene:
-// after all that they know about.
+// Binds analytics and notifications into the common scene. Call it after all other services are bound.
 void BindAnalytics(Container& scene);
 
 } // namespace game

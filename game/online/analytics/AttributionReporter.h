@@ -47,7 +47,7 @@ private:
     ServerPlayerModel& _serverPlayer = inject;
     SignalBus& _bus = inject;
 
-    // After the last milestone nobody counts any more.
+    // False while the game is in the background, and after the last play-time milestone.
     bool _countTimeSpent = false;
     std::size_t _nextPlayTime = 0;
     // In seconds.

@@ -21,7 +21,7 @@ public:
     void Initialize() override;
 
     void LogEvent(std::string_view name, const Parameters& parameters) override;
-    // It is made with the first start on the device.
+    // The id is made at the first start on a device.
     Task<Result<std::string>> GetAppInstanceId() override;
 
     void Start(std::string_view, std::string_view) override {}

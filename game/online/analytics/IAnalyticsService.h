@@ -22,7 +22,7 @@ public:
     using Parameters = std::vector<std::pair<std::string, Value>>;
 
     virtual void LogEvent(std::string_view name, const Parameters& parameters) = 0;
-    // By which the service knows this copy of the game, or why it doesn't tell.
+    // Id by which the service knows this installation, or an error.
     virtual Task<Result<std::string>> GetAppInstanceId() = 0;
 
 protected:

@@ -10,7 +10,7 @@ namespace game {
 // Relates what has led players to the game with what they do later. Without one nothing is reported.
 class IAttributionService {
 public:
-    // Before the first event.
+    // Call this before the first SendEvent().
     virtual void Start(std::string_view developerKey, std::string_view userId) = 0;
 
     using Values = std::vector<std::pair<std::string, std::string>>;

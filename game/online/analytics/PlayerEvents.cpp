@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-// What the server's codes mean.
+// Names for the server's codes.
 std::string GetHumanReadableReason(const std::string& reason)
 {
     if (reason == "E0480")

@@ -13,7 +13,7 @@ protected:
     struct LevelRequest;
 
     LevelRequest CreateRequest() const;
-    // When it fails, the whole progress goes with the next request.
+    // Sends the request. If that fails, the next request also sends the whole progress.
     Task<> Report(std::string_view name, std::string_view endpoint, std::string request);
 
     CommonModel& _commonModel = inject;
@@ -25,7 +25,7 @@ public:
     Task<> Execute();
 };
 
-// After all that the win brings.
+// Run this after the rewards were granted, since it sends the new amounts.
 class LevelWinCommand : public LevelCommand {
 public:
     Task<> Execute();

@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Gets the player's progress as the server knows it; of a new player it knows nothing yet. Nothing at all
-// where the server can't be asked.
+// Gets the player's progress from the server. All fields are empty for a new player. Nothing if there is no
+// valid answer.
 class LoadGameStateCommand : public ServerCommand {
 public:
     Task<std::optional<GameStateModel>> Execute();

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-// By what else the player is known.
+// Another id of the player.
 struct OtherIdentifier {
     std::string IdType = column("idType");
     std::string IdValue = column("idValue");
@@ -21,7 +21,7 @@ struct LoginRequest {
     std::vector<OtherIdentifier> OtherIdentifiers = column("otherIdentifiers");
 };
 
-// What is wrong with an answer isn't told: that may quote the token.
+// The error isn't logged, because it may quote the token.
 std::optional<LoginResponse> ReadLogin(const HttpResponse& answer)
 {
     if (!answer.HasAnswer())

@@ -24,7 +24,8 @@ Task<bool> SaveCommand::Execute()
     return Execute(city ? std::optional(ToJson(*city)) : std::nullopt);
 }
 
-// The request before which the progress is sent must not send it, too, so the status changes at once.
+// The status changes before the request is sent: otherwise ServerManager::Transfer() would start another save
+// for it.
 Task<bool> SaveCommand::Execute(std::optional<std::string> city)
 {
     _serverManager.SaveStatus = SessionServerSaveStatus::Inprogress;

@@ -14,11 +14,12 @@ struct GameStateModel;
 class SaveCommand : public ServerCommand {
 public:
     Task<bool> Execute();
-    // With another city, as the JSON of its EpisodeStatusData.
+    // Sends this city, as the JSON of its EpisodeStatusData, instead of that of the current episode. After a
+    // city's last tile the current episode is already the next one.
     Task<bool> Execute(std::optional<std::string> city);
 
 protected:
-    // What the state lacks stays on the server as it was.
+    // Sends the fields that are set. The server keeps its values for all others.
     Task<bool> SendState(GameStateModel state);
 
     CommonModel& _commonModel = inject;

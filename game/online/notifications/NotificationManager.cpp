@@ -48,7 +48,7 @@ constexpr ReminderTime firstReminders[] = {
 };
 constexpr int reminderCount = 30;
 
-// What reminders are about. The last one asks for a level that the player hasn't won.
+// Subjects of reminders. The last one asks for a level that the player hasn't won.
 constexpr std::string_view subjects[] = {"chef_needs_you", "hiding_tiles", "time_to_spice", "feast",
                                          "cook_up"};
 

@@ -28,7 +28,7 @@ public:
     void Initialize() override;
 
     bool IsAuthorized() const;
-    // Asks the player whether he wants them, unless that was done before.
+    // Asks the player whether he allows notifications, unless that was done before.
     Task<> RequestAuthorization();
 
 private:
@@ -39,9 +39,8 @@ private:
     void ScheduleLiveopsNotifications();
     void ScheduleReminderNotifications();
     Notification MakeReminder(std::string_view subject) const;
-    // Nobody is told what is due already.
+    // Schedules the notification, unless it is due already.
     void SetNotification(const Notification& notification, Ticks delay);
-    // What the player's clock will show.
     void SetNotification(const Notification& notification, LocalDate time);
 
     BuildData& _buildData = inject;

@@ -34,7 +34,7 @@ struct NotificationManagerTest : ::testing::Test, TestLiveops {
     }
     void OnOpened(const AnalyticsOpenFromNotificationSignal& signal) { opened += signal.Identifier + " "; }
 
-    // What is planned, each with its time.
+    // Planned notifications with times.
     std::string Planned()
     {
         std::string planned;

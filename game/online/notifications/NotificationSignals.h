@@ -4,7 +4,7 @@
 
 namespace game {
 
-// For reports: a notification has led the player back.
+// For reports: the player has opened a notification.
 struct AnalyticsOpenFromNotificationSignal {
     std::string Identifier;
 };

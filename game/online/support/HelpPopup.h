@@ -14,7 +14,7 @@ struct HelpPopupData {
 // Answers to common questions, and a button that packs the logs into a file.
 class HelpPopup : public PopupWith<HelpPopupData> {
 public:
-    // It comes over the settings.
+    // Lies over the settings.
     PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }
 
 private:
@@ -31,7 +31,7 @@ private:
 
     Button& _exitButton = field("exitButton");
     Button& _saveButton = field("saveButton");
-    // Where the file is.
+    // The file's path.
     Label& _result = field("result");
 };
 

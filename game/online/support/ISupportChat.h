@@ -11,13 +11,13 @@ namespace game {
 
 using namespace engine;
 
-// Where players ask for help. What it tells comes on the main thread.
+// Where players ask for help. Listeners are called on the main thread.
 class ISupportChat {
 public:
     struct Configuration {
-        // Empty where nobody knows the player.
+        // Id of the player's account. Empty if he has none.
         std::string UserId;
-        // What helps to understand the question: names and values.
+        // Names and values that help to understand the question.
         std::vector<std::pair<std::string, std::string>> CustomIssueFields;
     };
 
@@ -29,7 +29,7 @@ public:
 
     // Messages that the player hasn't read.
     Listeners<std::int64_t> UnreadCountReceived;
-    // With the player's first message.
+    // Told when the player starts a conversation, with his first message.
     Listeners<std::string> ConversationStarted;
 
 protected:

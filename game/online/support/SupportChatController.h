@@ -17,7 +17,7 @@ class SupportChatController : public Initializable {
 public:
     void Initialize() override;
 
-    // Where somebody has written to the player, the conversation opens whatever was asked for.
+    // If the player has unread messages, OpenSupportChat() opens the conversation, whatever `page` says.
     enum class Page { Faqs, Conversation };
     void OpenSupportChat(Page page = Page::Faqs);
 

@@ -37,7 +37,7 @@ Task<> ComboMergeTransaction::Start()
     co_await Delay(100ms);
 }
 
-// Helibombs stir up the air, and so does what comes upon one, but for rockets.
+// The wind blows when a helibomb is swiped, or a TNT onto a helibomb.
 void ComboMergeTransaction::BlowWind() const
 {
     if (_swiped.Id != ItemId::Helibomb && (_swiped.Id != ItemId::TNT || _target.Id != ItemId::Helibomb))

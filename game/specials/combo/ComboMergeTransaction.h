@@ -17,13 +17,12 @@ class TransactionManager;
 // begin otherwise derive from it.
 class ComboMergeTransaction : public Transaction {
 public:
-    // Both are merging already, so that nothing else takes them.
+    // The State of both items has to be Merging already, so that nothing else takes them.
     ComboMergeTransaction& SetData(const ItemData& swiped, const ItemData& target);
 
     Task<> Start() override;
 
 protected:
-    // How long it slides.
     static constexpr Seconds SlideTime = 83ms;
 
     SpecialItem& Swiped() const;

@@ -19,10 +19,10 @@ public:
     void OnDespawn() override;
     void ResetVisuals() override;
 
-    // The next pop is that of the combination.
+    // Makes the next pop that of the combination with this special item.
     void CombineWith(int specialItemId) { _partner = specialItemId; }
 
-    // None where it has to choose.
+    // The colour of the item with which the discoball was swapped; None where it has to choose.
     ItemColor SwappedColor() const { return _swappedColor; }
     void ShowColor(ItemColor color);
 
@@ -32,7 +32,7 @@ private:
     BoardItemInfo& _boardItemInfo = inject;
 
     std::vector<SpriteRenderer*> _lights = field("lights");
-    // By the ids of the match items.
+    // In the order of the match items' ids, from ItemId::Red on.
     std::vector<Color> _tints = field("tints");
 
     ItemColor _swappedColor = ItemColor::None;

@@ -20,7 +20,7 @@ void DiscoballComboMergeTransaction::PopCombo()
     _levelData.SetItem(_target.gridIndex, ball);
 
     auto& discoball = static_cast<Discoball&>(*ball.item);
-    // What it makes pops twice instead.
+    // Not the discoball but the special items that it makes pop twice.
     discoball.DeactivateEnhanced();
     discoball.CombineWith(partner.Id);
     _level.Pop(_target.gridIndex, PopSource(*this));

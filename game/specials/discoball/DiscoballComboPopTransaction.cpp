@@ -23,7 +23,7 @@ POOLED_TRANSACTION(DiscoballComboPopTransaction, 2);
 
 Task<> DiscoballComboPopTransaction::Start()
 {
-    // No item stands for this combination, so nothing else counts it.
+    // No item stands for this combination, so Level::Pop doesn't count it.
     const int combo = ItemId::GetCombo(ItemId::Discoball, _partner);
     _lastPlayedLevelData.ItemPopped(combo);
     if (_enhancedManager.IsActive())
@@ -64,14 +64,14 @@ Task<> DiscoballComboPopTransaction::PopAll(ItemColor)
 {
     const GridIndex center = explosion().Center;
     Add(_itemSpawnerSystem.SpawnTo(GetNextItem(), center, SpawnSource::Discoball));
-    // It gets light again.
+    // The board gets light again first.
     co_await Delay(170ms);
 
     struct Waiting {
         Target target;
         GridIndex Cell;
     };
-    // By distance, and as they were made.
+    // By distance from the centre; at the same distance, in the order in which they were made.
     std::multimap<int, Waiting> all;
     for (const Target& target : _created)
         if (const GridIndex cell = FindCell(target); !cell.IsNull())
@@ -86,7 +86,7 @@ Task<> DiscoballComboPopTransaction::PopAll(ItemColor)
             _spreadingItemController.TrySpreadFromTransaction(*this, next.Cell);
             _level.Pop(next.Cell, PopSource(*this));
         }
-        // They also pop each other. Then their cells fill again.
+        // The items also pop each other. The cells of all that are gone may fill again.
         for (const Waiting& item : all | std::views::values)
             if (FindCell(item.target).IsNull())
                 _levelPhantomWallData.RemovePhantomWall(PhantomWall::AsSingleGrid(Id(), item.Cell));

@@ -20,7 +20,7 @@ public:
 protected:
     void OnReached(const GridIndex& cell) override;
     Task<> PopAll(ItemColor color) override;
-    // The special item that it puts there does that.
+    // Does nothing: PopAll puts a special item into this cell, which explodes there.
     void HitOwnCell() override {}
 
 private:

@@ -63,7 +63,7 @@ Task<> DiscoballDiscoballPopTransaction::Start()
     co_await second;
 }
 
-// As far as the farthest corner of the board.
+// Reaches the farthest corner of the board.
 int DiscoballDiscoballPopTransaction::GetRadius() const
 {
     const GridIndex& center = explosion().Center;
@@ -75,7 +75,7 @@ int DiscoballDiscoballPopTransaction::GetRadius() const
 void DiscoballDiscoballPopTransaction::Gather()
 {
     _darkener.DarkenGameplay(Color::FromHex(0x230848, 0.5f), 150ms, SortingLayer::L1Particles);
-    // What follows the last move has the camera for itself.
+    // After the last move another zoom uses the camera.
     _hasCamera = _camera != nullptr && !_levelStatus.LastMove();
     if (_hasCamera)
         Launch(_camera->ZoomIn(CameraZoom::Discoballs, Vec2(Position())));

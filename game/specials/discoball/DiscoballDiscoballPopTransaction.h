@@ -20,7 +20,7 @@ protected:
 
 private:
     int GetRadius() const;
-    // It gets dark, and the camera comes closer.
+    // Darkens the board and zooms in.
     void Gather();
     Task<> PopAgain();
 

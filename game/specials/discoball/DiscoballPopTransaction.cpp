@@ -36,9 +36,9 @@ namespace {
 constexpr Seconds strikeInterval = 20ms;
 constexpr Seconds strikeTime = 120ms;
 constexpr Seconds afterglowTime = 180ms;
-// So long nothing new has turned up.
+// The strikes end when no new item of the colour has turned up for this long.
 constexpr Seconds quietTime = 250ms;
-// What falls may land first.
+// How long falling items may take to land before they are struck in the air.
 constexpr Seconds landingTime = 200ms;
 
 bool IsBreakableBySpecialItem(const ItemData& itemData)
@@ -95,7 +95,8 @@ Task<> DiscoballPopTransaction::Start()
         _autoMatchDisableData.PoolInstanceIds.erase(id);
     if (IsFirstOfTwo()) {
         co_await Delay(50ms);
-        // Both together count for one discoball.
+        // Both explosions together count for one discoball, so the second isn't Turn::Second, which counts
+        // for two.
         const Explosion second{.ItemId = ItemId::Discoball, .Center = explosion().Center, .IsBlue = true};
         _tm.AddAndStart(
             _tm.CreateTransaction<DiscoballPopTransaction>("Discoball").SetData(second, PopSource(*this)));
@@ -108,7 +109,8 @@ void DiscoballPopTransaction::Reset()
     _claimed.clear();
 }
 
-// It begins to turn. Where it was struck by something else, the player first has to see that.
+// Plays the discoball's clip. Where something else than the player has set it off, waits a moment so that the
+// player notices.
 Task<> DiscoballPopTransaction::Prepare(Discoball& ball)
 {
     if (!explosion().IsBlue)
@@ -136,7 +138,7 @@ ItemColor DiscoballPopTransaction::ChooseColor(const Discoball& ball) const
         [this](ItemColor color) { return _zappedColorData.IsZapped(color); });
 }
 
-// Also what comes to the board meanwhile.
+// Also strikes items that come to the board meanwhile.
 Task<> DiscoballPopTransaction::StrikeAll(ItemColor color)
 {
     _audioManager.PlayLoop("sfx_discoball_zap", this);
@@ -169,7 +171,7 @@ const ItemData* DiscoballPopTransaction::FindNext(ItemColor color)
             const int id = itemData.item->PoolInstanceId();
             if (_autoMatchDisableData.PoolInstanceIds.insert(id).second)
                 _claimed.push_back(id);
-            // One that falls through a gap of the board comes out again.
+            // An item that falls through a gap is struck afterwards.
             if (std::ranges::count(_targets, id, &Target::PoolInstanceId) > 0 ||
                 _levelPlacementData.HasWallAt(itemData.gridIndex))
                 continue;
@@ -200,7 +202,7 @@ void DiscoballPopTransaction::OnReached(const GridIndex& cell)
     Item& item = *_levelData[cell].item;
     if (explosion().IsBlue)
         _effectsManager.PlayAsChild("discoball_enhanced_selected_item_zap_effect", item);
-    // Above the darkness.
+    // Struck items lie above the darkened board.
     item.visualParent().UpdateLayerAndSnap(SortingLayer::L2, SnappingType::Floor);
     if (auto* const matchItem = dynamic_cast<MatchItem*>(&item))
         matchItem->StartZapAnimation();

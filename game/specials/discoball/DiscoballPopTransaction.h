@@ -22,7 +22,7 @@ public:
     void Reset() override;
 
 protected:
-    // A strike reaches what stands in the cell.
+    // Called when a strike reaches the item in the cell.
     virtual void OnReached(const GridIndex& cell);
     // The ball is gone by now. The colour is None where there was nothing to strike.
     virtual Task<> PopAll(ItemColor color);
@@ -52,9 +52,8 @@ private:
     LevelInputSystem& _levelInputSystem = inject;
     ZappedColorData& _zappedColorData = inject;
 
-    // What was struck.
     std::vector<Target> _targets;
-    // Cascades leave them to the discoball.
+    // The PoolInstanceIds that this discoball has added to AutoMatchDisableData and removes at the end.
     std::vector<int> _claimed;
 };
 

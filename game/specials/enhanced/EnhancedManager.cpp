@@ -125,7 +125,7 @@ Task<> EnhancedManager::FlyCharge(Vec3 from, int points)
     if (Effect* const trail = _effectsManager.PlayAt("enhanced_merge_trail_effect", from)) {
         const Vec3 to = _meter.GetMeterPosition();
         const Seconds duration(glm::distance(from, to) / chargeSpeed);
-        // On a bend.
+        // Different easings for x and y bend the way.
         trail->transform().MoveYTo(to.y, duration, Ease::Linear);
         co_await trail->transform().MoveXTo(to.x, duration, Ease::OutSine);
         trail->Stop();
@@ -147,7 +147,7 @@ void EnhancedManager::OnBoardSettled()
         Launch(Charge());
     if (_phase != EnhancedPhase::Zapped)
         return;
-    // Some have been made or uncovered without a move.
+    // Special items may have been made or uncovered without a move.
     for (SpecialItem* const item : FindSpecialItems()) {
         item->ActivateEnhanced();
         if (IsCovered(*item))
@@ -177,7 +177,7 @@ Task<> EnhancedManager::Charge()
 
 Task<> EnhancedManager::ChargeSpecialItems()
 {
-    // What a match has made gives its charge while it appears. One whose clip forgets that does it now.
+    // Special items give their charge during their clip. Those whose clip has no "charge" event do it now.
     for (SpecialItem* const item : FindSpecialItems())
         item->GiveEnhancedCharge();
     co_await Until([this] { return _incomingCharges == 0; });
@@ -249,7 +249,7 @@ void EnhancedManager::ReportUse()
                                       .EnhancedNumberInLevel = _lastPlayedLevelData.ActivatedEnhancedCount});
 }
 
-// Without a move, by a booster.
+// A booster can pop a special item without a move, which spends the charge, too.
 void EnhancedManager::OnSpecialItemPopped()
 {
     if (_phase == EnhancedPhase::Zapped && !_isActive)

@@ -35,22 +35,22 @@ public:
     void Initialize() override;
     void Load(const LevelParseData& level, const LevelTry& levelTry);
 
-    // Not in the first levels.
+    // False in the first levels, where the player doesn't have the enhanced mode yet.
     bool IsEnabled() const { return _isEnabled; }
     EnhancedPhase Phase() const { return _phase; }
     bool IsReady() const { return _phase >= EnhancedPhase::Full; }
-    // The player waits. Where all special items are covered, one of them will be uncovered.
+    // Whether the meter is charging the special items or about to; the player has to wait.
     bool IsCharging() const { return _phase == EnhancedPhase::Ready || _phase == EnhancedPhase::Zapping; }
-    // The charged items pop in this move. What it combines pops twice, too.
+    // Whether the charge is being spent: until the board rests, charged special items and new combinations
+    // pop twice.
     bool IsActive() const { return _isActive; }
 
     // Points that the meter still needs.
     int RequiredPoints() const { return _maxPoints - _points; }
     float FillRatio() const { return static_cast<float>(_points) / static_cast<float>(_maxPoints); }
-    // Without a special item: a gift.
+    // Adds points that no special item has brought, as a gift.
     void Fill(int points);
 
-    // Fully charged, there is still something to play.
     bool SpecialItemExistsOnBoard() const { return !FindSpecialItems().empty(); }
 
 private:
@@ -69,14 +69,13 @@ private:
     Task<> Charge();
     Task<> ChargeSpecialItems();
     Task<> SendSpark(SpecialItem& item);
-    // Takes away what covers it.
     void Uncover(const SpecialItem& item);
     bool IsCovered(const SpecialItem& item) const;
 
     void ReportUse();
     void Spend();
     void EndActive();
-    // Those of the board, without the ones that are popping.
+    // The special items on the board, without those that are popping.
     std::vector<SpecialItem*> FindSpecialItems() const;
 
     AudioManager& _audioManager = inject;

@@ -44,7 +44,7 @@ TEST(EnhancedManager, ChargesSpecialItemsForOneMove)
     EXPECT_FALSE(it.board.Get<LevelInputSystem>().IsLocked());
     EXPECT_TRUE(it.At({2, 0}).IsEnhanced());
     EXPECT_TRUE(it.At({4, 0}).HasEnhancedZappedEffect());
-    // What is made now belongs to them.
+    // New items are enhanced, too.
     it.Make({6, 0}, ItemId::TNT);
     EXPECT_TRUE(it.At({6, 0}).IsEnhanced());
 

@@ -6,28 +6,28 @@ namespace game {
 
 using namespace engine;
 
-// How far the enhanced mode is. The state of the meter while it is spent is already that of the next one.
+// The phases of the enhanced mode. As soon as a move spends the charge, the phase is Filling again.
 enum class EnhancedPhase {
     // Special items that matches make fill the meter.
     Filling,
     // The meter is full. The mode waits until the board rests with a special item on it.
     Full,
-    // It does, and the player has to wait.
+    // The board rests with a special item on it, and the player has to wait.
     Ready,
     // Sparks fly from the meter to the special items.
     Zapping,
-    // They are charged, and the next move spends the mode.
+    // The special items are charged, and the next move spends the charge.
     Zapped,
 };
 
-// Both are declared by the game scene's container. A level begins by telling its phase.
+// Fired whenever the phase changes, and when a level is loaded.
 struct EnhancedPhaseChangedSignal {
     EnhancedPhase Phase;
 };
 
 // A charge has reached the meter.
 struct EnhancedChargeSignal {
-    // Of a full meter.
+    // The new points as a part of a full meter.
     float Part;
     // All points that the meter has now.
     int Points;
@@ -36,7 +36,7 @@ struct EnhancedChargeSignal {
 // The meter on the screen.
 class IEnhancedMeter {
 public:
-    // Where charges arrive and sparks come from, in the world.
+    // Target of charges and source of sparks, in the world.
     virtual Vec3 GetMeterPosition() const = 0;
 
 protected:

@@ -22,7 +22,7 @@ Task<> UncoverTransaction::Start()
         const Item& item = *_levelData[blocker].item;
         const int health = item.CurrentHealth();
         _level.Pop(blocker, source);
-        // One that takes no harm would keep this going for ever.
+        // An item that loses no health would keep this loop going for ever.
         if (item.CurrentHealth() == health)
             co_return;
     }

@@ -12,9 +12,9 @@ public:
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     void OnSpawn(SpawnSource spawnSource) override;
 
-    // It spares what lies around it.
+    // Such a helibomb doesn't hit the cells around it when it takes off.
     bool IsMadeByDiscoball() const { return _isMadeByDiscoball; }
-    // Where those start that it sends, if that isn't its middle.
+    // Where the helibombs start that this one sends off; any further ones start in its middle.
     const std::vector<Transform*>& Starts() const { return _starts; }
 
 private:

@@ -86,7 +86,7 @@ void HelibombAim::LookForItem()
         _claims.RemoveAll(_request.HelibombId);
         item = nullptr;
         if (_item != nullptr) {
-            // What lay under it, perhaps.
+            // There may be something else to hit where the item was.
             item =
                 _targetManager.RequestTargetIn(_levelPlacementData.GetGridIndexAtPosition(_target), _request);
             _timeWithoutItem = _untilSearch = Seconds(0);
@@ -103,7 +103,7 @@ void HelibombAim::LookForItem()
     _item = item;
 }
 
-// The last ones give way, once others have hit the item.
+// Whether the item has more claims than health left and this helibomb was the last to claim it.
 bool HelibombAim::IsUsedUp(const Item& item) const
 {
     return item.CurrentHealth() < _claims.Count(item) &&

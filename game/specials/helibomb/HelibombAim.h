@@ -7,18 +7,20 @@ namespace game {
 
 class HelibombClaims;
 
-// Where a helibomb in flight is going: to an item, or to a cell if it carries something that explodes.
+// The target of a helibomb in flight: an item, or a cell if it carries something that explodes.
 class HelibombAim {
 public:
     void Begin(const HelibombRequest& request);
-    // Each frame, with where it is and how far it has come. True where it turns to something else now.
+    // Call it each frame, with the place of the helibomb and the distance that it has flown. True where it no
+    // longer flies to the same item.
     [[nodiscard]] bool Follow(Vec2 position, float distance);
-    // When it arrives. False where it goes on to a better place.
+    // Call it when the helibomb arrives. False where its target isn't worth enough any more and it flies on
+    // to another one.
     [[nodiscard]] bool Confirm();
     void End();
 
     Vec2 Target() const { return _target; }
-    // It slows down until it knows where to.
+    // True for a short while in which the helibomb has no item to fly to: it flies slowly and looks for one.
     bool IsSearching() const;
 
 private:

@@ -11,21 +11,21 @@ class Item;
 class HelibombClaims {
 public:
     enum class Kind {
-        // By a flight to that item, which may be sent elsewhere.
+        // A helibomb flies to the item, and may be sent to another one.
         Flight,
-        // By an explosion that reaches it with others.
+        // An explosion will hit the item together with others.
         Blast,
     };
     void Add(Item& item, int helibombId, Kind kind);
     void RemoveAll(int helibombId);
 
     int Count(const Item& item) const { return CountWithout(item, Nobody); }
-    // Those of others.
+    // How many claims to the item belong to other helibombs.
     int CountWithout(const Item& item, int helibombId) const;
-    // The last one of that kind.
+    // The helibomb whose claim of this kind came last; Nobody where there is none.
     int GetLast(const Item& item, Kind kind) const;
 
-    // Where a flight goes. Null when the item is gone.
+    // The item to which this helibomb flies. Null when the item is gone.
     Item* GetTarget(int helibombId) const;
     // All items to which flights go, in the order of their claims, perhaps more than once.
     std::vector<Item*> GetTargets() const;

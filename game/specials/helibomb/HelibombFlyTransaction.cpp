@@ -23,11 +23,11 @@ POOLED_TRANSACTION(HelibombFlyTransaction, 32);
 static constexpr std::string_view explosionEffect = "helibomb_explosion_effect";
 static constexpr std::string_view blueExplosionEffect = "helibomb_enhanced_explosion_effect";
 
-// How what one combination sends differs from the others.
+// What differs between a single helibomb and those that the combinations send off.
 struct HelibombFlyTransaction::Kind {
     int ItemId;
     HelibombType Type = HelibombType::Default;
-    // It is in the air already.
+    // Starts in the air.
     bool HasLiftedOff = true;
     float SpeedFactor = 1;
     std::string_view Picture = "helibomb_flight";
@@ -87,7 +87,7 @@ Task<> HelibombFlyTransaction::Fly()
                 .HelibombId = _itemPool.ReservePoolInstanceId(),
                 .Position = _flight.Position,
                 .IsSpreading = _spreadingItemController.IsInfected(*this)});
-    // It keeps a little away from the edges of the largest board, whatever the screen shows besides.
+    // Keeps the helibomb a little inside the largest board, whatever else the screen shows.
     constexpr Vec2 margin{0.4f, 0.2f};
     const Vec2 topLeft = _levelPlacementData.TopLeft(), bottomRight = _levelPlacementData.BottomRight();
     _motion.Begin({.Position = _flight.Position,

@@ -19,12 +19,12 @@ class TransactionManager;
 
 // A helibomb that takes off.
 struct HelibombFlight {
-    // Helibomb, or the combination from which it comes and of which it may carry the other half.
+    // Helibomb, or the combination that sends it off, which decides what it carries.
     int ItemId;
     Vec2 Position;
-    // Where it sets off. See HelibombMotion.
+    // The direction in which it sets off: see HelibombMotion::Start.
     Vec2 Heading{0, 0};
-    // Of the second pop of two.
+    // Whether it is drawn in blue, like the extra helibombs that a charged item sends off.
     bool IsBlue = false;
 };
 
@@ -36,7 +36,6 @@ public:
     Task<> Start() override;
     PopShow ShowOfPoppedItems() const override { return PopShow::Burst; }
 
-    // What one from that combination plays.
     static std::vector<std::string_view> GetEffects(int itemId);
 
 private:

@@ -22,7 +22,7 @@ constexpr float weakestSteeringDirection = 0.8f;
 constexpr float strongestSteeringDirection = 1.4f;
 
 constexpr float brakingTime = 0.25f;
-// So long after braking until it has its full force again.
+// Time after braking until the force is full again.
 constexpr float recoveryTime = 0.4f;
 constexpr float speedWorthBraking = 4;
 
@@ -48,7 +48,7 @@ float AngleBetween(Vec2 a, Vec2 b)
     return glm::degrees(std::acos(std::clamp(glm::dot(Normalized(a), Normalized(b)), -1.0f, 1.0f)));
 }
 
-// Between vectors of which one may have no direction.
+// Returns 0 if one of the vectors has no direction.
 float AngleOrZero(Vec2 a, Vec2 b)
 {
     return Normalized(a) == Vec2(0, 0) || Normalized(b) == Vec2(0, 0) ? 0 : AngleBetween(a, b);
@@ -98,7 +98,7 @@ void HelibombMotion::ChooseHeading(const Start& start, Vec2 target)
         return;
     }
 
-    // Where it would fly straight into its target it takes a bend.
+    // Takes a bend instead of flying straight into a near target.
     const float bend =
         AngleBetween(start.Heading, Turned(toTarget, 30)) > AngleBetween(start.Heading, Turned(toTarget, -30))
             ? -30.0f
@@ -197,7 +197,7 @@ Vec2 HelibombMotion::GetSteeringDirection(Vec2 toTarget) const
 {
     if (_angle <= 5)
         return {0, 0};
-    // What lies behind it is reached in a bend, not by stopping; right behind, in one towards the middle.
+    // Turns without stopping if the target lies behind; if it is right behind, towards the middle.
     if (_angle > 140) {
         const Vec2 left{-_heading.y, _heading.x};
         const bool turnsLeft = glm::dot(left, _angle > 170 ? _area.Center() - _position : toTarget) > 0;

@@ -14,25 +14,27 @@ class HelibombMotion {
 public:
     struct Start {
         Vec2 Position;
-        // Where it sets off, if not simply past its target. Longer vectors set off faster.
+        // The direction in which it sets off; a longer vector makes it faster. Zero lets it begin with a bend
+        // to one side of its target.
         Vec2 Heading{0, 0};
         float SpeedFactor = 1;
         // From 0, on the ground, to 1.
         float Height = 0;
-        // From the outer columns of the largest board it turns inwards, or sets off more slowly.
+        // The column where it starts. At the edges of the largest board it turns inwards or sets off more
+        // slowly.
         int Column = 4;
     };
-    // It is gently held within the area.
+    // The helibomb is gently pushed back where it leaves the area.
     void Begin(const Start& start, Vec2 target, const Rect& area);
 
     enum class Progress {
         Flying,
-        // It has come close and shows itself there for a frame.
+        // It is above its target and stays there for one frame, so that the player sees it.
         Hovering,
         Arrived,
     };
     Progress Move(Vec2 target, float maxSpeed, Seconds step);
-    // The target isn't the same any more.
+    // Call it when the helibomb has got another target. If it flies fast, it brakes first.
     void TurnToOtherTarget();
 
     Vec2 Position() const { return _position; }

@@ -101,8 +101,8 @@ void HelibombPopTransaction::Launch(const HelibombFlight& flight)
     _tm.AddAndStart(fly.SetData(flight));
 }
 
-// A combination sets off where the player swiped, and so do two at once, which else go away from what has
-// struck them.
+// A combination sets off as the player has swiped. So do the two of a charged helibomb, or they fly away from
+// what has struck it.
 Vec2 HelibombPopTransaction::GetHeading() const
 {
     const Vec2 swipe = _levelInputSystem.GetLastSuccessfulSwipeDirection();

@@ -37,7 +37,7 @@ protected:
 
 private:
     Task<> PopAround();
-    // Nothing where the flight decides itself.
+    // Zero where HelibombMotion chooses the direction.
     Vec2 GetHeading() const;
 
     AudioManager& _audioManager = inject;

@@ -8,7 +8,7 @@ namespace game {
 
 using namespace engine;
 
-// What hits where a helibomb lands.
+// What a helibomb carries, which decides what it hits where it lands.
 enum class HelibombType {
     // The helibomb itself hits an item.
     Default,
@@ -20,14 +20,15 @@ enum class HelibombType {
     Chilibomb,
 };
 
-// Who looks for a target.
+// A helibomb that looks for a target.
 struct HelibombRequest {
     HelibombType Type = HelibombType::Default;
-    // Its PoolInstanceId, under which it claims its targets.
+    // The number under which it claims its targets: see HelibombClaims.
     int HelibombId;
-    // Of two equal targets it flies to one that isn't near. Nothing where all are as good.
+    // Where the helibomb is: of two equal targets it prefers one that isn't near. Empty where the distance
+    // doesn't matter.
     std::optional<Vec2> Position;
-    // It comes from jam, which then grows where it lands.
+    // Carries jam, which grows where the helibomb lands.
     bool IsSpreading = false;
 };
 

@@ -18,7 +18,7 @@ namespace game {
 
 namespace {
 
-// From here on it matters which of several equally good places is hit first.
+// Up to this value, chance decides between equally good cells for a blast.
 constexpr int greatValue = 50;
 
 } // namespace
@@ -106,7 +106,8 @@ HelibombTargetManager::Candidate HelibombTargetManager::Judge(const ItemData& it
     const GridIndex& cell = itemData.gridIndex;
     Candidate candidate{.itemData = itemData};
     if (request.Type == HelibombType::Default) {
-        // Whatever lies around a mushroom may help it down.
+        // While mushrooms are an open goal, hits on match items and special items serve it, too: a mushroom
+        // may fall there.
         const bool isPiece = ItemId::IsMatchItem(itemData.Id) || ItemId::IsSpecialItem(itemData.Id);
         candidate.IsGoal =
             _values.IsOpenGoal(itemData.GoalId) || (isPiece && _values.IsOpenGoal(ItemId::Mushroom));

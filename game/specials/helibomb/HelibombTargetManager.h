@@ -21,28 +21,29 @@ struct ItemGainedHelibombValueSignal {
 };
 
 // Tells helibombs where to fly: goals come first, then what is worth most, and chance decides between equal
-// ones. It claims what it answers in HelibombClaims, where helibombs give it back. It may send a flight
-// elsewhere later: its target is what it has claimed.
+// ones. Each target is claimed in HelibombClaims until the helibomb calls RemoveAll there. A flight may be
+// sent elsewhere later: HelibombClaims::GetTarget knows where it goes now.
 class HelibombTargetManager : public Initializable {
 public:
     void Initialize() override;
 
     // Null where there is nothing to hit.
     Item* RequestTarget(const HelibombRequest& request);
-    // The same within one cell, if that is worth anything.
+    // The same, but only within one cell. Null where a hit there is worth nothing.
     Item* RequestTargetIn(const GridIndex& cell, const HelibombRequest& request);
 
     struct Landing {
         GridIndex Cell = GridIndex::Null;
         int Value = 0;
     };
-    // For one that explodes where it lands. It claims all that it will hit, in place of what it claimed
-    // before.
+    // The best cell for a helibomb that explodes where it lands. Claims all items that the explosion will
+    // hit, in place of what the helibomb had claimed before.
     Landing RequestLanding(const HelibombRequest& request);
 
-    // What a helibomb from afar would see in the cell. Nothing where it has nothing to hit.
+    // What a hit in the cell is worth to a helibomb that is far away, for the developer tools. Empty where
+    // there is nothing to hit.
     std::optional<int> GetTargetValue(const GridIndex& cell) const;
-    // Of two equal targets, one that isn't as near as this is better.
+    // Of two equal targets, one at least this far away is better.
     static constexpr float NearDistance = 4.5f;
 
 private:
@@ -58,7 +59,7 @@ private:
     void Redirect(Item& item);
 
     bool CanBeHit(const ItemData& itemData) const;
-    // Those that are worth most.
+    // The most valuable ones.
     std::vector<Candidate> FindBest(const HelibombRequest& request, const PopPredicate& filter) const;
     Candidate Judge(const ItemData& itemData, const HelibombRequest& request) const;
     const Candidate& ChooseForBlast(std::vector<Candidate>& best, HelibombType type) const;

@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-// What helibombs hit that take off one after the other.
+// Targets of helibombs that take off one after another.
 std::string FindTargets(TestBoard& board, int count)
 {
     std::string targets;

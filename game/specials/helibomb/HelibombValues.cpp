@@ -19,7 +19,7 @@ namespace {
 
 constexpr int goalInTheMiddle = 30;
 
-// For mushrooms that lie above.
+// Bonuses for mushrooms above.
 constexpr int mushroomLands = 150;
 constexpr int mushroomFalls = 80;
 constexpr int mushroomStays = 10;
@@ -40,7 +40,7 @@ bool HelibombValues::IsFreeFor(const ItemData& itemData, int helibombId) const
            !IsHidden(itemData.gridIndex);
 }
 
-// By something that can't be reached itself.
+// Whether an obstacle that helibombs can't target hides the cell.
 bool HelibombValues::IsHidden(const GridIndex& cell) const
 {
     const IBoardHiderItem* const hider = _itemHiderManager.FindHider(cell);
@@ -57,7 +57,7 @@ int HelibombValues::GetItemValue(const ItemData& itemData, const HelibombRequest
 int HelibombValues::GetBlastValue(const GridIndex& cell, const HelibombRequest& request) const
 {
     std::vector<GridIndex> hits;
-    // Those explode better by themselves.
+    // A special item in the middle explodes by itself, so only its own cell counts.
     if (ItemId::IsSpecialItem(GetTopItem(cell).Id)) {
         AddHits(cell, request.HelibombId, hits);
         return Sum(hits, request);
@@ -68,7 +68,7 @@ int HelibombValues::GetBlastValue(const GridIndex& cell, const HelibombRequest& 
         const auto isSameGrid = [](const GridIndex& a, const GridIndex& b) { return a.IsSameGrid(b); };
         value += static_cast<int>(std::ranges::unique(hits, isSameGrid).begin() - hits.begin());
     }
-    // What explodes on jam carries it along.
+    // An explosion on jam spreads it.
     if (!request.IsSpreading && _spreadingItemController.CanSpreadFrom(cell))
         for (const GridIndex& reached : GetBlastCells(cell, request.Type))
             if (_spreadingItemController.CanSpreadTo(reached))
@@ -127,7 +127,7 @@ int HelibombValues::Sum(const std::vector<GridIndex>& hits, const HelibombReques
     int sum = 0;
     for (const GridIndex& hit : hits) {
         const ItemData& itemData = _levelData[hit];
-        // The stronger it is, the more it would be a pity.
+        // The stronger a special item is, the more its loss counts against the blast.
         sum += ItemId::IsSpecialItem(itemData.Id) ? ItemId::Helibomb - 1 - itemData.Id
                                                   : GetItemValue(itemData, request);
         sum += GetMushroomBonus(hit, request.Type);
@@ -172,7 +172,7 @@ int HelibombValues::GetMushroomBonus(const GridIndex& cell, HelibombType type) c
     return bonus;
 }
 
-// With one more hit at most.
+// Whether at most one more hit lets the mushroom fall to the ground.
 bool HelibombValues::CanMushroomFall(const GridIndex& mushroom, const GridIndex& ground) const
 {
     int hits = 0;

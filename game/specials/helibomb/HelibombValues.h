@@ -15,29 +15,28 @@ class LevelGoalManager;
 class LevelPlacementData;
 class SpreadingItemController;
 
-// What it is worth to a helibomb to hit an item or to explode in a cell, as the board is now and with all
-// that is on its way already.
+// The value for a helibomb of hitting an item or exploding in a cell, given the present board and all hits
+// that are on their way.
 class HelibombValues {
 public:
-    // It has something to hit, and no other helibombs use that up.
+    // Whether helibombs can hit the item and those that have claimed it leave it some health. IsFreeFor
+    // ignores the claims of one helibomb.
     bool IsFree(const ItemData& itemData) const { return IsFreeFor(itemData, HelibombClaims::Nobody); }
     bool IsFreeFor(const ItemData& itemData, int helibombId) const;
 
-    // For one that hits only this item.
     int GetItemValue(const ItemData& itemData, const HelibombRequest& request) const;
-    // For one that explodes here, and what it hits then.
     int GetBlastValue(const GridIndex& cell, const HelibombRequest& request) const;
     std::vector<GridIndex> FindBlastHits(const GridIndex& cell, const HelibombRequest& request) const;
 
-    // What lies over an item.
+    // Items in higher layers.
     struct Cover {
-        // It has to be hit first.
+        // Whether the cover has to be hit before the item.
         bool IsBlocking = false;
-        // What a hit is worth for it.
+        // How much the cover adds to the value of a hit.
         int Value = 0;
     };
     Cover GetCover(const GridIndex& cell) const;
-    // For what keeps mushrooms from falling to the ground.
+    // How much more a hit is worth because it helps the mushrooms above it to fall.
     int GetMushroomBonus(const GridIndex& cell, HelibombType type) const;
 
     bool IsOpenGoal(int goalId) const;

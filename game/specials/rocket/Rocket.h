@@ -11,17 +11,18 @@ namespace game {
 // How one kind of rocket bursts.
 struct RocketKind {
     int ItemId;
-    // Its halves fly there and to the opposite side.
+    // The axes along which its halves fly, each given by one of its two directions.
     std::span<const LevelDirection> Axes;
-    // On each axis, so many beside each other.
+    // How many lines side by side each axis clears.
     int LineCount = 1;
     CameraShake Shake = CameraShake::RocketPop;
-    // After the explosion.
+    // The pause between the first explosion and the blue copy, where the enhanced mode has charged the
+    // rocket.
     Seconds SecondPopDelay;
-    // How many rockets and TNTs it is worth.
+    // The live events count it as this many rockets and TNTs.
     int RocketCount = 1;
     int TNTCount = 0;
-    // Before the explosion.
+    // Played before the explosion, when the item's clip starts.
     std::string_view Sound{};
     std::string_view Effect = "rocket_burst_effect";
     std::string_view BlueEffect = "rocket_blue_burst_effect";

@@ -20,9 +20,9 @@ namespace {
 
 // Cells a second.
 constexpr float diagonalSpeed = 27.5f;
-// It is that wide on both sides of its nose.
+// The width on each side of the nose.
 constexpr float halfWidth = 0.3f;
-// From the middle of the screen, however large that is: the same moves make the same game on all of them.
+// Distance from the screen's middle, equal on all screens so that the same moves make the same game.
 constexpr Vec2 outOfSight{15, 20};
 // How far above the highest cell it still meets what comes in there.
 constexpr float entranceHeight = 1.65f;
@@ -81,7 +81,7 @@ bool RocketHalfPopTransaction::IsOnBoard() const
         const GridIndex highest{cell.X, _levelPlacementData.GetTopWallCount(cell.X)};
         return _nose.y < _levelPlacementData.GetGridIndexPosition(highest).y + entranceHeight;
     }
-    // To the side to which it flies it has to be out with half of it.
+    // Sideways it stays on the board until its nose has passed the middle of the first cell beyond the edge.
     const float way = ToDirectionVector(_data.Direction).x;
     const int edge = way < 0 ? -1 : _levelData.Width();
     const bool isBeforeEdge = way * (_levelPlacementData.GetGridIndexPosition({edge, 0}).x - _nose.x) >= 0;
@@ -110,7 +110,7 @@ void RocketHalfPopTransaction::Strike()
     }
 
     if (cell != _lastCell) {
-        // What falls towards a rising half is struck on its way, so the cells before it stay open.
+        // A rising half strikes items that fall towards it, so the cells ahead of it stay open.
         if (isRising)
             CloseWay(_lastCell);
         if (!isRising || cell.Y == highestRow)
@@ -134,7 +134,7 @@ void RocketHalfPopTransaction::StrikeAt(Vec2 point)
         return;
     const std::optional<ItemState> state = _blast.Pop(cell, _popSource, point);
     if (!state) {
-        // What is on its way into the next cell may be here already.
+        // An item on its way into the next cell may be here already.
         if (!IsCross(_data.Direction))
             _blast.Pop(CellAhead(cell), _popSource, point);
     } else if (_data.Direction != LevelDirection::Top || *state <= ItemState::GoingToDrop) {
@@ -144,7 +144,8 @@ void RocketHalfPopTransaction::StrikeAt(Vec2 point)
 
 void RocketHalfPopTransaction::CloseWay(const GridIndex& cell)
 {
-    // Nothing would open it again behind the last half.
+    // A column's walls are removed as soon as no half rises any more, and nothing would remove those that are
+    // added later.
     const bool isOpenForGood = _data.Direction == LevelDirection::Bottom && _axis->RisingOnBoard == 0;
     if (!isOpenForGood && _levelPlacementData.IsGridIndexInPlayableBounds(cell))
         _levelPhantomWallData.AddPhantomWall(PhantomWall::AsSingleGrid(_axis->WallOwnerId, cell));

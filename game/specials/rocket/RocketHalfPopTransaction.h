@@ -19,12 +19,13 @@ struct RocketAxis {
     int WallOwnerId = 0;
     bool IsColumn = false;
 
-    // Those that haven't left it yet.
+    // How many halves are still over the board, how many of these fly up, and how many are still in sight.
     int OnBoard = 0;
     int RisingOnBoard = 0;
     int InSight = 0;
 
-    // Nothing catches up with those that fly down.
+    // Whether the walls can be removed. In a column only halves that fly up matter, since falling items don't
+    // catch up with those that fly down.
     bool IsWayFree() const { return (IsColumn ? RisingOnBoard : OnBoard) == 0; }
 };
 
@@ -32,7 +33,7 @@ struct RocketHalfData {
     GridIndex Start;
     LevelDirection Direction;
     PopSource Source;
-    // How it looks, flying to the right.
+    // The effect that shows the half; its picture points to the right.
     std::string_view Effect;
 };
 
@@ -43,7 +44,7 @@ public:
     // In cells a second, along rows and columns.
     static constexpr float Speed = 20;
 
-    // What the explosion has popped already, it leaves alone. The axis lives longer than the flight.
+    // Skips what the explosion has hit already. The axis has to outlive the flight.
     RocketHalfPopTransaction& SetData(const RocketHalfData& data, const Blast& explosion, RocketAxis& axis);
 
     Task<> Start() override;
@@ -52,7 +53,6 @@ public:
 private:
     bool IsOnBoard() const;
     void LeaveBoard();
-    // All of these look at where its nose is now.
     void Strike();
     void StrikeAt(Vec2 point);
     void CloseWay(const GridIndex& cell);

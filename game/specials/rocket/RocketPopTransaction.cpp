@@ -22,7 +22,7 @@ POOLED_TRANSACTION(RocketPopTransaction, 16);
 Task<> RocketPopTransaction::Start()
 {
     _kind = &Rocket::KindOf(explosion().ItemId);
-    // The walls of each axis go at their own time.
+    // Each axis has its own owner, so that its walls can be removed without those of the others.
     for (RocketAxis& axis : _axes)
         if (axis.WallOwnerId == 0)
             axis.WallOwnerId = _levelPhantomWallData.MakeOwner();
@@ -64,7 +64,7 @@ Task<> RocketPopTransaction::PopAgain()
     _tm.AddAndStart(second);
 }
 
-// It may still be falling there.
+// The item may still be falling into its cell.
 void RocketPopTransaction::PutIntoCell() const
 {
     if (item()->transform().Position().y >= Position().y + 0.1f)
@@ -77,7 +77,8 @@ void RocketPopTransaction::Launch(RocketAxis& axis, LevelDirection direction)
     PopSource popSource(*this);
     axis.IsColumn = IsVertical(direction);
     if (_kind->LineCount > 1) {
-        // Rows and columns that wide each hit on their own account, also what takes one hit from each action.
+        // The three rows and the three columns each hit everything once, even items that take only one hit
+        // from each action.
         if (axis.IsColumn) {
             _blast.Begin(explosion().ItemId);
             popSource = PopSource::OfPart(*this);

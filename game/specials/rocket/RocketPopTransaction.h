@@ -18,7 +18,8 @@ public:
     void Reset() override { _axes = {}; }
 
 private:
-    // In the same cell. Its row stays closed until the halves of both have flown by.
+    // Starts the second explosion in the same cell. The walls of the first axis stay until the halves of both
+    // explosions have flown by.
     Task<> PopAgain();
     void PutIntoCell() const;
     void Launch(RocketAxis& axis, LevelDirection direction);

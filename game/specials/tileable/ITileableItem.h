@@ -13,7 +13,7 @@ public:
     virtual int TileableLayerCount() const = 0;
     // Whether the layer goes on in the other item, of whatever kind that is.
     virtual bool IsTileable(int layer, const Item& other) const = 0;
-    // For its TileableItemVisual of that layer.
+    // Shown by the layer's TileableItemVisual.
     virtual void ShowTile(int layer, TileableSides sides, TileableCorners corners) = 0;
 
 protected:

@@ -19,7 +19,7 @@ public:
 private:
     const SpriteSheet* _sheet = field("sheet");
     SpriteRenderer& _main = field("main");
-    // As TileableCorners has them.
+    // In the order of TileableCorners.
     std::vector<SpriteRenderer*> _corners = field("corners");
 };
 

@@ -71,7 +71,7 @@ ITileableItem* TileableItemVisualManager::Find(const GridIndex& cell) const
     return dynamic_cast<ITileableItem*>(_levelData[cell].item);
 }
 
-// What is hidden is inactive, and nothing grows into it.
+// Hidden items are inactive, and no piece joins them.
 bool TileableItemVisualManager::Joins(const ITileableItem& piece, int layer, const GridIndex& other) const
 {
     const Item* const item = _levelData[other].item;

@@ -22,9 +22,10 @@ class TileableItemVisualManager : public Initializable {
 public:
     void Initialize() override;
 
-    // When the board is filled and what is hidden is known.
+    // Call it when the board is filled and ItemHiderManager is initialized.
     void GenerateVisuals();
-    // For a piece that came later, as soon as it may be seen, and those that it touches.
+    // Updates the pictures of the piece in the cell and of those around it. Call it when a piece that was
+    // added later may be seen.
     void UpdateAround(const GridIndex& cell);
 
 private:

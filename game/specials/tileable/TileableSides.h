@@ -21,7 +21,7 @@ enum class TileableSides : std::uint8_t {
 };
 void AreFlags(TileableSides);
 
-// What is drawn on top of that, in the order of the sheets.
+// The corners drawn on top, in the order of the sheets.
 enum class TileableCorners : std::uint8_t {
     None = 0,
 
@@ -31,7 +31,7 @@ enum class TileableCorners : std::uint8_t {
     InsideBottomLeft = 1 << 2,
     InsideTopLeft = 1 << 3,
 
-    // It only touches the piece across the corner, and a bridge leads there. The lower piece has it.
+    // Two pieces touch only at this corner, and the lower one draws a bridge to the upper.
     MergedTopRight = 1 << 4,
     MergedTopLeft = 1 << 5,
 };

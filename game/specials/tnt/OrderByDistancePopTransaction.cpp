@@ -26,7 +26,8 @@ bool IsWithin(DistanceMethod method, int distance, const GridIndex& a, const Gri
 
 Task<> OrderByDistancePopTransaction::PopByDistance(DistanceMethod method, int radius, float delayPerDistance)
 {
-    // Summed up from the frames: differences of the clock would be rounded otherwise in each game.
+    // Adds up the lengths of the frames: the difference of two clock times is rounded differently each time,
+    // and the same moves have to make the same game.
     Seconds passed{0};
     for (int distance = 0; distance < radius; ++distance) {
         const Seconds delay = TruncatedMilliseconds(delayPerDistance * static_cast<float>(distance));

@@ -6,7 +6,7 @@ namespace game {
 
 class LevelData;
 
-// What counts as near: squares, diamonds or circles of cells.
+// Equal distances form squares, diamonds or circles of cells.
 enum class DistanceMethod { Chebyshev, Manhattan, Euclidean };
 
 // An explosion that spreads from its centre: the cells at each distance pop a moment after the nearer ones.
@@ -15,7 +15,7 @@ protected:
     // Up to, but without, the radius. Each time it also tries the nearer cells again, where something may
     // have come to lie. Nothing falls into any of them until this transaction ends.
     Task<> PopByDistance(DistanceMethod method, int radius, float delayPerDistance);
-    // The first time that it comes to a cell.
+    // Called when the explosion reaches a cell for the first time.
     virtual void OnReached(const GridIndex& cell, int /*distance*/) { AddWall(cell); }
 
     LevelData& _levelData = inject;

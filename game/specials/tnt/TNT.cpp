@@ -24,7 +24,7 @@ constexpr TNTKind kinds[]{
      .Sound = "sfx_tnt_tnt_pop",
      .Effect = "tnt_tnt_explosion_effect",
      .BlueEffect = "tnt_tnt_enhanced_explosion_effect"},
-    // Where a helibomb has carried a TNT.
+    // A TNT that a helibomb has carried.
     {.ItemId = ItemId::TNTHelibomb, .DelayPerDistance = 0.025f},
     {.ItemId = ItemId::Chilibomb,
      .Radius = 2,

@@ -13,10 +13,10 @@ struct TNTKind {
     // 1 is the centre alone.
     int Radius = 3;
     float DelayPerDistance = 0.05f;
-    // Before the second pop.
+    // The pause between the first explosion and the blue copy, where the enhanced mode has charged the TNT.
     Seconds Rest{0};
     CameraShake Shake = CameraShake::TntPop;
-    // How many TNTs it is worth.
+    // The live events count it as this many TNTs.
     int Count = 1;
     std::string_view Sound = "sfx_tnt_pop";
     std::string_view Effect = "tnt_explosion_effect";
@@ -26,7 +26,7 @@ struct TNTKind {
 // Clears the cells around it: a TNT, the small one that a discoball makes, and two of them together.
 class TNT : public SpecialItem {
 public:
-    // Also of those that explode without being on the board.
+    // Also knows explosions that have no item, such as a chilibomb's.
     static const TNTKind& KindOf(int itemId);
 
     std::vector<std::string_view> RequiredEffects() const override;

@@ -9,10 +9,10 @@
 
 namespace game {
 
-// What answers the player's own touch starts at once. The rest waits its turn.
+// UserInput: answers a touch of the player and starts at once. Default: waits in the queue.
 enum class AttentionShowType { Default, UserInput };
 
-// Each has a queue of its own, and only one is served at a time.
+// Each layer has its own queue. Only the queue of the active layer runs.
 enum class AttentionLayers { Home, Leaderboard, Game };
 
 // Lower ones run first.
@@ -66,8 +66,9 @@ enum class AttentionPriorities {
     TileUnlockReminderForFirstEpisode = 20000,
 };
 
-// Attentions that may run side by side. While a parallel one runs, all others of its id join it; a parallel
-// one that comes first takes the parallel ones of its id along. Without an id there is no group.
+// Says which attentions may run at the same time. While one with InParallel runs, all waiting ones with its
+// Id start, too. When one with InParallel leaves the queue, the others with InParallel and its Id start with
+// it. An empty Id forms no group.
 struct AttentionGroup {
     std::string_view Id;
     bool InParallel = false;
@@ -115,11 +116,11 @@ struct AttentionProperties {
     AttentionShowType ShowType = AttentionShowType::Default;
     AttentionPriorities Priority = AttentionPriorities::DefaultPopup;
     AttentionGroup Group = AttentionGroup::Default;
-    // Without one it is the layer that is served when it is added.
+    // If empty, the layer that is active when the attention is added.
     std::optional<AttentionLayers> Layer;
     bool ShouldLockInputWhileActive = false;
     bool ShouldLockInputWhileInQueue = false;
-    // While it runs the player can touch the screen, whoever else locks it.
+    // While it runs, other attentions don't lock the touches.
     bool RequiresInput = false;
 };
 
@@ -127,13 +128,14 @@ struct AttentionProperties {
 // AttentionManager decides when.
 class IAttention {
 public:
-    // It is over when the task ends, also by an error. The next one starts within that moment.
+    // The attention is over when this task ends, even by an exception. The next one then starts at once.
     virtual Task<> Run() = 0;
-    // Asked once each time it is queued.
+    // Asked when the attention is queued.
     virtual AttentionProperties GetProperties() const = 0;
 
     virtual void OnAttentionQueued() {}
-    // Its layer was cleared. Nobody waits for its task any more.
+    // Called when the layer is cleared. Finish here what must not be lost, such as unclaimed rewards: the
+    // manager no longer waits for Run().
     enum class Stage { Queued, Running };
     virtual void OnAttentionCancelled(Stage) {}
 

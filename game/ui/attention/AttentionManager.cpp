@@ -90,7 +90,7 @@ void AttentionManager::ProcessQueue(AttentionLayers requested)
     }
     UpdateInput();
     for (const int number : next) {
-        // One that ran before it may have cleared the layer.
+        // An earlier attention may have cleared the layer.
         const auto entry = FindEntry(layer.Active, number, &Entry::Number);
         if (entry == layer.Active.end())
             continue;
@@ -156,7 +156,7 @@ void AttentionManager::Finish(int number)
         UpdateInput();
         return;
     }
-    // It was cancelled meanwhile.
+    // Otherwise it was cancelled.
 }
 
 void AttentionManager::Forget(const Entry& forgotten)
@@ -172,7 +172,7 @@ void AttentionManager::Forget(const Entry& forgotten)
 void AttentionManager::ClearLayer(AttentionLayers cleared)
 {
     Log::I(Tag, "Clearing a layer.");
-    // Those that are cancelled may finish or add others.
+    // Cancelled attentions may finish or add others.
     const Layer layer = std::exchange(In(cleared), {});
     for (auto entry = layer.Active.rbegin(); entry != layer.Active.rend(); ++entry)
         (*entry)->Attention->OnAttentionCancelled(IAttention::Stage::Running);
@@ -208,7 +208,7 @@ AttentionManager::TouchLock::~TouchLock()
 
 void AttentionManager::Dispose()
 {
-    // Whatever it was in the middle of: the next scene begins with touches.
+    // The next scene begins with touches, whatever was running.
     _layers = {};
     UpdateInput();
 }

@@ -16,10 +16,10 @@ namespace game {
 //     auto& flight = _attentionManager.RequestAttention<TokenFlight>();
 //     flight.SetCount(3);
 //     _attentionManager.AddAndStart(flight);
-// It also counts who locks the touches on controls: only this class switches them off and on.
+// It also counts the locks on touches of controls: only this class switches them off and on.
 class AttentionManager : public Disposable {
 public:
-    // Told when the touches are switched off and on again. What reads them by itself, like the map, follows.
+    // Told when touches are switched off and on. Code that reads touches itself, like the map, has to listen.
     Listeners<> InputLocked;
     Listeners<> InputUnlocked;
 
@@ -27,7 +27,7 @@ public:
     // (`MetaScreen& _screen = inject;`), and goes with it.
     template <class T> T& RequestAttention() { return _topScene.container().Create<T>(); }
 
-    // Starts nothing.
+    // Queues the attention without starting it. ProcessQueue or the end of another attention does that.
     void Add(IAttention& attention);
     template <class T> void Add() { Add(RequestAttention<T>()); }
     void AddAndStart(IAttention& attention);
@@ -51,7 +51,7 @@ public:
         return nullptr;
     }
 
-    // Keeps the touches off as long as it exists, whoever wants them.
+    // Locks all touches while it exists, even if an attention requires them.
     class TouchLock {
     public:
         explicit TouchLock(AttentionManager& manager);
@@ -63,7 +63,8 @@ public:
         AttentionManager& _manager;
     };
 
-    // Cancels all that runs or waits there, and gives the touches back. For scenes that are about to go.
+    // Cancels all attentions of the layer. Those of other layers no longer lock the touches either. For
+    // scenes that are about to close.
     void ClearLayer(AttentionLayers layer);
     void ClearMetaLayers();
 
@@ -85,7 +86,7 @@ private:
         AttentionManager& Manager;
         IAttention* Attention;
         AttentionProperties Properties;
-        // Tells it from another use of the same attention.
+        // Differs each time that the same attention is added.
         int Number = 0;
         bool LocksInput = false;
     };

@@ -142,7 +142,7 @@ TEST(AttentionManager, LayersWaitForEachOther)
     scene.manager.ChangeLayer(AttentionLayers::Game);
     EXPECT_EQ(scene.Process(), "level ");
     EXPECT_TRUE(scene.manager.HasAnyActiveAttention(AttentionLayers::Game));
-    // Without a layer of its own it takes the one that is served.
+    // An attention without a layer takes the active one.
     scene.Add({.Name = "next"});
     EXPECT_EQ(scene.Finish(level), "next ");
 }

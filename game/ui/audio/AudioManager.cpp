@@ -148,7 +148,7 @@ void AudioManager::PlayLoop(std::string_view id, const void* owner)
 
 void AudioManager::StopLoop(std::string_view id, const void* owner)
 {
-    // It need not be there: perhaps the sound was off.
+    // The loop is missing if the sound was off.
     const Sound* sound = _bundles.Find<Sound>(id);
     const auto loop = std::ranges::find_if(
         _loops, [&](const Loop& one) { return one.Owner == owner && one.Source.GetSound() == sound; });

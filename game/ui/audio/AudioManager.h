@@ -16,7 +16,6 @@ namespace game {
 class SettingsModel;
 struct SettingToggledSignal;
 
-// What each kind of sound comes from.
 struct AudioSources {
     SoundSource Music;
     SoundSource Effects;
@@ -38,10 +37,10 @@ public:
         if (!std::empty(ids))
             PlayOnce(OneOf(ids), delay, group);
     }
-    // The game time of the last one. 0 if there was none.
+    // Game time at which this sound or group was last played. 0 if never.
     Seconds GetLastPlayedTimeOf(std::string_view idOrGroup) const;
 
-    // Somebody says something, but only sometimes, and never while somebody else is speaking.
+    // Plays a voice with the probability `chance`, but never while another one is speaking.
     void PlayOnceVoiceOver(std::string_view id, Seconds delay = 0s, float chance = 0.5f);
     template <class Ids> void PlayRandomVoiceOver(const Ids& ids, Seconds delay = 0s, float chance = 0.5f)
     {
@@ -53,12 +52,12 @@ public:
     enum class MusicMeanwhile { Pauses, GoesOn };
     void PlayStinger(std::string_view id, Seconds delay = 0s, MusicMeanwhile music = MusicMeanwhile::Pauses);
 
-    // On and on, until its owner stops it.
+    // Loops the sound until StopLoop is called with the same id and owner.
     void PlayLoop(std::string_view id, const void* owner);
     void StopLoop(std::string_view id, const void* owner);
     void StopAllLoops() { _loops.clear(); }
 
-    // From the beginning, and on and on.
+    // Loops the music from its beginning.
     void PlayMusic(std::string_view id);
     // The next track of the level scene, or of the map.
     void PlayRandomGameplayMusic();
@@ -68,7 +67,7 @@ public:
     void PauseMusicFor(Seconds duration);
     void ResumeMusic();
 
-    // When a scene goes. Stingers and voices end by themselves.
+    // Call this when a scene closes. Stingers and voices aren't stopped: they end by themselves.
     void StopAll();
 
     void Initialize() override;
@@ -107,12 +106,12 @@ private:
     std::list<Loop> _loops;
     std::unordered_map<std::string, Seconds, Hash, std::equal_to<>> _lastPlayed;
     int _nextGameplayMusic = 0;
-    // Changes with all that is done to the music, so that a pause that is over can tell.
+    // Counts the changes to the music. A timed pause resumes the music only if there was none since.
     int _musicPause = 0;
     bool _isMusicPausedForAWhile = false;
 };
 
-// Binds the player's settings and the sound that follows them.
+// Adds SettingsModel and AudioManager to the common scene.
 void BindAudio(Container& common);
 
 } // namespace game

@@ -115,7 +115,7 @@ TEST(AudioManager, StingersPauseTheMusic)
     it.Wait(0.3s);
     EXPECT_TRUE(it.sources.Music.IsPlaying());
 
-    // What was stopped meanwhile stays so.
+    // Music stopped meanwhile stays off.
     it.audio.PlayStinger("second");
     it.audio.StopAll();
     EXPECT_TRUE(it.sources.Stinger.IsPlaying());

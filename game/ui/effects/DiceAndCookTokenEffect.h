@@ -6,7 +6,7 @@ namespace game {
 
 class AudioManager;
 
-// What a step of the dice board pays.
+// Rewards of the dice board's steps.
 enum class DiceAndCookBoardStepRewardType { Miss, Token, Dice };
 
 // Tomatoes or dice that rise out of a step of the dice board, where they are counted, spread out and fly to

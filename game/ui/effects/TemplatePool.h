@@ -13,9 +13,8 @@ namespace game {
 
 using namespace engine;
 
-// Copies of templates that are used again and again, so that nothing is made while the player watches. Those
-// that wait lie unseen below one object, and the one that waits longest is the next. Copies that are
-// destroyed with something else tell it.
+// Keeps copies of templates for repeated use, so that none has to be made while the player watches. Free
+// copies are inactive children of `home`. The one that has been free longest is taken first.
 template <class T> class TemplatePool {
 public:
     TemplatePool(Container& container, BundleStore& bundles, Transform& home)
@@ -25,7 +24,7 @@ public:
 
     void Populate(std::string_view name, int count) { Populate(Find(name), count); }
 
-    // It is still inactive. Throws where there is no such template.
+    // The copy is inactive. Throws if there is no such template.
     T& Take(std::string_view name)
     {
         Kind& kind = Find(name);
@@ -37,7 +36,7 @@ public:
         return taken;
     }
 
-    // False where it waits already.
+    // False if the copy is in the pool already.
     bool GiveBack(T& copy)
     {
         if (std::erase(_inUse, &copy) == 0)
@@ -48,6 +47,7 @@ public:
         return true;
     }
 
+    // Copies have to call this when they are destroyed.
     void Forget(T& copy)
     {
         std::erase(_inUse, &copy);

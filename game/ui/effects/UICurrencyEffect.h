@@ -7,8 +7,8 @@ namespace game {
 // How a burst scatters before it flies on.
 enum class CurrencyEffectDistributionType { Default, Left, Right, Center, Bottom };
 
-// One of many coins, stars or flashes that burst out of a reward, hover and dart to their counter, where all
-// of a burst arrive together.
+// A coin, star or flash that bursts out of a reward with others, hovers and darts to its counter. All of a
+// burst arrive together.
 class UICurrencyEffect : public UIEffectBase {
 public:
     struct Flight {
@@ -18,7 +18,7 @@ public:
         Vec3 Start{0};
         Vec3 Destination{0};
         CurrencyEffectDistributionType Distribution = CurrencyEffectDistributionType::Default;
-        // For those that burst out of a button: how far they rise first, in units of the canvas.
+        // How far the effect first rises out of a button, in units of the canvas.
         Vec2 Rise{0};
     };
     // Ends when it arrives.

@@ -33,7 +33,7 @@ bool UIEffectBase::IsPlaying() const
 Tween UIEffectBase::Run(Tween flight)
 {
     flight.SetTarget(this);
-    // Released while somebody still had plans for it.
+    // The effect was released before this call, so its flight ends at once.
     if (!object().IsActive())
         flight.Kill();
     return flight;

@@ -19,19 +19,20 @@ public:
     void Awake() override;
     void OnDestroy() override;
 
-    // Over or not, it goes back. Whoever awaits its flight goes on.
+    // Ends the effect and returns it to its loader. Tasks that wait for its flight go on.
     void Release();
 
 protected:
     virtual bool IsPlaying() const;
-    // The next use must find nothing of this one.
+    // Called when the effect is released, to clear what the next use must not find.
     virtual void Reset() {}
 
-    // The effect lasts at least as long, and ends this when it is released.
+    // Ties a tween to the effect: the effect isn't released before the tween ends, and releasing it kills the
+    // tween.
     Tween Run(Tween flight);
     void PlayParticles();
     void StopParticles();
-    // What a unit of its canvas is in pixels.
+    // Pixels per unit of the effect's canvas.
     float CanvasScale() const;
 
 private:

@@ -7,7 +7,7 @@ namespace game {
 
 namespace {
 
-// As many as a screen full of rewards needs at once.
+// Counts that suffice for a screen full of rewards.
 constexpr std::pair<std::string_view, int> effects[] = {
     {"UICoinEffect",                                 14},
     {"UIMoneyEffect",                                19},

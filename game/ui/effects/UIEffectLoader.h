@@ -17,14 +17,14 @@ class RewardStage;
 //     co_await token.Play(tilePosition);
 //     co_await token.Collect(barPosition);
 //     _effects.GetEffect<UIHitEffect>("UIProgressHitEffect").Play(barPosition);
-// They lie over everything, unless they are given another parent. One that doesn't play by the end of the
-// frame in which it was taken goes back.
+// They lie over everything, unless they are given another parent. Start an effect in the frame in which you
+// take it: effects that aren't playing return to the pool.
 class UIEffectLoader : public Initializable, public Tickable {
 public:
     void Initialize() override;
 
     template <class T> T& GetEffect(std::string_view name) { return dynamic_cast<T&>(Take(name)); }
-    // For scenes that are about to go.
+    // For scenes that are closing.
     void ReleaseActiveEffects();
     void ReleaseEffectsIn(const Transform& parent);
 

@@ -10,7 +10,7 @@ public:
     struct Flight {
         Seconds StartDelay{0};
         Vec3 Start{0};
-        // Where the burst throws it, in units of the canvas. Those above are nearer to the player.
+        // Offset of the throw, in units of the canvas. Higher notes are nearer to the player.
         Vec2 Offset{0};
         Vec3 Destination{0};
     };

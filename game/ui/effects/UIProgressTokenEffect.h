@@ -9,7 +9,7 @@ class AudioManager;
 // A token that pops out of a tile of the map, waits and dives into a progress bar.
 class UIProgressTokenEffect : public UIEffectBase {
 public:
-    // Ends when it is out. Then it waits until it is collected.
+    // Lets the token pop out of `position`. The tween ends when it is out; then it waits for Collect().
     Tween Play(const Vec3& position);
     // Ends when it arrives.
     Tween Collect(const Vec3& destination);

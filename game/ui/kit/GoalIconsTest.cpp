@@ -33,7 +33,7 @@ TEST(GoalIcons, EveryGoalHasOne)
         if (ItemId::GetName(id).empty())
             continue;
         EXPECT_EQ(goals.Find(id) != nullptr, ItemId::IsGoalItem(id)) << ItemId::GetName(id);
-        // Those that the player meets one after the other.
+        // The next new item is always an obstacle.
         const bool isObstacle = ItemId::IsGoalItem(id) && !ItemId::IsMatchItem(id);
         EXPECT_EQ(next.Find(id) != nullptr, isObstacle) << ItemId::GetName(id);
     }

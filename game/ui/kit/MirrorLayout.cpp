@@ -8,7 +8,7 @@ namespace game {
 REGISTER_COMPONENT(MirrorImage);
 REGISTER_COMPONENT(MirrorSprite);
 
-// Both lie on the left, and the right one is turned over about the middle.
+// Both halves lie on the left; the right one is mirrored about the middle.
 void MirrorImage::Awake()
 {
     for (const Image* const half : {&_left, &_right}) {

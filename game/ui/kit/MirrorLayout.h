@@ -26,7 +26,7 @@ private:
 class MirrorSprite : public Component {
 public:
     void SetSprite(const Sprite* leftHalf);
-    // Of both halves together.
+    // The size of both halves.
     Vec2 Size() const;
     void SetSize(Vec2 size);
 

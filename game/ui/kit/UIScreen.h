@@ -11,13 +11,13 @@ using namespace engine;
 class CurrencyWidget;
 enum class RewardTypes;
 
-// What a scene shows over its world: the map's screen, a level's. Its template takes over "screen". Whoever
-// shows rewards asks it where they fly.
+// The screen that a scene shows over its world, like the map's or a level's. Its template takes over
+// "screen". It also tells where rewards fly.
 class UIScreen : public RectComponent {
 public:
     // The counter of what the reward gives. Null where the screen has none.
     virtual CurrencyWidget* GetRelatedCurrencyWidget(RewardTypes) const { return nullptr; }
-    // In pixels of the screen. Nothing where the reward has no place.
+    // Where a reward of this type flies, in pixels of the screen. Nothing if the screen has no place for it.
     virtual std::optional<Vec3> GetRewardVisualDestination(RewardTypes) const { return std::nullopt; }
     // A reward without a counter has come to its place.
     virtual void OnRewardLanded(RewardTypes) {}

@@ -13,16 +13,16 @@ class AttentionManager;
 class CurrencyWidget;
 enum class RewardTypes;
 
-// The counters of the popups have come, so the screen below hides its own, or they have gone again.
+// Fired when the counters over popups appear, so that the screen hides its own, and when they have gone.
 struct DynamicHudPanelEnabledSignal {};
 struct DynamicHudPanelDisabledSignal {};
 
-// What a popup wants of the counters that lie over it.
+// A popup's settings for the counters above it.
 struct DynamicHudData {
-    // The counters lie in its middle, or beside that.
+    // The counters lie in the middle of this rectangle, moved by AnchoredPosition.
     RectTransform* Parent = nullptr;
     Vec2 AnchoredPosition{0};
-    // Whether a touch on the counter opens the popup that tells more. The action is called before.
+    // Whether a touch on a counter opens its popup. The OnClickAction is called before it opens.
     bool CoinWidgetInteractable = true;
     bool EnergyWidgetInteractable = true;
     bool MoneyWidgetInteractable = true;
@@ -37,7 +37,7 @@ struct DynamicHudData {
 class DynamicHudPanel : public RectComponent {
 public:
     void Enable(DynamicHudData data);
-    // The popup with that place closes. Nothing happens where it has none of the counters.
+    // Takes back the data with this Parent. Does nothing if there is none.
     void Disable(const RectTransform& parent);
 
     // Null for what isn't counted here, and while the panel isn't seen.
@@ -55,9 +55,9 @@ private:
     CurrencyWidget* _energy = field("energy");
     CurrencyWidget* _money = field("money");
 
-    // Where it waits.
+    // Parent of the panel while no popup uses it.
     Transform* _home = nullptr;
-    // Of all open popups that want it, the topmost last.
+    // The data of all open popups that use the panel, the topmost last.
     std::vector<DynamicHudData> _currentStack;
 };
 

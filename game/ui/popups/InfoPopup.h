@@ -9,21 +9,21 @@ namespace game {
 enum class InfoPopupIcon { None = -1, PurchaseFailed, NoConnection };
 enum class InfoPopupColor { Pink, Blue, Gold };
 
-// What a message box says:
+// A message box's content:
 //     _popupManager.Show("info", InfoPopupData{.Title = "OOOPS!", .Description = "Please try again."});
 struct InfoPopupData {
-    // Without one there is no ribbon for it.
+    // If empty, the ribbon is hidden.
     std::string Title;
     std::string Description;
     std::string ContinueButtonText = "Continue";
-    // Also when the player touches what lies beside the box, unless he has to use the buttons.
+    // Called by the continue button. A touch beside the box does the same, unless NeedsButton is set.
     std::function<void()> OnContinue;
     std::function<void()> OnExit;
     InfoPopupIcon Icon = InfoPopupIcon::None;
     InfoPopupColor Color = InfoPopupColor::Pink;
-    // Else it stays until it is closed by the cross.
+    // Whether the continue button closes the popup. If not, only the cross does.
     bool DismissOnContinue = true;
-    // For what comes while the player is still swiping, or costs something.
+    // Ignores touches beside the box. Set it for popups that come in the middle of play or ask for money.
     bool NeedsButton = false;
     float BlockerAlpha = 0.9f;
 

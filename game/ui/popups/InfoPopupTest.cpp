@@ -38,7 +38,7 @@ TEST(InfoPopup, ShowsWhatItWasGiven)
     EXPECT_FALSE(part("description").IsActive());
     EXPECT_FALSE(part("icon").IsActive());
 
-    // The same box has another text the next time.
+    // The box is reused with another text.
     it.TouchBlocker();
     it.Show("info", InfoPopupData{.Description = "No title"});
     EXPECT_FALSE(part("ribbon").IsActive());

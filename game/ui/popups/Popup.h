@@ -15,7 +15,7 @@ class PopupManager;
 // How a popup behaves in the queue, and how dark it gets behind it.
 struct PopupProperties {
     float BlockerAlpha = 0.4f;
-    // Without fading, for a popup that follows another one which was dark already.
+    // Skips the fading, for a popup that follows one that was dark already.
     bool IsDarkAtOnce = false;
     AttentionShowType ShowType = AttentionShowType::UserInput;
     AttentionPriorities Priority = AttentionPriorities::DefaultPopup;
@@ -31,9 +31,9 @@ struct PopupProperties {
 // A popup's object is kept and shown again. So the popup fills its view in OnPreShow(), each time from its
 // data, and does only once what never changes in OnPopulated(). InfoPopup is a small example.
 //
-// What it begins while it is shown ends when it closes: its tasks, subscriptions, listeners and timers. Only
-// the task that closes it goes on. The tweens of all its parts jump to their ends, without callbacks. A part
-// that never stops moving begins that in OnEnable(), each time anew.
+// Tasks, subscriptions, listeners and timers that a popup begins while it is shown end when it closes, except
+// for the task that closes it. The tweens of all its parts jump to their ends, without callbacks. A part that
+// never stops moving begins that in OnEnable(), each time anew.
 class Popup : public RectComponent, public IAttention {
 public:
     // The name of the popup's template without "popup_".
@@ -41,7 +41,8 @@ public:
 
     // Closes the popup if it is open. The task ends when nothing of the popup is seen any more.
     Task<> Dismiss();
-    // Somebody has closed it. Not when it goes with its scene: who waits for it goes then, too.
+    // Completes when Dismiss() has closed the popup, but not when the popup is cancelled or goes with its
+    // scene.
     //     if (Popup* popup = co_await _popupManager.ShowAsyncAndStart("enhanced_tutorial"))
     //         co_await popup->Dismissed();
     Completion& Dismissed() { return _dismissed; }
@@ -49,7 +50,7 @@ public:
     // Gets what was given to PopupManager::Show, also where that was nothing. Popups with data derive from
     // PopupWith, which does this.
     virtual void SetData(std::any) {}
-    // The same as tools write it: {"Title": "Hello"}. Throws what doesn't fit.
+    // Sets the popup's data from JSON, as tools have it: {"Title": "Hello"}. Throws if the JSON doesn't fit.
     virtual void ReadData(std::string_view json);
     // Asked each time the popup is shown, after the data was set.
     virtual PopupProperties Properties() const { return {}; }
@@ -60,7 +61,7 @@ public:
     virtual Task<> RequestDismissOnBlockerTouch() { return Dismiss(); }
 
 protected:
-    // From the moment in which the queue lets it run until it begins to close.
+    // True from the moment in which the queue starts the popup until it begins to close.
     bool IsOpen() const { return _isOpen; }
 
     // Called once, when the popup is made.
@@ -93,7 +94,7 @@ private:
 
     PopupLoader& _popupLoader = inject;
 
-    // What it began before it was shown.
+    // Owns what was begun in OnPopulated(), so that it goes on when the popup closes.
     Owner _lasting;
     std::string _id;
     // Changes when a showing begins and when it ends, so that what was begun in an earlier one can tell.

@@ -15,7 +15,7 @@ constexpr Seconds FadeDuration = 0.05s;
 
 void PopupBlockerImage::ShowBelow(const Transform& popup, float alpha, Fading fading)
 {
-    // It leaves its old place before it takes the new one.
+    // Leaving its old place may shift the popup's index.
     const int index = popup.SiblingIndex();
     transform().SetSiblingIndex(transform().SiblingIndex() < index ? index - 1 : index);
 

@@ -15,7 +15,7 @@ class PopupButton : public Component {
     PopupManager& _popupManager = inject;
 
     Button& _button = field("button");
-    // By its id.
+    // Popup id.
     std::string _popup = field("popup", std::string());
 };
 

@@ -38,7 +38,7 @@ private:
     Container& _container = inject;
     PopupManager& _popupManager = inject;
 
-    // For each id the popups that aren't shown; the one that was shown longest ago comes first.
+    // The hidden popups by id; the one that was shown longest ago comes first.
     std::map<std::string, std::vector<Popup*>> _free;
     std::vector<std::string> _loadedBundles;
 };

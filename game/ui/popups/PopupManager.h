@@ -41,17 +41,18 @@ public:
     Task<Popup*> GetPopup(std::string id, std::any data = {});
     void ShowPopup(Popup& popup);
 
-    // What a tutorial says and shows, over everything else. Both go with the tutorial's container.
+    // A tutorial's bubble and hand lie over everything else and end with the tutorial's container.
     SpeechBubble& MakeTutorialBubble(Container& container);
     PointingHand& MakeTutorialHand(Container& container);
 
-    // For the popups.
+    // Called by the popups.
     void OnPopupWillShow(Popup& popup);
     void OnPopupWillDismiss(Popup& popup);
 
 private:
     void Awake() override;
-    // Null where those who asked for it have gone meanwhile: they may have left something behind in its data.
+    // Makes the popup for `asker`. Null if the asker's container has closed meanwhile, since the data may
+    // refer to it.
     Task<Popup*> MakeFor(std::unique_ptr<Tied> asker, std::string id, std::any data);
     Task<> ShowWhenMade(Task<Popup*> making);
     Task<Popup*> StartWhenMade(Task<Popup*> making);

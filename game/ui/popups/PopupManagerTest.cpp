@@ -171,7 +171,7 @@ TEST(PopupManager, QueuesWhatNobodyAskedFor)
     it.TouchBlocker();
     it.Wait(0.2s);
 
-    // Where nothing else runs, what comes together waits only for what matters more.
+    // If nothing else runs, popups that are queued together open by priority.
     queue("info", AttentionPriorities::EpisodeFinished);
     queue("shop", AttentionPriorities::Reward);
     it.Wait(0.2s);
@@ -188,7 +188,7 @@ TEST(PopupManager, ClosesWhatIsNotYetThere)
     it.Wait(0.2s);
     EXPECT_EQ(it.TakeNotes(), "slow opens, slow closed, ");
 
-    // The same object is shown again before its first preparations are over.
+    // The same popup is shown again before its first OnPreShow() has ended.
     EXPECT_EQ(&it.Show("shop", NotedData{.PreShow = 2s}), &slow);
     it.Wait(1s);
     EXPECT_EQ(it.Seen(), "blocker ");
@@ -266,7 +266,7 @@ TEST(PopupManager, ForgetsNothingInAStormOfPopups)
         if (Random::Chance(0.02f))
             it.attentions.ClearLayer(AttentionLayers::Home);
     }
-    // Those that still wait come one after the other.
+    // Popups that still wait open one after another.
     for (int i = 0; i < 1000 && it.IsAnythingRunning(); ++i) {
         it.TouchBlocker();
         it.Wait(0.1s);

@@ -9,7 +9,7 @@ namespace game {
 // names the rectangle in whose middle they lie. In a popup that covers the screen that is
 //     "ShopPopup": {"dynamicHudParent": "counters/place"},
 //     "children": {"counters": {"use": "counters_place"}}
-// With data it is `class ShopPopup : public PopupWith<ShopPopupData, PopupWithDynamicHud>`.
+// With data, derive from `PopupWith<ShopPopupData, PopupWithDynamicHud>`.
 class PopupWithDynamicHud : public Popup {
 protected:
     // Asked each time when the popup appears. Whoever overrides it changes what this one answers.

@@ -8,13 +8,13 @@ namespace game {
 
 using namespace engine;
 
-// What a popup says while it waits for a touch anywhere: "Tap to Claim". The popup passes the touch on, as it
-// gets it in RequestDismissOnBlockerTouch().
+// The text of a popup that waits for a touch anywhere: "Tap to Claim". The popup has to call Touch() in
+// RequestDismissOnBlockerTouch().
 class TouchHint : public RectComponent {
 public:
     // Ends with the next touch.
     Task<> WaitForTouch(std::string term);
-    // Nothing happens while nobody waits.
+    // Does nothing if no task waits.
     void Touch() { _touched.Complete(); }
 
 private:

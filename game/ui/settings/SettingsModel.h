@@ -13,7 +13,7 @@ struct SettingToggledSignal {
     bool IsOn;
 };
 
-// What the player has switched on and off. It belongs to the device, whatever becomes of the progress.
+// The player's settings. They belong to the device and don't depend on the progress.
 class SettingsModel {
 public:
     bool IsOn(Setting setting) const;

@@ -30,7 +30,7 @@ private:
 
     Setting _setting = field("setting", Setting());
     Toggle& _toggle = field("toggle");
-    // Where it stands, for reports.
+    // Its place, for reports.
     TriggerFrom _triggerFrom = field("triggerFrom", TriggerFrom::GameplaySettings);
 };
 

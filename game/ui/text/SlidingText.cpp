@@ -46,7 +46,7 @@ Vec2 SlidingText::PlaceOf(const Vec3& position) const
 {
     const Camera* camera = Camera::Main();
     Vec2 place = camera != nullptr ? Rectangle().FromScreen(camera->ToScreen(position)) : Vec2(0);
-    // One that would stick out ends a little inside the edge.
+    // A text that would stick out ends just inside the edge.
     const float width = std::min(_label.PreferredWidth(), _label.Rectangle().Size().x);
     const float half = Rectangle().Size().x / 2;
     if (std::abs(place.x) + width / 2 > half)

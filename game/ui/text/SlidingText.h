@@ -15,7 +15,7 @@ private:
     void Awake() override;
     void OnShow(const ShowSlidingTextSignal& signal);
 
-    // Of the world, here.
+    // Where the text goes in this rectangle for a position in the world.
     Vec2 PlaceOf(const Vec3& position) const;
 
     SignalBus& _bus = inject;

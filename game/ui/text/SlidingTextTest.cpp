@@ -17,7 +17,7 @@ TEST(SlidingText, RisesFromItsPlaceAndFades)
 {
     Touchscreen it;
     it.container.Signals().Declare<ShowSlidingTextSignal>();
-    // It sees 20 x 10 units.
+    // Sees 20 x 10 units.
     Object::Make<Camera>(it.container, "camera");
     const Font font(engine::testing::ReadContent(
         "node_modules/@expo-google-fonts/lilita-one/400Regular/LilitaOne_400Regular.ttf"));

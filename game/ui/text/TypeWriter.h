@@ -20,7 +20,7 @@ public:
 private:
     void OnEnable() override;
 
-    // Of a letter, so long after it was its turn.
+    // Scale of a letter, `time` after its animation began.
     float ScaleAt(Seconds time) const;
     void Show(Seconds time);
 
@@ -28,7 +28,7 @@ private:
     // From one letter to the next. Spaces count.
     Seconds _interval = field("interval", 0.05s);
     Seconds _duration = field("duration", 0.25s);
-    // To which a letter grows before it settles.
+    // Scale to which a letter grows before it settles.
     float _largest = field("largest", 1.3f);
 };
 

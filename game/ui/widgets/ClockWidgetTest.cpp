@@ -27,7 +27,7 @@ TEST(ClockWidget, TicksUntilItIsReset)
     Touchscreen::Wait(0.3s);
     EXPECT_FLOAT_EQ(hand.Rotation(), -90);
 
-    // What it missed in the background isn't played.
+    // The time in the background isn't played.
     bus.Fire(TimeTickedSignal{});
     Touchscreen::Wait(0.1s);
     bus.Fire(ApplicationFocusChangedSignal{.IsFocused = false});

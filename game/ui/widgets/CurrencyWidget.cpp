@@ -42,7 +42,7 @@ void CurrencyWidget::PlayHitSound()
 
 void CurrencyWidget::SetButtonInteractable(bool isInteractable)
 {
-    // One that only counts doesn't yield to the finger.
+    // Disabled, because a button that only isn't interactable still yields to the finger.
     _button.SetEnabled(isInteractable);
     if (_plus != nullptr)
         _plus->SetActive(isInteractable);

@@ -37,7 +37,7 @@ protected:
     // Overriding functions call this one.
     void Awake() override;
 
-    // What the popup is told.
+    // The data for the popup.
     virtual std::any PopupData() const { return {}; }
 
     Button& _button = field("button");

@@ -148,7 +148,7 @@ TEST(XPWidget, StaysFullUntilTheRankHasPaid)
     EXPECT_EQ(it.Text("amount"), "8");
     EXPECT_FLOAT_EQ(bar.Part(), 0.3f);
 
-    // Nobody shows the next one.
+    // The next rank isn't shown.
     it.Bus().Unsubscribe(&show);
     it.inventory.XP.Increment(8);
     it.Wait(0.4s);

@@ -16,7 +16,7 @@ public:
     // Again and again, until it is hidden. The place is in pixels of the screen. Near its right edge the hand
     // comes from the left.
     void TapAt(const Vec3& place) { ShowMove(place, Vec2(0)); }
-    // From there to a side. Without a direction it taps.
+    // Swipes from `place` in this direction, again and again. Without a direction it taps.
     void ShowMove(const Vec3& place, Vec2 direction);
     Tween Hide(Seconds fading = 0.1s);
 

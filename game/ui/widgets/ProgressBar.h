@@ -21,10 +21,10 @@ public:
     Tween CountTo(int value, Seconds duration = 0.4s);
 
 private:
-    // Only now it knows how much room it has.
+    // SetPart needs the size of the bar, which isn't known earlier.
     void Start() override { SetPart(_part); }
 
-    // Lies in the room that it fills.
+    // Its parent is as large as the full bar.
     Image& _fill = field("fill");
     Label* _numbers = field("numbers");
 

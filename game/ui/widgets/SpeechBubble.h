@@ -26,7 +26,7 @@ public:
     Tween Hide(Seconds fading = 0.2s);
 
     void Tick() override;
-    // What it lies in, like a button, isn't touched through it.
+    // Keeps touches on the bubble from its parent objects, such as a button.
     void OnPointerDown(PointerEvent&) override {}
 
 private:
@@ -37,10 +37,10 @@ private:
     // Covers the bubble up to its margins.
     Label& _label = field("label");
     CanvasGroup& _group = field("group");
-    // Of a line of text.
+    // Wraps longer text.
     float _mostWidth = field("mostWidth", 640.0f);
 
-    // The frame since which the next touch ends it.
+    // Frame in which ShowFor was called. Touches of later frames hide the bubble.
     std::optional<int> _popUpFrame;
 };
 

@@ -87,7 +87,7 @@ TEST(SpeechBubble, StaysUntilItIsHidden)
     Touchscreen::Wait(3s);
     EXPECT_TRUE(it.IsSeen());
 
-    // Who changes his mind isn't left without it.
+    // Show() also works while the bubble hides.
     it.bubble->Hide();
     Touchscreen::Wait(0.1s);
     it.bubble->Show();

@@ -7,17 +7,17 @@ namespace game {
 
 class RewardMarker;
 
-// Where on a bar something is earned, and whether the player has it already.
+// Marks a reward on a bar, and whether the player has it already.
 class StepMarker : public RectComponent {
 public:
     enum class State { Ahead, Claimable, Claimed };
     void Show(State state);
-    // Where the template has a place for them.
+    // Does nothing if the template has no RewardMarker.
     void ShowRewards(const std::vector<Reward>& rewards);
-    // It has just been reached: the button pops in.
+    // Shows the step as just reached. Its button pops in after `delay`.
     void PopIn(Seconds delay);
 
-    // Null on bars that pay by themselves.
+    // Null on bars that grant their rewards without a touch.
     Button* ClaimButton() const { return _claimButton; }
 
 private:

@@ -20,10 +20,10 @@ struct ProgressStep {
 // A bar with several things to earn on the way. It only shows them: whoever fills it pays.
 class SteppedProgressBar : public RectComponent {
 public:
-    // The player has pressed the button of the step with that index, which is shown as claimed now.
+    // Told when the player claims a step, with the step's index.
     Listeners<int> Claimed;
 
-    // From the lowest value up. Those for which the template has no marker are left out.
+    // The steps must be sorted by Value. Those for which the template has no marker aren't shown.
     void Show(std::vector<ProgressStep> steps, int progress);
     void AnimateTo(int progress);
 
@@ -34,7 +34,7 @@ private:
     AudioManager& _audioManager = inject;
 
     ProgressBar& _bar = field("bar");
-    // They lie in a room as long as the bar.
+    // Their parent is as long as the bar.
     std::vector<StepMarker*> _markers = field("markers");
 
     std::vector<ProgressStep> _steps;

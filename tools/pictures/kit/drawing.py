@@ -12,7 +12,7 @@ from kit.render import MARGIN, pixels
 from kit.shapes import group, pane, place, tag
 from kit.solids import UNIT, Solids, at
 
-# How many pixels of a building's picture each of its own gets, since players look at it closely.
+# Buildings are rendered at this scale, because players look at them closely.
 SHARPNESS = 1.25
 
 
@@ -24,10 +24,12 @@ class Drawing(Light):
 
     def __init__(self, name, width=0, height=0, left=0, top=0, pivot=None, cell=None, scale=None, grid=None, bold=False,
                  waits=False):
-        """It stands on its pivot. scale is how many pixels each of its own gets. What lies on the board or on the map says how
-        wide a cell is in it, unless it is a building; all else belongs to the interface, as does a building with a scale.
-        With a grid of so many columns and rows, its parts, named 1, 2 and so on, are the frames of a sheet. bold is for things
-        as small as a cell: stronger edges, and light from straight above. On a plot that waits something will be built."""
+        """pivot is the point that stands at the object's position. cell is the width of a cell in drawings for
+        the board or the map; without it a drawing belongs to the interface, unless it is a building. scale
+        is the number of rendered pixels per unit; a building with a scale belongs to the interface, too.
+        grid gives the columns and rows of a sheet, whose frames are the parts named 1, 2 and so on. bold
+        gives things as small as a cell stronger edges and light from straight above. waits marks a plot on
+        which something will be built."""
         super().__init__(name)
         self.name, self.frame = name, (left, top, width, height) if width else None
         self.pivot = pivot or (left + width / 2, top + height / 2)
@@ -35,7 +37,7 @@ class Drawing(Light):
         self.cell, self.scale = (UNIT, SHARPNESS) if is_building else (cell, scale or 1.0)
         self.grid, self.bold, self.waits = grid, bold, waits
         self.parts, self.poses = {}, {}
-        # What parts of it are cut out of, by its file.
+        # Other drawings whose finished pictures are used in parts of this one, by file.
         self.finished = {}
 
     def soft(self, dark, size=4, light=None):
@@ -67,7 +69,7 @@ class Drawing(Light):
         self.parts = pieces | self.parts
 
     def stand(self, name, x, y, size=1.0, use=None, pose=None):
-        """Another drawing stands on this point, or nothing yet."""
+        """Puts the drawing named use on this point. Without use the place stays empty."""
         self.parts[name] = Place(x, y, size, use, pose)
 
     def pose(self, name, hide='', show='', tint=None, **changes):
@@ -76,7 +78,7 @@ class Drawing(Light):
         self.poses[name] = {'hide': hide.split(), 'show': show.split(), 'tint': tint or {}, 'parts': changes}
 
     def all_poses(self):
-        """Also those that follow from the steps and poses for which parts are made."""
+        """The poses of pose(), and those that follow from since and only of the parts."""
         drawn, poses = [part for part in self.parts.values() if isinstance(part, Part)], {}
         for name, pose in self.poses.items():
             show = pose['show'] or self.parts
@@ -90,7 +92,7 @@ class Drawing(Light):
         return poses
 
     def clips(self):
-        """What follows from its parts and from the words for what they do."""
+        """Clips for the moves of the parts and, for buildings, for how they appear, dance and disappear."""
         if self.cell == UNIT and not any(isinstance(part, Place) for part in self.parts.values()):
             return motion.covered(self) if self.waits else motion.built(self)
         lives = motion.living(self)
@@ -132,7 +134,7 @@ class Place:
 
 
 class Part(Light, Solids):
-    """What moves as one. All that draws returns the part."""
+    """A part becomes a picture of its own, which moves as one. All methods that draw return the part."""
 
     def __init__(self, drawing, name, pivot, on, since, only, plain, density, moves):
         super().__init__(drawing.name, drawing.defs, plain)
@@ -148,7 +150,7 @@ class Part(Light, Solids):
         return self
 
     def crop(self, width, height):
-        """The same around the middle, in plots."""
+        """Like within(), but the frame lies around 0, 0 and is measured in plots."""
         return self.within(-width / 2 * UNIT, -height / 2 * UNIT, width * UNIT, height * UNIT)
 
     def add(self, *drawn):

@@ -22,7 +22,8 @@ class Description:
             self.levels[part] = max((level for other, level in self.levels.items() if self.meet(part, other)), default=-1) + 1
 
     def meet(self, part, other):
-        """Only parts that are seen on each other need levels of their own, of which a cell of the board has few."""
+        """Whether the pictures of two parts can overlap. Only these need different sorting orders, of which a
+        cell has few."""
         if 'box' not in self.parts[part] or 'box' not in self.parts[other]:
             return False
         (x, y, wide, high), (left, top, width, height) = self.parts[part]['box'], self.parts[other]['box']
@@ -102,11 +103,12 @@ class Description:
     # The clips
 
     def picture_of(self, part):
-        """What of a part has a colour."""
+        """The path of the object that has the part's colour."""
         return self.path(part) if self.cell else f'{self.path(part)}/picture'
 
     def pose(self, pose):
-        """It says something about every part that any pose changes."""
+        """Turns a pose into a clip. The clip sets every part that any pose changes, so that poses can follow
+        each other in any order."""
         tracks, poses = {}, self.poses.values()
         for part in self.order:
             path, change = self.path(part), list(pose.get('parts', {}).get(part, ()))
@@ -122,7 +124,7 @@ class Description:
         return {'length': .3, 'mix': .12, 'tracks': tracks}
 
     def clip(self, clip):
-        """Its parts get their paths, and on the board its lengths become cells."""
+        """Names parts by their paths in the template and, on the board, measures lengths in cells."""
         tracks = {}
         for track, keys in clip['tracks'].items():
             part, what = track.split(':')
@@ -135,7 +137,8 @@ class Description:
 
 
 def describe(name, table):
-    """A picture with a frame of its own that stands still needs no template, nor do sheets."""
+    """Returns pictures, template and clips of a drawing. Sheets and single pictures without motion get no
+    template."""
     it = Description(name, table)
     about = {'pictures': it.pictures()}
     if 'grid' in table:

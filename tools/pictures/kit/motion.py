@@ -112,7 +112,7 @@ def covered(drawing):
 
 
 def scaled(clips, scale):
-    """Clips whose ways are so many times as long."""
+    """Copies of the clips with all positions multiplied by scale."""
     def longer(track, keys):
         if ':position' not in track:
             return keys

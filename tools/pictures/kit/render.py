@@ -16,7 +16,7 @@ GROUP = 'clip-path', 'opacity', 'filter', 'mask', 'style'
 # Files are drawn at twice the size of the picture, with so many of the picture's pixels more on each side, which are cut off:
 # else the light on edges would also follow the picture's frame.
 MARGIN = 12
-# How wide a sheet is at least.
+# The greatest width of a sheet, unless a single picture is wider.
 SHEET = 1600
 REFERENCE = re.compile(r'(url\(#|href="#|\bid=")([^)"]+)')
 
@@ -72,7 +72,7 @@ class Canvas:
         return f'<image x="{left}" y="{top}" width="{wide}" height="{high}" href="data:image/svg+xml;base64,{data}"/>'
 
     def whole(self, element, m, look):
-        """The same, on a layer of this size if it has a filter."""
+        """Like drawn(), but doesn't put the element itself into a smaller drawing."""
         if not any(inner.get('filter') for inner in element.iter() if inner is not element):
             return f'<g transform="{written(m)}"{look}>{ElementTree.tostring(element, "unicode")}</g>'
         m = multiply(m, matrix(element.get('transform')))

@@ -32,7 +32,7 @@ def look(tables, name, pose, light):
 
 
 def whole(tables, name, pose=None):
-    """It is as large as the drawing, or as what is seen of it."""
+    """The drawing as one SVG, as large as its frame or, without one, as its visible parts."""
     light = Light('whole')
     shapes, boxes = look(tables, name, pose, light)
     left, top, right, bottom = (side(box[i] for box in boxes) for i, side in enumerate((min, min, max, max)))

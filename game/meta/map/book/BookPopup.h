@@ -33,7 +33,8 @@ protected:
 
 private:
     void Close() { Launch(Dismiss()); }
-    // In the city with that index. After the last one it is in the heavens.
+    // The headquarters' seat in the city with this index. For the index after the last city it is in the
+    // heavens.
     const RectTransform& HQPlace(int index) const;
     Task<> LeadToNextEpisode();
     Task<> FlyHeadquarters(const RectTransform* target);
@@ -48,13 +49,13 @@ private:
     // The heavens, the cities and the lower end of the book.
     LayoutGroup& _pages = field("pages");
     const Template& _item = field("item");
-    // Where the headquarters goes when all cities are finished.
+    // Place of the headquarters after the last city.
     RectTransform& _heavensSeat = field("heavensSeat");
     Skeleton& _hq = field("hq");
     Button& _exitButton = field("exitButton");
 
     std::vector<BookPopupItemWidget*> _widgets;
-    // Where the player is: among the cities, or after the last one.
+    // Index of the player's city, or one more after the last city.
     int _current = 0;
 };
 

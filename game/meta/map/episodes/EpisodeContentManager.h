@@ -19,7 +19,7 @@ class RemoteConfig;
 // An episode of the list "episodes".
 struct EpisodeMetaData {
     std::string Id = column("id");
-    // Others that it needs beside its own.
+    // Bundles that the episode needs besides its own.
     std::vector<std::string> BundleDependencies = column("bundles");
 
     // The term for its name.
@@ -31,10 +31,10 @@ class EpisodeContentManager : public Initializable {
 public:
     void Initialize() override;
 
-    // With all that it needs. What isn't on the device is downloaded first. False, with a line in the log,
-    // where there is no such episode or something is missing; then nothing of it stays loaded.
+    // Loads the episode's bundles, after downloading those that aren't on this device. False, with a line in
+    // the log, if one can't be loaded; then none stays loaded.
     Task<bool> LoadEpisode(std::string episodeId);
-    // All that LoadEpisode has loaded, whatever the player's episode is by now.
+    // Unloads all that LoadEpisode has loaded, even if the player is in another episode by now.
     void UnloadEpisode();
 
     static constexpr std::string_view ListKey = "episodes";
@@ -44,13 +44,12 @@ public:
     const std::vector<EpisodeMetaData>& Episodes() const { return _episodes; }
     // -1 where there is none.
     int GetEpisodeIndex(std::string_view episodeId) const;
-    // Of the player's episode.
     int GetCurrentEpisodeIndex() const;
-    // The last one itself after the last one.
+    // For the last episode its own id.
     const std::string& GetNextEpisodeId(std::string_view episodeId) const;
     bool IsFirstEpisode(std::string_view episodeId) const { return GetEpisodeIndex(episodeId) == 0; }
     bool IsLastEpisode(std::string_view episodeId) const { return GetNextEpisodeId(episodeId) == episodeId; }
-    // A newer version of the game has more of them.
+    // Whether a newer version of the game has more episodes.
     bool IsNewEpisodesReleased() const;
 
     static std::string ToEpisodeBundleName(std::string_view episodeId)

@@ -18,7 +18,7 @@ template <class... Args> void Require(bool isRight, fmt::format_string<Args...> 
         throw JsonError(fmt::format(fault, std::forward<Args>(args)...));
 }
 
-// Nobody could leave a city of another shape, or one whose headquarters costs anything.
+// A city of another shape, or with a headquarters that costs money, could never be left.
 void CheckTiles(const EpisodeData& episode)
 {
     const EpisodeTiersShapeData& shape = episode.Shape();

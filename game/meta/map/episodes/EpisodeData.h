@@ -11,17 +11,16 @@ namespace game {
 struct EpisodeTile {
     // The key of its template. Several tiles may have the same.
     std::string Id = column("id");
-    // In money, before the player's discount.
+    // In money.
     int Cost = column("cost");
     // Tiles with the same one are parts of one building.
     std::string SiblingId = column("sibling_id");
-    // The others of its tier change places with each other.
+    // Whether the tile stays in its cell. Other tiles of a tier are shuffled for each player.
     bool IsFixedPos = column("fixed_pos");
     JsonText CustomData = column("custom_data");
 
     bool IsHQ() const { return Id == "hq"; }
-    // What only tiles of this kind have: see REGISTER_TILE_DATA. Nothing where the document has none that
-    // can be read, which was logged then.
+    // The tile's custom data as a T (see REGISTER_TILE_DATA). Nothing if it is missing or damaged.
     template <class T> std::optional<T> GetCustomData() const
     {
         Result<T> data = FromJson<T>(CustomData.Text);
@@ -55,14 +54,14 @@ struct CityTourData {
 // A city, as the file "ID_map.episode.json" describes it. content/bundles/episode_ep01_ny has one.
 struct EpisodeData {
     std::string Id = column("id");
-    // Players who have begun with another one get their money back and begin anew.
+    // Changing the version makes players who have begun the city start it anew, with a refund.
     int Version = column("v", 1);
     int ShapeIndex = column("shape_index");
-    // By X and Y. None outside the shape.
+    // By X and Y; empty outside the shape.
     std::vector<std::vector<std::optional<EpisodeTile>>> Tiles = column("tiles");
-    // For the whole city.
+    // For the finished city.
     std::vector<Reward> Rewards = column("complete_rewards");
-    // For each tile, by its tier.
+    // For one tile, by its tier.
     std::vector<TileUnlockGains> TileGains = column("tile_gains");
     CityTourData cityTourData = column("city_tour");
 
@@ -70,7 +69,7 @@ struct EpisodeData {
     const EpisodeTiersShapeData& Shape() const { return EpisodeTiersShapeData::Get(ShapeIndex); }
     // All that have a tile, column by column.
     std::vector<TileIndex> Cells() const;
-    // The cell has one.
+    // The cell must have a tile.
     const EpisodeTile& Tile(const TileIndex& cell) const
     {
         return *Tiles[static_cast<std::size_t>(cell.X)][static_cast<std::size_t>(cell.Y)];
@@ -87,7 +86,8 @@ bool RegisterTileData(std::string_view tileId, FindTileDataFault findFault);
 
 } // namespace detail
 
-// The source of a record that belongs to tiles with this id says so, and every episode is checked for it:
+// Put this into the source of the record that tiles with this id have as custom data. Every episode is then
+// checked for it:
 //     REGISTER_TILE_DATA("chest", ChestTileCustomData);
 #define REGISTER_TILE_DATA(tileId, Type)                                                                     \
     [[maybe_unused]] static const bool isTileData##Type =                                                    \

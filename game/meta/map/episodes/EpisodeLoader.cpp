@@ -82,7 +82,7 @@ Task<std::optional<EpisodeStatusData>> EpisodeLoader::RecoverFromServer(const Ep
     co_return std::nullopt;
 }
 
-// What is built can't be taken over, so the player gets as much back as it can have cost at most.
+// Buildings can't be taken over, so the player gets back the most that they can have cost.
 Stored<EpisodeStatusData> EpisodeLoader::Reset(const EpisodeData& episode, const EpisodeStatusData& old)
 {
     int highestCost = 0;

@@ -26,8 +26,8 @@ public:
     // False where the city's content can't be had.
     Task<bool> Load();
 
-    // The device remembers for which episodes it has had a save. When the player's progress goes on purpose,
-    // they are forgotten.
+    // Call this when the player's progress is replaced on purpose. It forgets which cities this device had
+    // saves for, which would otherwise be recovered from the server.
     static void DeleteAllCreatedBeforeFlags(GlobalPrefs& globalPrefs);
 
 private:

@@ -26,7 +26,6 @@ struct AnalyticsTileUnlockSignal {
     std::string TileId;
     int Tier = 0;
     TileIndex TileLocation;
-    // Without the player's discount.
     int Cost = 0;
     std::vector<Reward> Rewards;
 };
@@ -40,7 +39,7 @@ struct AnalyticsEpisodeCompleteSignal {
 // server.
 class IEpisodeBackup {
 public:
-    // Nobody waits for it.
+    // Doesn't wait for the server.
     virtual void Save(std::string city) = 0;
     // The last one saved, perhaps of another episode. Nothing where it can't be had.
     virtual Task<std::optional<std::string>> Load() = 0;
@@ -49,21 +48,23 @@ protected:
     ~IEpisodeBackup() = default;
 };
 
-// What the player has reached in the city, and the way to the next one. All that a tile costs and brings is
-// stored in one moment, before anything of it is seen: whenever the game ends, it has happened or it hasn't.
+// The player's progress in the city, and the way to the next one. The cost and the gains of a tile are stored
+// together, before any of it is shown, so that a crash never leaves half of a purchase.
 class EpisodeProgress {
 public:
     struct Unlock {
         // See EpisodeTiersShapeData.
         int Tier = 0;
-        // Its neighbours that are for sale from now on: right, top, left, bottom.
+        // Neighbours that can be bought from now on, in the order right, top, left, bottom.
         std::vector<TileIndex> Revealed;
         bool IsEpisodeCompleted = false;
     };
-    // Whoever calls it knows that the player can pay. What the tile itself gives or starts, `addOwn` adds.
+    // The player must have the money. `addOwn` grants what is special to the tile; it is stored together with
+    // the purchase.
     Unlock UnlockTile(const TileIndex& cell, const std::function<void()>& addOwn = {});
 
-    // Where all tiles are built, the player's episode is the next one from now on. The last one stays.
+    // If all tiles are built, moves the player to the next episode and returns true. After the last episode
+    // he stays in it.
     enum class CompleteRewards { Give, Skip };
     bool TryProgressToNextEpisode(CompleteRewards rewards);
     // There is nothing more to build in this version of the game.

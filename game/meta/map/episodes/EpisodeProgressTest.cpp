@@ -79,13 +79,13 @@ TEST_F(EpisodeProgressTest, BuildsATileAndRevealsItsNeighbors)
     EXPECT_EQ(progress.UnlockTile({0, 0}).Revealed, std::vector<TileIndex>());
     EXPECT_EQ(Drawn(), "#?. ##? ??. ");
     EXPECT_EQ(Inventory().Money.Get(), 150);
-    // What is granted is seen when its presentation claims it.
+    // The gains are granted, but unclaimed.
     EXPECT_EQ(Inventory().Coin.GetClaimedAmount(), coins);
     EXPECT_EQ(Inventory().Coin.Get(), coins + 1);
     EXPECT_EQ(reports.Text, "(1,0) of tier 0 for 100, (0,0) of tier 2 for 100, ");
 }
 
-// Whatever the moment, nothing is paid without being built, and nothing given twice.
+// After a kill, each paid tile is built, and its gains are granted once.
 TEST_F(EpisodeProgressTest, SurvivesTheEndOfTheGame)
 {
     auto& progress = city.Map<EpisodeProgress>();

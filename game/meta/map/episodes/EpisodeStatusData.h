@@ -20,17 +20,16 @@ enum class TileStatus {
     Unlocked
 };
 
-// What a player has built of a city. The player's database has one for each city, and its JSON travels to the
-// server and back.
+// The state of a player's city. His database has one record per city, and the server keeps a copy as JSON.
 struct EpisodeStatusData {
     std::string Id = key("id");
-    // By their cells, all that have a tile.
+    // The status of each tile, by TileIndex::ToString() of its cell.
     std::map<std::string, TileStatus> TilesStatus = column("tiles");
-    // Nobody writes it any more, but the server expects it.
+    // Unused, but the server expects this field.
     std::map<std::string, Value> TilesServerData = column("tiles_data");
-    // Where the tiles of each tier stand in this player's city.
+    // Seed with which MapData shuffles the tiles of each tier.
     int ShuffleSeed = column("shuffle_seed");
-    // Of the episode.
+    // EpisodeData::Version when the player began the city.
     int Version = column("v");
 
     // A city of which nothing is built.

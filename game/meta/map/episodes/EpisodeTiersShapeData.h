@@ -15,7 +15,7 @@ public:
     static constexpr int NonPlayField = -1;
 
     static constexpr int Count = 6;
-    // By the number that episodes give, from 1. Throws where there is no such shape.
+    // `shapeIndex` counts from 1, as in EpisodeData. Throws if there is no such shape.
     static const EpisodeTiersShapeData& Get(int shapeIndex);
 
     int Size() const { return _size; }
@@ -24,7 +24,7 @@ public:
         return cell.X >= 0 && cell.X < _size && cell.Y >= 0 && cell.Y < _size;
     }
 
-    // Also HQ or NonPlayField, as everywhere outside the shape.
+    // The tier of a cell, HQ for the headquarters, or NonPlayField for a cell without a tile.
     int GetTierOfTileIndex(const TileIndex& cell) const;
     TileIndex GetHQIndex() const { return {_size / 2, _size / 2}; }
     // Without the headquarters.

@@ -9,7 +9,7 @@ namespace game {
 // The player's city: the episode's tiles where they stand in it, and what is built of them.
 class MapData {
 public:
-    // The status fits the episode, which stays loaded.
+    // `status` must fit the episode (see EpisodeStatusData::Fits), and `episode` must outlive this object.
     void Initialize(const EpisodeData& episode, const Stored<EpisodeStatusData>& status);
 
     const std::string& Id() const { return _episode->Id; }
@@ -25,7 +25,7 @@ public:
     // The first one with that id, or null.
     const TileData* FindTile(std::string_view id) const;
 
-    // The cell has a tile.
+    // The cell must have a tile.
     TileStatus GetTileStatus(const TileIndex& cell) const { return _status->GetTileStatus(cell); }
     bool IsUnlocked(const TileIndex& cell) const { return GetTileStatus(cell) == TileStatus::Unlocked; }
     bool IsAllTilesUnlocked() const;
@@ -34,7 +34,7 @@ public:
     int GetTileCount() const { return Shape().GetTierTileCount(); }
     int GetUnlockedTileCount() const;
 
-    // For a tile of that tier. The headquarters brings nothing.
+    // For one tile of the tier. Empty for the headquarters.
     const std::vector<Reward>& GetTileUnlockGains(int tier) const;
 
 private:

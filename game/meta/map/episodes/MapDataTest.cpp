@@ -28,7 +28,7 @@ std::string ArrangementFor(TestCity& city, int seed, const Json& document)
     return Arrangement(mapData);
 }
 
-// Whoever changes this moves the houses of every player.
+// A change here moves every player's buildings.
 TEST(MapData, ArrangesACityForEver)
 {
     TestCity city;

@@ -8,9 +8,9 @@ namespace game {
 
 class MapManager;
 
-// One of several landmarks that belong together: the stations of a ropeway. Once all with the same sibling id
-// are built, what joins them comes into view, and they answer a touch together. One of them has it in its
-// template.
+// One of several connected landmarks, such as the stations of a ropeway. When all with the same sibling id
+// are built, their link appears and they react to touches together. The link is in the template of one of
+// them.
 class ConnectedTile : public CityTourTile {
 public:
     Task<> Init(Parts parts) override;
@@ -18,7 +18,7 @@ public:
     void OnClicked() override;
 
 protected:
-    // The first to be built has another one than the second.
+    // Depends on how many of the siblings are built.
     std::string TileUnlockSFXName() const override;
 
 private:
@@ -29,7 +29,7 @@ private:
 
     MapManager& _mapManager = inject;
 
-    // What it is, for the names of its sounds.
+    // Part of the keys of its sounds.
     std::string _name = field("name", std::string());
     TileVisual* _link = field("link");
 

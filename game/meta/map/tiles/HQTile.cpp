@@ -23,7 +23,7 @@ void HQTile::OnClicked()
                                                                    : "coming_soon_episodes");
 }
 
-// It raises its own dust.
+// The headquarters' own animation has dust, so the common effect is left out.
 void HQTile::PlayUnlockTileEffect()
 {
     _mapCamera.ShakeCamera();

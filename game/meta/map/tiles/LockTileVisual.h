@@ -16,7 +16,7 @@ public:
     // The emblem may be null.
     void Init(const TileData& tile, TileStatus status, const Sprite* emblem);
 
-    // It comes up for sale.
+    // The tile comes up for sale.
     Task<> PlayLockAnimation();
     // The builders clear it away.
     Task<> PlayExitAnimation();

@@ -14,11 +14,11 @@ public:
     void Initialize(const TileData& tile) override;
     bool IsHit(Vec2 point) const override;
 
-    // A point of the price that leaves the number to be read, where something may point to it.
+    // Where a hand can point to the price without covering the number.
     Vec3 PointingPlace() const;
 
     bool CanUnlock() const;
-    // The tile is being bought. What the price looks like doesn't change any more.
+    // Stops updating the price, so that paying for the tile doesn't change its look.
     void UnsubscribeVisualUpdateSignal();
 
 private:
@@ -35,7 +35,7 @@ private:
         Color Text = field("text", White);
         Color Outline = field("outline", Black);
     };
-    // Without the money, and with it.
+    // Without enough money, and with it.
     std::vector<Look> _looks = field("looks");
     // Stretched to the cost's length.
     SpriteRenderer& _background = field("background");

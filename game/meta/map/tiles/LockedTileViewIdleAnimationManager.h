@@ -13,7 +13,7 @@ class MapTileViewManager;
 class LockedTileViewIdleAnimationManager {
 public:
     void Set();
-    // Something has happened. Nothing changes before Set.
+    // Restarts the wait for the next hop. Does nothing before Set().
     void Reset();
     void Disable();
 

@@ -19,13 +19,13 @@ class Tile;
 class TileView;
 struct TileData;
 
-// What hangs over the tiles: prices over those for sale, and what some buildings show themselves.
+// The views above tiles: prices of those for sale, and timers of running live events.
 class MapTileViewManager {
 public:
     // When the tiles are there.
     void Initialize();
 
-    // Nothing happens where the tile has one already, or none is needed.
+    // Does nothing if the tile has a view already or needs none.
     enum class Enter { WithAnimation, AtOnce };
     Task<> SetTileView(TileIndex cell, Enter enter = Enter::WithAnimation);
     enum class Exit { WithAnimation, AtOnce };

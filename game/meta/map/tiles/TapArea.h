@@ -8,12 +8,12 @@ namespace game {
 
 using namespace engine;
 
-// Where a touch means a thing that consists of several sprites: a band around all of them, so that there are
-// no gaps between a roof and what stands on it.
+// Area in which a touch hits an object made of several sprites: their convex hull, so that there are no gaps
+// between a roof and what stands on it.
 class TapArea {
 public:
     TapArea() = default;
-    // As it stands now.
+    // Later movements of the object's parts don't count.
     explicit TapArea(const Object& object);
 
     // In the object's own space.

@@ -87,7 +87,7 @@ Vec3 Tile::PlaceOnScreen() const
 
 Task<> Tile::HandOver(std::vector<Reward> rewards, Seconds between)
 {
-    // From now on they can't be lost, whatever happens to the map.
+    // The visuals claim the rewards, whatever happens to the map.
     auto shown = _rewardDistributeSystem.DistributeRewards(
         rewards, {.Scale = 1.5f, .DistanceBetweenRows = 250, .DistanceBetweenRewards = 200});
     co_await _unlockEffectStarted;

@@ -17,8 +17,8 @@ class RewardStage;
 class TileEffects;
 class TileVisual;
 
-// A cell of the city: a plot for sale, then the building on it. Kinds of tiles that do more derive from it,
-// in a template "ID_tile"; what they override calls it, too. The MapManager leads each through its life:
+// A cell of the city: a plot for sale, then the building on it. Other kinds of tiles derive from this class,
+// in a template "ID_tile"; overrides of Init, Unlock and OnClicked call the base class, too. MapManager uses:
 //     Init                              when the map is loaded
 //     AnimationLocked, Lock             when a neighbour is built
 //     OnUnlockRecorded, PreUnlock, Unlock, AnimateTileProgressOnUnlocked        when it is built itself
@@ -36,21 +36,23 @@ public:
     const TileIndex& Cell() const { return Data().tileIndex; }
     TileVisual& Visual() const { return *_parts.Building; }
 
-    // For sale, but still coming into view: it can't be bought yet.
+    // True while a tile for sale appears: it can't be bought yet.
     bool AnimationLocked = false;
     Task<> Lock();
 
     // The player has paid. All that the tile gives is granted here, so that it is stored with the payment.
     virtual void OnUnlockRecorded() {}
-    // Before anything moves.
+    // Called before the building's first animation. Queue attentions here that lock the touches.
     virtual void PreUnlock() {}
     // Ends when the building stands.
     virtual Task<> Unlock() { return AnimateUnlock(); }
-    // The moment in which something is seen of the building.
+    // Ends when the building begins to show.
     Task<> WaitUnlockTileEffect();
-    // What was granted for it flies out of it then, to where it is counted.
+    // Lets rewards that were granted unclaimed fly out of the building to their counters, where they are
+    // claimed.
     Task<> HandOver(std::vector<Reward> rewards, Seconds between);
-    // The delay makes it come after these.
+    // Shows what only this kind of tile brings, such as a ticket. Begins after `delay`, when the common
+    // rewards have flown.
     virtual Task<> AnimateTileProgressOnUnlocked(Seconds /*delay*/) { return {}; }
 
     // The player has touched the building.
@@ -58,24 +60,23 @@ public:
     enum class Punched { Building, Plot };
     void PlayPunchAnimation(Punched punched);
 
-    // What hangs over the building, the key of a TileView. Nothing over most.
+    // Key of the TileView over the building, such as a timer. Empty for most tiles.
     virtual std::string TileViewAssetName() const { return {}; }
     virtual void ShowTileView() {}
 
     // In the space of the RewardStage.
     Vec3 PlaceOnScreen() const;
-    // Whether a touch at this point of the world means it.
+    // Whether a touch at this point of the world hits the tile.
     bool IsHit(Vec2 point) const;
 
 protected:
-    // It is built before the player's eyes.
     Task<> AnimateUnlock();
     virtual void OnAnimationEvent(const AnimationEvent& event);
     virtual void PlayUnlockTileEffect();
     virtual std::string TileUnlockSFXName() const { return "sfx_tile_unlock_" + Data().Id; }
-    // Another building stands there from now on.
+    // Destroys the building that stood there.
     void ReplaceBuilding(TileVisual& building);
-    // A term, which rises from the building.
+    // Lets the text of `term` rise from the building.
     void ShowLocalizedSlidingText(std::string term);
 
     AudioManager& _audioManager = inject;

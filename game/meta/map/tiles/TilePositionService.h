@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Where the cells of the map lie in the world: on a slanted grid around the headquarters, which stands at the
-// origin. A tile is one unit wide.
+// World positions of the map's cells: a slanted grid around the headquarters, which stands at the origin. A
+// tile is one unit wide.
 class TilePositionService {
 public:
     // The width of the street between two tiles.
@@ -21,7 +21,7 @@ public:
     }
 
 private:
-    // Of a tile that is one unit wide.
+    // For a tile of width 1.
     static constexpr float Height = 0.60181504f;
 
     const MapData& _mapData = inject;

@@ -10,10 +10,11 @@ using namespace engine;
 
 class MapData;
 
-// The player waits until the rewards that a new building has for itself are on the screen.
+// Keeps the touches locked until a new building's own rewards are on the screen.
 class TileRewardsAttention : public IAttention {
 public:
-    // For the popup that shows them. With the last tile the city's celebration has begun, and waits for this.
+    // Group for the popup that shows the rewards. After the city's last tile it is that of
+    // EpisodeCompleteAttention, which is already running, so that the popup can open beside it.
     AttentionGroup Group() const;
     Completion RewardsShown;
 

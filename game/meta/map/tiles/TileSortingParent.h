@@ -11,12 +11,12 @@ using namespace engine;
 
 struct TileIndex;
 
-// All pictures of something that stands on a tile. They lie among those of the other tiles where theirs does,
-// and to each other as their template says, by an `order` from -25 to 25.
+// Draws something that stands on a tile in the tile's place among the others. Its renderers keep the orders
+// that their template gives them among themselves, from -25 to 25.
 class TileSortingParent {
 public:
     TileSortingParent() = default;
-    // Those that are there now. They lie so many orders higher than the template says.
+    // Takes the renderers that `object` and its children have now. `offset` is added to their drawing orders.
     explicit TileSortingParent(const Object& object, int offset = 0);
 
     void SetSortingOrder(const TileIndex& cell);

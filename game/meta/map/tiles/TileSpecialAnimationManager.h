@@ -17,7 +17,8 @@ class Tile;
 // Now and then lets one of the buildings do something special, each in its turn.
 class TileSpecialAnimationManager {
 public:
-    // The city has changed, or has just been loaded.
+    // Collects the buildings that have special animations. Call this when the city is loaded and after each
+    // new building.
     void Reset();
     void Disable();
 

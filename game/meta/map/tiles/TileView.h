@@ -16,9 +16,9 @@ public:
 
     Task<> PlayEnterAnimation() { return PlayAnimation("enter"); }
     Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
-    // The player wants what can't be had.
+    // Shows that the tile can't be bought.
     void PlayWrongAnimation() { Launch(PlayAnimation("wrong")); }
-    // It wants to be seen.
+    // Draws the player's attention to the view.
     void PlayIdleAnimation() { Launch(PlayAnimation("idle")); }
 
 private:

@@ -18,19 +18,19 @@ public:
     void Awake() override;
     virtual void Init(const TileData& tile, TileStatus status);
 
-    // At once where it has no such clip.
+    // Ends at once if there is no such clip.
     Task<> PlayAnimation(std::string clip);
-    // What it does all the time.
+    // Plays the clip "lives" in a loop.
     virtual void PlayIdleAnimation();
-    // Until it stands; some of it may still move then.
+    // Ends when the building stands, though parts of it may still move.
     Task<> PlayUnlockAnimation();
     Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
-    // One after the other. It has one.
+    // Plays the next special animation. HasSpecialAnimation() must be true.
     virtual Task<> PlaySpecialAnimation();
     bool HasSpecialAnimation() const { return !_specialAnimations.empty(); }
-    // How it looks from now on, whatever it does.
+    // Plays the clip `pose` over all others, to change how the building looks from now on.
     void SetPose(std::string_view pose);
-    // More than what it does all the time.
+    // The idle animation doesn't count.
     bool IsPlayingAnimation() const;
 
     TileSortingParent& SortingParent() { return _sortingParent; }

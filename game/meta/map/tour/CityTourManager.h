@@ -24,28 +24,28 @@ struct AnalyticsCityTourOpenSignal {};
 // present. Nothing of it is stored, for all follows from what is built.
 class CityTourManager {
 public:
-    // When the city is loaded. Beside the map a button leads to the tour until that is complete.
+    // Call this when the city is loaded. Adds the tour's button beside the map, unless the tour is complete.
     void Initialize();
 
     bool IsCityTourTile(const EpisodeTile& tile) const;
     bool IsUnlocked(std::string_view tileId) const;
     int GetUnlockedTourTilesCount() const;
     bool IsCompleted() const;
-    // Of the player's city.
     const CityTourData& Data() const;
 
-    // A landmark has been bought. What the player gets for reaching that many is granted, unclaimed.
+    // Call this after a landmark was bought. Grants the reward for the number of landmarks reached,
+    // unclaimed, and returns it.
     std::vector<Reward> OnCityTourTileUnlocked();
-    // In pixels of the screen: where its ticket flies.
+    // Where the tickets fly, in pixels of the screen.
     Vec3 ProgressTarget() const;
-    // It has arrived. Ends when the player has seen how far the tour is.
+    // Call this when the ticket arrives. Ends when the button's bar has shown the progress.
     Task<> OnTicketReached();
 
     // "2/4"
     std::string GetProgressText() const;
-    // It points at that landmark, if one is named.
+    // Opens the tour's popup, which highlights the landmark `tileId` if it is given.
     void ShowPopup(std::string tileId = {});
-    // The tour is complete, and the player has seen all of it.
+    // Call this when the player has seen that the tour is complete.
     void HideButton();
 
 private:

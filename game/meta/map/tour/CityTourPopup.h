@@ -36,7 +36,7 @@ private:
     Image& _background = field("background");
     Label& _progressText = field("progressText");
     SteppedProgressBar& _progressBar = field("progressBar");
-    // What there is to read before and after.
+    // Texts before and after completion.
     Object& _description = field("description");
     Object& _completed = field("completed");
     ScrollView& _scroll = field("scroll");

@@ -46,7 +46,7 @@ struct CityTourTest : ::testing::Test {
                 return &tile;
         return nullptr;
     }
-    // What it brings beyond what every tile of its ring does, in coins.
+    // Returns the coins beyond the usual gains of the tile's tier.
     int Buy(const TileData& tile)
     {
         const MapData& city = Get<MapData>();
@@ -86,7 +86,7 @@ TEST_F(CityTourTest, PaysEachStepOnce)
     EXPECT_FALSE(HasButton());
     EXPECT_TRUE(Get<EventSystem>().IsEnabled());
 
-    // It follows from what is built.
+    // Reloading the map changes nothing.
     const int coins = Coins().Get();
     ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
     Open();

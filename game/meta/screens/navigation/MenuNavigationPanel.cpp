@@ -21,7 +21,7 @@ std::string_view TermOf(NavigationTabType type)
     return Terms.at(static_cast<std::size_t>(type));
 }
 
-// By how many tabs lie on the way.
+// `distance` is counted in tabs.
 Seconds SlideTime(int distance)
 {
     switch (distance) {

@@ -8,7 +8,7 @@ namespace game {
 // part of the screen, of which only the selected one is seen.
 class MenuNavigationPanel : public RectComponent {
 public:
-    // Told from where and to where.
+    // Told the previous tab and the new one.
     Listeners<NavigationTabType, NavigationTabType> Changed;
 
     NavigationTabType Selected() const { return _selected; }
@@ -24,16 +24,16 @@ private:
 
     Localization& _localization = inject;
 
-    // From the left.
+    // Left to right.
     std::vector<NavigationTab*> _tabs = field("tabs");
-    // What belongs to them, in the same order. Tabs without a part of the screen only tell that they were
-    // chosen.
+    // Part of the screen for each tab, in the order of _tabs. Tabs beyond the end of this list only tell
+    // Changed.
     std::vector<RectTransform*> _containers = field("containers");
     NavigationTabType _selected = field("selected", NavigationTabType::Home);
 
     RectTransform& _card = field("card");
     Label& _cardText = field("cardText");
-    // Where the selected icon stands.
+    // Place of the selected icon.
     Transform& _iconPivot = field("iconPivot");
 
     float _selectedX = 0;
