@@ -1,9 +1,9 @@
 #include "engine/Frame.h"
 
-#include "engine/Container.h"
-#include "engine/Object.h"
 #include "engine/Time.h"
+#include "engine/container/Container.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Object.h"
 
 #include <array>
 #include <vector>

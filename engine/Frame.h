@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Completion.h"
 #include "engine/Types.h"
+#include "engine/tasks/Completion.h"
 
 #include <utility>
 

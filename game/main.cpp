@@ -2,7 +2,7 @@
 #include "app/startup/Scenes.h"
 #include "app/startup/Shortcut.h"
 #include "devtools/LiveopsTrial.h"
-#include "engine/Container.h"
+#include "engine/container/Container.h"
 #include "engine/runtime/Application.h"
 
 int main(int argumentCount, char** arguments)

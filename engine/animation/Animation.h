@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Ease.h"
 #include "engine/Types.h"
 #include "engine/animation/Property.h"
 #include "engine/assets/AssetType.h"
+#include "engine/tweens/Ease.h"
 
 #include <nlohmann/json_fwd.hpp>
 

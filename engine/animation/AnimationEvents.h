@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Listeners.h"
-#include "engine/Wait.h"
+#include "engine/container/Listeners.h"
+#include "engine/tasks/Wait.h"
 
 #include <string_view>
 

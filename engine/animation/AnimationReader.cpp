@@ -1,5 +1,5 @@
-#include "engine/FieldReader.h"
 #include "engine/animation/Animation.h"
+#include "engine/scene/FieldReader.h"
 
 #include <algorithm>
 #include <charconv>

@@ -2,8 +2,8 @@
 
 #include "engine/Frame.h"
 #include "engine/Log.h"
-#include "engine/Task.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
+#include "engine/tasks/Task.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>

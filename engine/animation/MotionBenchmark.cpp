@@ -1,7 +1,7 @@
 #include "engine/Frame.h"
-#include "engine/Object.h"
-#include "engine/Transform.h"
 #include "engine/animation/Animator.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>

@@ -1,6 +1,6 @@
 #include "engine/animation/Property.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Tween.h"
+#include "engine/scene/Component.h"
+#include "engine/tweens/Tween.h"
 
 #include <cstring>
 #include <functional>

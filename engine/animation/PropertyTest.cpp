@@ -1,7 +1,7 @@
 #include "engine/animation/Property.h"
 
-#include "engine/Object.h"
-#include "engine/Transform.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "engine/animation/Rig.h"
 
 #include "engine/Log.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 
 #include <algorithm>
 

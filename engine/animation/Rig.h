@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Object.h"
 #include "engine/animation/Animation.h"
+#include "engine/scene/Object.h"
 
 #include <vector>
 

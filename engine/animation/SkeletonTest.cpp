@@ -1,9 +1,9 @@
 #include "engine/animation/Skeleton.h"
 
 #include "engine/Frame.h"
-#include "engine/Task.h"
-#include "engine/Transform.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Transform.h"
+#include "engine/tasks/Task.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Completion.h"
-#include "engine/Task.h"
 #include "engine/assets/AssetType.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/tasks/Completion.h"
+#include "engine/tasks/Task.h"
 
 #include <filesystem>
 #include <map>

@@ -1,11 +1,11 @@
 #include "engine/assets/BundleStore.h"
 
 #include "engine/Frame.h"
-#include "engine/Transform.h"
 #include "engine/assets/BundleIndex.h"
 #include "engine/data/Archive.h"
 #include "engine/data/Json.h"
 #include "engine/runtime/FrameClock.h"
+#include "engine/scene/Transform.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/TemporaryFolder.h"

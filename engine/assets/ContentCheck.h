@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/TypeTag.h"
 #include "engine/assets/AssetType.h"
+#include "engine/container/TypeTag.h"
 
 #include <fmt/format.h>
 
@@ -29,8 +29,8 @@ namespace engine {
 //     REGISTER_CHECK(CheckPrices);
 //
 // Much needs no check: unknown fields, missing parts and assets are refused anyway, KeyOf and AwaitedEvent
-// (engine/Field.h) say the rest of what a field means, and a class of assets throws what is wrong with a
-// file.
+// (engine/scene/Field.h) say the rest of what a field means, and a class of assets throws what is wrong with
+// a file.
 class ContentCheck {
 public:
     // Tells those who wrote the content what is wrong, behind the place.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Field.h"
 #include "engine/data/Json.h"
+#include "engine/scene/Field.h"
 
 namespace engine {
 

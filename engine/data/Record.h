@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/TypeTag.h"
+#include "engine/container/TypeTag.h"
 #include "engine/data/Value.h"
 
 #include <optional>

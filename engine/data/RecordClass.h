@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ClassInfo.h"
+#include "engine/container/ClassInfo.h"
 #include "engine/data/Members.h"
 #include "engine/data/Record.h"
 

@@ -1,6 +1,6 @@
 #include "engine/device/Device.h"
-#include "engine/Container.h"
 #include "engine/Types.h"
+#include "engine/container/Container.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/device/Notifications.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Task.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Folders.h"
+#include "engine/tasks/Task.h"
 
 #include <optional>
 #include <string>

@@ -1,9 +1,9 @@
 #include "engine/graphics/Camera.h"
 
-#include "engine/Transform.h"
 #include "engine/animation/Property.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
+#include "engine/scene/Transform.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 

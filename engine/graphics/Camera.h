@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Object.h"
-#include "engine/Tween.h"
 #include "engine/graphics/DrawList.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Object.h"
+#include "engine/tweens/Tween.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #include "engine/graphics/Curve.h"
 
-#include "engine/Field.h"
+#include "engine/scene/Field.h"
 
 #include <algorithm>
 #include <cmath>

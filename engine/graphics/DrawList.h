@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Field.h"
+#include "engine/scene/Field.h"
 
 #include <array>
 #include <cstdint>

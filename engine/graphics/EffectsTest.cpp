@@ -1,11 +1,11 @@
 #include "engine/Frame.h"
-#include "engine/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/HoleOverlay.h"
 #include "engine/graphics/LineRenderer.h"
 #include "engine/graphics/SpriteMask.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/TrailRenderer.h"
+#include "engine/scene/Transform.h"
 #include "engine/testing/Picture.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
 #include "engine/Frame.h"
-#include "engine/Template.h"
-#include "engine/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
 
 #include <benchmark/benchmark.h>
 #include <nlohmann/json.hpp>

@@ -1,7 +1,7 @@
 #include "engine/graphics/HoleOverlay.h"
 
-#include "engine/Transform.h"
 #include "engine/animation/Property.h"
+#include "engine/scene/Transform.h"
 
 #include <algorithm>
 #include <cmath>

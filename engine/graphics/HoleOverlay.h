@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Tween.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/tweens/Tween.h"
 
 namespace engine {
 

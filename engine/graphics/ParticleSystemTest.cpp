@@ -1,8 +1,8 @@
 #include "engine/graphics/ParticleSystem.h"
 
 #include "engine/Frame.h"
-#include "engine/Template.h"
-#include "engine/Transform.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
 
 #include <glm/geometric.hpp>
 #include <gtest/gtest.h>

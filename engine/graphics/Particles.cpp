@@ -2,8 +2,8 @@
 
 #include "engine/Frame.h"
 #include "engine/Time.h"
-#include "engine/Transform.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/scene/Transform.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Component.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/ParticleEffect.h"
+#include "engine/scene/Component.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
 #include "engine/graphics/DrawList.h"
+#include "engine/scene/Component.h"
 
 #include <limits>
 

@@ -1,7 +1,7 @@
 #include "engine/graphics/SpriteMask.h"
 
-#include "engine/Transform.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/scene/Transform.h"
 
 namespace engine {
 

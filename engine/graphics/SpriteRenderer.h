@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Tween.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SpriteFill.h"
+#include "engine/tweens/Tween.h"
 
 namespace engine {
 

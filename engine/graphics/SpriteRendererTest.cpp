@@ -1,8 +1,8 @@
 #include "engine/graphics/SpriteRenderer.h"
 
-#include "engine/Template.h"
-#include "engine/Transform.h"
 #include "engine/graphics/Camera.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
 #include "engine/testing/Picture.h"
 
 #include <gtest/gtest.h>

@@ -2,9 +2,9 @@
 
 #include "engine/Frame.h"
 #include "engine/Time.h"
-#include "engine/Transform.h"
 #include "engine/animation/Property.h"
 #include "engine/graphics/Ribbon.h"
+#include "engine/scene/Transform.h"
 
 namespace engine {
 

@@ -1,11 +1,11 @@
 #include "engine/runtime/Application.h"
 
-#include "engine/Container.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/container/Container.h"
 #include "engine/device/Clock.h"
 #include "engine/device/DesktopNotifications.h"
 #include "engine/device/Device.h"

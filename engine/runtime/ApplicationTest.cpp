@@ -1,9 +1,9 @@
 #include "engine/runtime/Application.h"
 
-#include "engine/Container.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
+#include "engine/container/Container.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Lifecycle.h"

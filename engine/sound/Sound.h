@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Handle.h"
 #include "engine/Types.h"
+#include "engine/scene/Handle.h"
 
 #include <string>
 

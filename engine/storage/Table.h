@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Handle.h"
 #include "engine/data/RecordClass.h"
+#include "engine/scene/Handle.h"
 #include "engine/storage/Connection.h"
 
 #include <vector>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/Frame.h"
-#include "engine/Template.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/EventSystem.h"
 
 #include <nlohmann/json.hpp>

@@ -1,7 +1,7 @@
 #include "engine/text/Label.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/testing/Content.h"
 #include "engine/testing/Picture.h"
 #include "engine/text/Font.h"

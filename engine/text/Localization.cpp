@@ -1,7 +1,7 @@
 #include "engine/text/Localization.h"
 
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "engine/text/Utf8.h"
 

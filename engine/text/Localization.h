@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Forward.h"
-#include "engine/Inject.h"
 #include "engine/assets/AssetType.h"
+#include "engine/container/Inject.h"
 
 #include <array>
 #include <fmt/format.h>

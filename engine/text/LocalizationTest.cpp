@@ -1,8 +1,8 @@
 #include "engine/text/Localization.h"
 
-#include "engine/Container.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/Container.h"
+#include "engine/container/SignalBus.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/testing/Content.h"
 #include "engine/text/Font.h"
 #include "engine/text/Label.h"

@@ -1,8 +1,8 @@
 #include "engine/text/TextBlock.h"
 
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
 #include "engine/animation/Property.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Screen.h"
 #include "engine/text/Font.h"
 

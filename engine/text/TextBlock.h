@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Inject.h"
-#include "engine/Tween.h"
+#include "engine/container/Inject.h"
 #include "engine/text/Localization.h"
 #include "engine/text/TextPainter.h"
+#include "engine/tweens/Tween.h"
 
 #include <limits>
 

@@ -1,7 +1,7 @@
 #include "engine/text/WorldLabel.h"
 
-#include "engine/Transform.h"
 #include "engine/animation/Property.h"
+#include "engine/scene/Transform.h"
 
 namespace engine {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Listeners.h"
+#include "engine/container/Listeners.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 

@@ -1,9 +1,9 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/SafeArea.h"
 

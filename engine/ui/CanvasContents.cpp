@@ -1,6 +1,6 @@
 #include "engine/ui/CanvasContents.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 

@@ -1,8 +1,8 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/Frame.h"
-#include "engine/Template.h"
 #include "engine/graphics/Camera.h"
+#include "engine/scene/Template.h"
 #include "engine/testing/Picture.h"
 #include "engine/testing/TemporaryFolder.h"
 #include "engine/testing/Touchscreen.h"

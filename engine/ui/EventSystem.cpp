@@ -1,8 +1,8 @@
 #include "engine/ui/EventSystem.h"
 
-#include "engine/Object.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Object.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>

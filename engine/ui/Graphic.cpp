@@ -1,7 +1,7 @@
 #include "engine/ui/Graphic.h"
 
-#include "engine/Object.h"
 #include "engine/animation/Property.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Layout.h"
 
 #include <algorithm>

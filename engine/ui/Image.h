@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Tween.h"
 #include "engine/graphics/SpriteFill.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/Graphic.h"
 
 namespace engine {

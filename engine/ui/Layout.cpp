@@ -1,6 +1,6 @@
 #include "engine/ui/Layout.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Graphic.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "engine/ui/Layout.h"
 
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 

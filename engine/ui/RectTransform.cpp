@@ -1,7 +1,7 @@
 #include "engine/ui/RectTransform.h"
 
-#include "engine/Object.h"
 #include "engine/animation/Property.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 

@@ -1,6 +1,6 @@
 #include "engine/ui/RectTransform.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Listeners.h"
-#include "engine/Tween.h"
+#include "engine/container/Listeners.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 

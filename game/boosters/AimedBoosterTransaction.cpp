@@ -5,7 +5,7 @@
 #include "board/items/IBoardHiderItem.h"
 #include "board/items/Item.h"
 #include "boosters/BoosterSignals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "mechanics/SpreadingItemController.h"
 
 namespace game {

@@ -19,7 +19,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/ShopRequestData.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "mechanics/PossibleMatchData.h"

@@ -2,9 +2,9 @@
 
 #include "boosters/BoosterSignals.h"
 #include "engine/Forward.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Task.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@
 #include "boosters/BoosterScreen.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/InputQueue.h"
 #include "engine/ui/Button.h"

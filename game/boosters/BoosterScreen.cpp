@@ -1,8 +1,8 @@
 #include "boosters/BoosterScreen.h"
 
 #include "boosters/BoosterSignals.h"
-#include "engine/SignalBus.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/container/SignalBus.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"

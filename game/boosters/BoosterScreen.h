@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Task.h"
+#include "engine/tasks/Task.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"

@@ -7,8 +7,8 @@
 #include "boosters/CutterTransaction.h"
 #include "boosters/HammerTransaction.h"
 #include "boosters/LadleTransaction.h"
-#include "engine/SignalBus.h"
 #include "engine/Time.h"
+#include "engine/container/SignalBus.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>

@@ -7,7 +7,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "mechanics/SpreadingItemController.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/data/GridIndex.h"
-#include "engine/Inject.h"
 #include "engine/Types.h"
+#include "engine/container/Inject.h"
 
 #include <optional>
 #include <vector>

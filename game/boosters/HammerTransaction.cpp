@@ -7,7 +7,7 @@
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/TransactionPool.h"
 #include "boosters/BoosterTool.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "mechanics/SpreadingItemController.h"
 #include "obstacles/effects/EffectsManager.h"

@@ -5,8 +5,8 @@
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelTargetData.h"
-#include "engine/Container.h"
 #include "engine/Random.h"
+#include "engine/container/Container.h"
 #include "mechanics/MatchController.h"
 #include "testing/DrawnLevel.h"
 

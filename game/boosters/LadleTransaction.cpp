@@ -10,7 +10,7 @@
 #include "boosters/BoosterManager.h"
 #include "boosters/BoosterTool.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "mechanics/ItemFlight.h"
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/MatchController.h"

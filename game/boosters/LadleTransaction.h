@@ -2,7 +2,7 @@
 
 #include "board/transactions/Transaction.h"
 #include "boosters/LadlePlanner.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 namespace game {
 

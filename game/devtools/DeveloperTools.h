@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/Handle.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
 #include "engine/Types.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
+#include "engine/scene/Handle.h"
+#include "engine/tasks/Task.h"
 
 namespace engine {
 class Container;

@@ -1,7 +1,7 @@
 #include "devtools/DeveloperTools.h"
 
+#include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
-#include "app/time/BuildData.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/items/LastPlayedLevelData.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Cancellation.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
 #include "engine/Types.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Cancellation.h"
+#include "engine/tasks/Task.h"
 
 namespace engine {
 class FrameClock;

@@ -1,5 +1,5 @@
+#include "app/BuildData.h"
 #include "app/startup/SceneManager.h"
-#include "app/time/BuildData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/level/Level.h"

@@ -5,7 +5,7 @@
 #include "app/startup/BaseSceneController.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/runtime/Options.h"
 #include "liveops/LiveopsManager.h"
 #include "meta/map/episodes/EpisodeContentManager.h"

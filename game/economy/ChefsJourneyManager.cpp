@@ -7,7 +7,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 #include <algorithm>
 #include <fmt/ranges.h>

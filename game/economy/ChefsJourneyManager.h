@@ -2,7 +2,7 @@
 
 #include "economy/ChefsJourneyData.h"
 #include "engine/Forward.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "testing/TestPlayer.h"
 
 #include <gtest/gtest.h>

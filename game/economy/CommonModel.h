@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 
 #include <string>
 #include <string_view>

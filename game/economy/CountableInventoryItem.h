@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/InventorySignals.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 #include <functional>
 #include <string>

@@ -14,7 +14,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
 #include "economy/WinStreakController.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

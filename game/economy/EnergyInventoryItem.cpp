@@ -3,7 +3,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/time/DateProvider.h"
 #include "app/time/TimerService.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 #include <algorithm>
 

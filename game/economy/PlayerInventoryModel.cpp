@@ -9,7 +9,7 @@
 #include "economy/Freebies.h"
 #include "economy/GameStateModel.h"
 #include "economy/InventoryVersion.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,7 +3,7 @@
 #include "economy/EnergyInventoryItem.h"
 #include "economy/UnlimitedInventoryItem.h"
 #include "engine/Forward.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 
 #include <array>
 #include <optional>

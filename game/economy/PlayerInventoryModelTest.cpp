@@ -11,7 +11,7 @@
 #include "economy/Freebies.h"
 #include "economy/InventoryVersion.h"
 #include "economy/RewardManager.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "testing/TestPlayer.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,7 @@
 #include "board/data/ItemId.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "board/data/ItemId.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "testing/TestPlayer.h"
 
 #include <gtest/gtest.h>

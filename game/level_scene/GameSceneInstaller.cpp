@@ -4,7 +4,7 @@
 #include "board/level/IGoalPanel.h"
 #include "boosters/BoosterScreen.h"
 #include "boosters/GameplayTutorialManager.h"
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "level_scene/GameSceneController.h"
 #include "level_scene/GameplayBackgroundController.h"
 #include "level_scene/GameplayCameraManager.h"

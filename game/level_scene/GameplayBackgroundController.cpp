@@ -3,10 +3,10 @@
 #include "app/bundles/AssetBundleManager.h"
 #include "economy/CommonModel.h"
 #include "engine/Log.h"
-#include "engine/Transform.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Transform.h"
 #include "level_scene/GameplayCameraManager.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Hooks.h"
-#include "engine/Task.h"
 #include "engine/Types.h"
+#include "engine/container/Hooks.h"
+#include "engine/scene/Component.h"
+#include "engine/tasks/Task.h"
 
 #include <string>
 

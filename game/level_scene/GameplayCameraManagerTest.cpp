@@ -2,11 +2,11 @@
 
 #include "board/level/LevelSignals.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
-#include "engine/Transform.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
 
 #include <cmath>
 #include <gtest/gtest.h>

@@ -9,7 +9,7 @@
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/WinStreakController.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"

@@ -3,7 +3,7 @@
 #include "app/startup/SceneManager.h"
 #include "board/level/LevelSignals.h"
 #include "economy/GameDemoModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/text/Localization.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "meta/prelevel/PreLevelPopupData.h"

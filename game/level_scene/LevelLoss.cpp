@@ -9,7 +9,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "economy/WinStreakController.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/LevelExit.h"
 #include "online/ServerManager.h"
 #include "online/commands/LevelCommands.h"

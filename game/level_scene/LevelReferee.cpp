@@ -3,7 +3,7 @@
 #include "board/data/LevelStatusData.h"
 #include "board/level/LevelSignals.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/LoseCheckTransaction.h"
 #include "specials/enhanced/EnhancedManager.h"
 

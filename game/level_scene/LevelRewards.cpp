@@ -7,7 +7,7 @@
 #include "economy/GameDemoModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "liveops/LiveopsManager.h"
 
 namespace game {

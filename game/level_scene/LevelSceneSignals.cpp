@@ -1,8 +1,8 @@
 #include "level_scene/LevelSceneSignals.h"
 
 #include "board/level/LevelServices.h"
-#include "engine/Container.h"
-#include "engine/SignalBus.h"
+#include "engine/container/Container.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

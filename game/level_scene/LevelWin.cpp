@@ -1,7 +1,7 @@
 #include "level_scene/LevelWin.h"
 
+#include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
-#include "app/time/BuildData.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/LevelReports.h"
 #include "board/level/LevelSignals.h"
@@ -9,7 +9,7 @@
 #include "economy/GameDemoModel.h"
 #include "economy/WinStreakController.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/LevelRewards.h"
 #include "level_scene/WinCelebration.h"
 #include "liveops/LiveopsManager.h"

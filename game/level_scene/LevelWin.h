@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Forward.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "board/transactions/TransactionManager.h"
 #include "economy/GameDemoModel.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Forward.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Task.h"
 
 namespace game {
 

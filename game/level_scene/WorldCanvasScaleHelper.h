@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "app/persistence/Prefs.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/text/Localization.h"
 #include "liveops/ILiveopsBackup.h"

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "economy/Reward.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 #include "engine/data/Date.h"
 #include "engine/device/Notifications.h"
+#include "engine/tasks/Task.h"
 #include "liveops/LiveOpsProgressData.h"
 #include "meta/prelevel/PreLevelPopupData.h"
 

@@ -1,7 +1,7 @@
 #include "liveops/GameplayLiveopsNotifier.h"
 
 #include "board/level/LevelSignals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "liveops/LiveopsManager.h"
 

@@ -1,7 +1,7 @@
 #include "liveops/LiveopsButtons.h"
 
 #include "economy/CommonModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/LiveopsSignals.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Handle.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Inject.h"
+#include "engine/scene/Handle.h"
+#include "engine/tasks/Task.h"
 
 #include <map>
 #include <string>

@@ -6,7 +6,7 @@
 #include "app/time/DateProvider.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "liveops/ILiveopsBackup.h"
 #include "liveops/MetaLiveopsRewardTokenCollectAttention.h"
 #include "ui/attention/AttentionManager.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Completion.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Completion.h"
+#include "engine/tasks/Task.h"
 #include "liveops/BaseLiveopsController.h"
 
 #include <string_view>

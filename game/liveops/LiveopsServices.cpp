@@ -1,7 +1,7 @@
 #include "liveops/LiveopsServices.h"
 
-#include "engine/Container.h"
-#include "engine/SignalBus.h"
+#include "engine/container/Container.h"
+#include "engine/container/SignalBus.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/LiveopsSignals.h"
 #include "liveops/dice/DiceAndCookSignals.h"

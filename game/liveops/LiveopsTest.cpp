@@ -1,7 +1,7 @@
 #include "app/Signals.h"
 #include "board/data/ItemId.h"
 #include "board/items/LastPlayedLevelData.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/steps/StepEvents.h"

@@ -8,7 +8,7 @@
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "engine/Random.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/LevelMoveData.h"
 #include "mechanics/PossibleMatchData.h"
 #include "testing/TestBoard.h"

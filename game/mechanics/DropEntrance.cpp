@@ -10,7 +10,7 @@
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/LevelMoveData.h"
 
 #include <algorithm>

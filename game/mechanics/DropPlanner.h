@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/data/GridIndex.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 namespace game {
 

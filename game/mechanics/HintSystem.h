@@ -1,9 +1,9 @@
 #pragma once
 
 #include "board/transactions/GameLoopSystem.h"
-#include "engine/Cancellation.h"
-#include "engine/Inject.h"
 #include "engine/Types.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Cancellation.h"
 
 #include <vector>
 

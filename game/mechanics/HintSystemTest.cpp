@@ -6,7 +6,7 @@
 #include "board/level/LevelInputSystem.h"
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "testing/TestBoard.h"
 

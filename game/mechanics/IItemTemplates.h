@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Forward.h"
-#include "engine/Task.h"
+#include "engine/tasks/Task.h"
 
 #include <string_view>
 #include <vector>

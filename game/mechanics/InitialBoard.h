@@ -2,7 +2,7 @@
 
 #include "board/data/Grid.h"
 #include "board/data/SpawnAttributes.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 #include <span>
 #include <vector>

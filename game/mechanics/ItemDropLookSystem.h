@@ -2,7 +2,7 @@
 
 #include "board/data/GridIndex.h"
 #include "board/transactions/GameLoopSystem.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 #include <vector>
 

@@ -2,7 +2,7 @@
 
 #include "board/items/Item.h"
 #include "board/sorting/VisualParent.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>

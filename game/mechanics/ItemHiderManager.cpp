@@ -4,8 +4,8 @@
 #include "board/items/IBoardHiderItem.h"
 #include "board/items/Item.h"
 #include "board/level/Level.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "mechanics/ItemSpawnerSystem.h"
 
 namespace game {

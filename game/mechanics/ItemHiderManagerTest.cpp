@@ -2,7 +2,7 @@
 
 #include "board/items/Item.h"
 #include "board/level/Level.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>

@@ -4,7 +4,7 @@
 #include "board/data/LevelTargetData.h"
 #include "board/items/Item.h"
 #include "engine/Time.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/DropEntrance.h"
 #include "mechanics/DropMover.h"
 #include "mechanics/DropPlanner.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/transactions/GameLoopSystem.h"
-#include "engine/Inject.h"
 #include "engine/Types.h"
+#include "engine/container/Inject.h"
 
 namespace game {
 

@@ -2,11 +2,11 @@
 
 #include "board/data/ItemId.h"
 #include "board/level/LevelSignals.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
 #include "engine/Time.h"
-#include "engine/Transform.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/IItemTemplates.h"
 
 #include <algorithm>

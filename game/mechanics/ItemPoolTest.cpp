@@ -1,8 +1,8 @@
 #include "mechanics/ItemPool.h"
 
 #include "board/data/ItemId.h"
-#include "engine/Object.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Object.h"
 #include "testing/PlayedLevel.h"
 #include "testing/TestProcess.h"
 

@@ -3,7 +3,7 @@
 #include "board/data/SpawnAttributes.h"
 #include "board/items/ItemData.h"
 #include "board/transactions/GameLoopSystem.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 namespace game {
 

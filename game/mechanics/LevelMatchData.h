@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/data/Grid.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 #include "mechanics/ItemMatchData.h"
 
 namespace game {

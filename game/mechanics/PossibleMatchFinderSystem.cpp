@@ -4,7 +4,7 @@
 #include "board/level/LevelSignals.h"
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/PossibleMatchController.h"
 #include "mechanics/PossibleMatchData.h"

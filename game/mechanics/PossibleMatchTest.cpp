@@ -2,7 +2,7 @@
 #include "board/data/LevelData.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "mechanics/PossibleMatchController.h"
 #include "mechanics/PossibleMatchData.h"
 #include "testing/TestBoard.h"

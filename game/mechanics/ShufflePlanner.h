@@ -2,7 +2,7 @@
 
 #include "board/data/GridIndex.h"
 #include "board/items/ItemData.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 #include "mechanics/MatchShapes.h"
 
 #include <array>

@@ -6,8 +6,8 @@
 #include "board/level/Level.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
-#include "engine/Object.h"
-#include "engine/Transform.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/ItemFlight.h"
 #include "mechanics/ItemPool.h"
 

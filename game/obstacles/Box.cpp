@@ -1,6 +1,6 @@
 #include "obstacles/Box.h"
 
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "specials/helibomb/HelibombTargetManager.h"
 
 namespace game {

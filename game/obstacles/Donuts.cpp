@@ -3,7 +3,7 @@
 #include "board/transactions/GoalCollectTransaction.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "specials/helibomb/HelibombTargetManager.h"
 
 #include <algorithm>

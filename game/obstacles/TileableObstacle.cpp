@@ -1,6 +1,6 @@
 #include "obstacles/TileableObstacle.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "specials/tileable/TileableItemVisual.h"
 
 namespace game {

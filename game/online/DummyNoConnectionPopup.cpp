@@ -1,6 +1,6 @@
 #include "app/Signals.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/ui/Button.h"
 #include "ui/popups/Popup.h"
 

@@ -1,11 +1,11 @@
 #include "online/InternetConnectivity.h"
 
+#include "app/BuildData.h"
 #include "app/Signals.h"
 #include "app/logging/LogService.h"
-#include "app/time/BuildData.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
 #include "engine/Time.h"
+#include "engine/container/SignalBus.h"
 #include "engine/net/HttpClient.h"
 #include "online/OnlineSignals.h"
 

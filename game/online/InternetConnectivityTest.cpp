@@ -1,7 +1,7 @@
 #include "online/InternetConnectivity.h"
 
-#include "app/time/BuildData.h"
-#include "engine/SignalBus.h"
+#include "app/BuildData.h"
+#include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/LoopbackServer.h"
 #include "online/OnlineSignals.h"

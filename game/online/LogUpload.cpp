@@ -1,7 +1,7 @@
 #include "online/LogUpload.h"
 
+#include "app/BuildData.h"
 #include "app/logging/LogService.h"
-#include "app/time/BuildData.h"
 #include "engine/net/HttpClient.h"
 #include "online/ServerCatalog.h"
 #include "online/ServerPlayerModel.h"

@@ -1,6 +1,6 @@
 #include "online/OnlineServices.h"
 
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "online/EpisodeBackup.h"
 #include "online/InternetConnectivity.h"
 #include "online/LiveopsBackup.h"

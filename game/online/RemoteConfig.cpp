@@ -1,7 +1,7 @@
 #include "online/RemoteConfig.h"
 
+#include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
-#include "app/time/BuildData.h"
 #include "app/time/DateProvider.h"
 #include "engine/Log.h"
 #include "engine/data/Base64.h"

@@ -1,6 +1,6 @@
 #include "online/ServerCommand.h"
 
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "engine/Log.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ClassInfo.h"
+#include "engine/container/ClassInfo.h"
 #include "engine/data/Json.h"
 #include "online/ServerCatalog.h"
 #include "online/ServerRequest.h"

@@ -1,7 +1,7 @@
 #include "online/ServerManager.h"
 
+#include "app/BuildData.h"
 #include "app/Signals.h"
-#include "app/time/BuildData.h"
 #include "app/time/DateProvider.h"
 #include "economy/GameDemoModel.h"
 #include "economy/GameStateImporter.h"
@@ -10,7 +10,7 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "engine/device/Clock.h"
 #include "online/OnlineSignals.h"

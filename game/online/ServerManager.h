@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Forward.h"
-#include "engine/TypeTag.h"
+#include "engine/container/TypeTag.h"
 #include "engine/data/Date.h"
 #include "online/ServerRequest.h"
 

@@ -2,7 +2,7 @@
 
 #include "board/data/GridIndex.h"
 #include "board/items/ItemColor.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 #include <functional>
 #include <vector>

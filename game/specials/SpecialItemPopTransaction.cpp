@@ -5,7 +5,7 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelPhantomWallData.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "mechanics/ItemPool.h"
 #include "mechanics/SpreadingItemController.h"
 #include "specials/SpecialItem.h"

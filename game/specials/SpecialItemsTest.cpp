@@ -5,8 +5,8 @@
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/SignalBus.h"
 #include "engine/Time.h"
+#include "engine/container/SignalBus.h"
 #include "specials/SpecialItem.h"
 #include "testing/TestBoard.h"
 

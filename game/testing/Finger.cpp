@@ -1,8 +1,8 @@
 #include "testing/Finger.h"
 
-#include "engine/Object.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"

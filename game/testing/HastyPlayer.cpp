@@ -8,7 +8,7 @@
 #include "economy/CommonModel.h"
 #include "economy/GameStateModel.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "level_scene/GameSceneController.h"
 #include "meta/map/episodes/EpisodeProgress.h"

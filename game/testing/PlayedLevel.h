@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/data/LevelParseData.h"
-#include "engine/Container.h"
-#include "engine/Task.h"
+#include "engine/container/Container.h"
+#include "engine/tasks/Task.h"
 
 #include <memory>
 

@@ -1,9 +1,9 @@
 #include "testing/ShippedTemplates.h"
 
 #include "board/data/ItemId.h"
-#include "engine/Container.h"
-#include "engine/Template.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/container/Container.h"
+#include "engine/scene/Template.h"
 #include "mechanics/ItemTemplates.h"
 
 #include <stdexcept>

@@ -2,7 +2,7 @@
 
 #include "board/items/ItemData.h"
 #include "board/transactions/PopSource.h"
-#include "engine/Container.h"
+#include "engine/container/Container.h"
 #include "testing/DrawnLevel.h"
 
 #include <memory>

@@ -1,7 +1,7 @@
 #include "testing/TestCity.h"
 
-#include "engine/SignalBus.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Archive.h"
 #include "engine/storage/Files.h"
 #include "meta/map/episodes/EpisodeLoader.h"

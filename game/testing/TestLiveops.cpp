@@ -2,8 +2,8 @@
 
 #include "app/Signals.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Archive.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/EventSystem.h"

@@ -1,7 +1,7 @@
 #include "testing/TestPopups.h"
 
-#include "engine/Template.h"
 #include "engine/data/Archive.h"
+#include "engine/scene/Template.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/Content.h"
 #include "engine/ui/EventSystem.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Container.h"
+#include "engine/container/Container.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"

@@ -1,4 +1,4 @@
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
 #include "board/items/LastPlayedLevelData.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "tools/pack/Workshop.h"
 
 namespace tools {

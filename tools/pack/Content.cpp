@@ -1,10 +1,10 @@
 #include "tools/pack/Content.h"
 
-#include "engine/Template.h"
 #include "engine/animation/Animation.h"
 #include "engine/assets/AssetType.h"
 #include "engine/data/Json.h"
-#include "tools/pack/Templates.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/TemplateExpander.h"
 
 #include <algorithm>
 
@@ -93,7 +93,7 @@ void ExpandTemplates(std::vector<ContentBundle>& bundles, Problems& problems)
         for (ContentFile& file : bundle.Files)
             if (CanUseOthers(file))
                 problems.Catch(bundle.Name + "/" + file.Name, [&] {
-                    file.Content = TemplateExpander(templates).Expand(KeyOf(file)).dump();
+                    file.Content = engine::TemplateExpander(templates).Expand(KeyOf(file)).dump();
                 });
 }
 

@@ -1,7 +1,7 @@
 #include "tools/pack/ContentChecker.h"
 
-#include "engine/Transform.h"
 #include "engine/assets/ContentCheck.h"
+#include "engine/scene/Transform.h"
 #include "engine/text/Localization.h"
 #include "tools/pack/AnimationCheck.h"
 

@@ -1,10 +1,10 @@
 #include "tools/pack/Packer.h"
 
-#include "engine/Container.h"
-#include "engine/Transform.h"
 #include "engine/animation/Animation.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/assets/ContentCheck.h"
+#include "engine/container/Container.h"
+#include "engine/scene/Transform.h"
 #include "engine/testing/TemporaryFolder.h"
 #include "engine/text/Localization.h"
 #include "tools/pack/Atlas.h"

@@ -11,7 +11,7 @@
 #include "economy/rewards/RewardTooltipManager.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/runtime/Application.h"
 #include "meta/screens/LevelWonRewardsAttention.h"
 #include "ui/attention/AttentionManager.h"

@@ -1,12 +1,12 @@
 #include "tools/show/States.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
-#include "engine/Template.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Container.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/container/Container.h"
 
 namespace tools {
 

@@ -2,7 +2,6 @@
 #include "tools/show/States.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
 #include "engine/Time.h"
 #include "engine/animation/Animator.h"
 #include "engine/animation/Skeleton.h"
@@ -13,8 +12,9 @@
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/ErrorCounter.h"
 #include "engine/runtime/PictureTaker.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/TemplateExpander.h"
 #include "engine/ui/Canvas.h"
-#include "tools/pack/Templates.h"
 #include "tools/show/BundleMap.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
@@ -71,7 +71,7 @@ Json ReadDraft(const std::filesystem::path& file)
                 type != nullptr && type->Tag == TagOf<Template>() && name != BundleIndex::FileName)
                 templates.emplace(type->KeyOf(name), Json::parse(archive->Read(name).value()));
     }
-    return tools::TemplateExpander(templates).Expand("");
+    return engine::TemplateExpander(templates).Expand("");
 }
 
 // The packed template, or one that is made for the occasion.

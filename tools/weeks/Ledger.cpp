@@ -6,7 +6,7 @@
 #include "economy/ChefsJourneyManager.h"
 #include "economy/FeatureManager.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/Field.h"
+#include "engine/scene/Field.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/dice/DiceAndCookTileLiveopsController.h"
 #include "liveops/jigsaw/IconicTastesTileLiveopsController.h"

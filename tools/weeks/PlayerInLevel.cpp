@@ -1,7 +1,7 @@
 #include "weeks/Player.h"
 
+#include "app/BuildData.h"
 #include "app/startup/SceneManager.h"
-#include "app/time/BuildData.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
 #include "board/items/LastPlayedLevelData.h"
@@ -13,8 +13,8 @@
 #include "economy/CommonModel.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/Object.h"
 #include "engine/graphics/Screen.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"

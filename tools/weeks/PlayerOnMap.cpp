@@ -2,10 +2,10 @@
 
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/IAPManager.h"
-#include "engine/Object.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "liveops/LiveopsButtons.h"

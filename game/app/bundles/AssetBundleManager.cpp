@@ -1,8 +1,8 @@
 #include "app/bundles/AssetBundleManager.h"
 
+#include "app/BuildData.h"
 #include "app/persistence/DatabaseManager.h"
 #include "app/persistence/Prefs.h"
-#include "app/time/BuildData.h"
 #include "app/time/DateProvider.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"

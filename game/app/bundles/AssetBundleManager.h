@@ -1,13 +1,13 @@
 #pragma once
 
 #include "app/bundles/BundleCatalog.h"
-#include "engine/Completion.h"
 #include "engine/Forward.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
 #include "engine/assets/BundleCache.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Completion.h"
+#include "engine/tasks/Task.h"
 
 #include <set>
 

@@ -1,9 +1,9 @@
 #include "app/logging/LogService.h"
 
+#include "app/BuildData.h"
 #include "app/Signals.h"
-#include "app/time/BuildData.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Archive.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"

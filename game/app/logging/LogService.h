@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/Forward.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 #include "engine/device/CrashReport.h"
 #include "engine/device/LogFiles.h"
+#include "engine/tasks/Task.h"
 
 #include <filesystem>
 #include <optional>

@@ -1,7 +1,7 @@
 #include "app/logging/LogService.h"
 
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Archive.h"
 #include "engine/net/HttpClient.h"
 #include "engine/storage/Files.h"

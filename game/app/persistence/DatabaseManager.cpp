@@ -3,7 +3,7 @@
 #include "app/Signals.h"
 #include "app/persistence/Prefs.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/device/Folders.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/persistence/NamedValues.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/storage/Database.h"
 

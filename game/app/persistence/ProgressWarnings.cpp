@@ -2,7 +2,7 @@
 
 #include "app/Signals.h"
 #include "app/persistence/DatabaseManager.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "ui/popups/InfoPopup.h"
 #include "ui/popups/PopupManager.h"
 

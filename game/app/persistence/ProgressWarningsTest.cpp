@@ -2,7 +2,7 @@
 
 #include "app/Signals.h"
 #include "app/persistence/Prefs.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/testing/FullDisk.h"
 #include "testing/TestPopups.h"
 #include "ui/popups/InfoPopup.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Container.h"
-#include "engine/Task.h"
+#include "engine/container/Container.h"
+#include "engine/tasks/Task.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "liveops/LiveopsManager.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"

@@ -6,7 +6,7 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/EconomyServices.h"
 #include "economy/shop/ShopServices.h"
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "liveops/LiveopsServices.h"
 #include "mechanics/ItemTemplates.h"
 #include "meta/liveops/MetaRewardTracker.h"

@@ -5,7 +5,7 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/CommonModel.h"
 #include "economy/rewards/RewardVisualLoader.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/input/Input.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsManager.h"

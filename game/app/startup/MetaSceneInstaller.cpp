@@ -1,5 +1,5 @@
 #include "app/startup/MetaSceneController.h"
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "meta/journey/ChefsJourneyRankUpAttention.h"
 #include "meta/screens/MetaScreen.h"
 #include "meta/screens/MetaTutorialLockedTileReminder.h"

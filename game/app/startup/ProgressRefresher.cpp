@@ -7,7 +7,7 @@
 #include "app/startup/SceneManager.h"
 #include "economy/GameStateImporter.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "meta/map/episodes/EpisodeLoader.h"
 #include "online/admin/ServerAdminCommandManager.h"
 

@@ -3,9 +3,9 @@
 #include "app/Signals.h"
 #include "economy/GameStateModel.h"
 #include "engine/Forward.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Task.h"
 #include "online/admin/ServerAdminCommand.h"
 
 namespace game {

@@ -4,8 +4,8 @@
 #include "app/startup/BaseSceneController.h"
 #include "app/views/InitialLoadingView.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Template.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "app/Signals.h"
 #include "engine/Forward.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Task.h"
 
 namespace game {
 

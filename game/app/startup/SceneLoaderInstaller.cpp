@@ -3,7 +3,7 @@
 #include "app/views/ArtworkRotation.h"
 #include "app/views/InitialLoadingView.h"
 #include "app/views/SceneTransitionView.h"
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 
 namespace game {
 

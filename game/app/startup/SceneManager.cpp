@@ -8,7 +8,7 @@
 #include "economy/CommonModel.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/text/Localization.h"
 
 namespace game {

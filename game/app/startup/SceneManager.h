@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/startup/SceneLoader.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 
 namespace game {
 

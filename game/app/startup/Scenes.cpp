@@ -2,10 +2,10 @@
 
 #include "app/Signals.h"
 #include "devtools/FPSDestabilizer.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/container/SignalBus.h"
 #include "engine/device/Folders.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Font.h"
 #include "engine/ui/EventSystem.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/Signals.h"
 #include "app/startup/BaseSceneController.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Container.h"
-#include "engine/Hooks.h"
+#include "engine/container/Container.h"
+#include "engine/container/Hooks.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Tied.h"
+#include "engine/container/Tied.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "app/Signals.h"
 #include "app/persistence/Prefs.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
 #include "engine/Types.h"
+#include "engine/container/SignalBus.h"
 #include "engine/device/Clock.h"
 
 #include <cstdlib>

@@ -1,7 +1,7 @@
 #include "app/time/DateProvider.h"
 
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
 #include "testing/TestProcess.h"
 

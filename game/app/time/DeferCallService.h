@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/time/CallList.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 #include "engine/data/Date.h"
 
 #include <functional>

@@ -2,7 +2,7 @@
 
 #include "app/Signals.h"
 #include "app/time/DateProvider.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
 #include "testing/TestProcess.h"
 

@@ -1,7 +1,7 @@
 #include "app/time/EngineLifecycleSignalPublisher.h"
 
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "app/Signals.h"
 #include "app/util/QualityTiers.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Device.h"
 

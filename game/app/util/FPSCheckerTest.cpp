@@ -1,7 +1,7 @@
 #include "app/util/FPSChecker.h"
 
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "testing/TestProcess.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Task.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/tasks/Task.h"
 
 #include <functional>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Task.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
+#include "engine/tasks/Task.h"
 
 #include <functional>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Transform.h"
-#include "engine/Tween.h"
+#include "engine/scene/Transform.h"
+#include "engine/tweens/Tween.h"
 
 namespace game {
 

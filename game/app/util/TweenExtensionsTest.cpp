@@ -2,7 +2,7 @@
 
 #include "app/util/TransformExtensions.h"
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 
 #include <gtest/gtest.h>
 

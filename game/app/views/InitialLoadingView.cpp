@@ -1,6 +1,6 @@
 #include "app/views/InitialLoadingView.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 
 #include <algorithm>

@@ -1,8 +1,8 @@
 #include "app/views/LoadingView.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
 #include "engine/Time.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Task.h"
 #include "engine/Types.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "app/views/ArtworkRotation.h"
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "board/data/LevelDownloader.h"
 
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "engine/Log.h"
 #include "engine/assets/AssetType.h"
 #include "engine/data/Archive.h"

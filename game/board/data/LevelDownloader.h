@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Task.h"
 
 #include <filesystem>
 #include <vector>

@@ -1,6 +1,6 @@
 #include "board/data/LevelDownloader.h"
 
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "board/data/LevelLoader.h"
 #include "engine/data/Archive.h"
 #include "engine/net/HttpClient.h"

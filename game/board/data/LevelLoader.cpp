@@ -1,6 +1,6 @@
 #include "board/data/LevelLoader.h"
 
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "engine/Log.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/storage/Files.h"

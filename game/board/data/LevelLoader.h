@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/data/LevelParseData.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 #include <filesystem>
 #include <memory>

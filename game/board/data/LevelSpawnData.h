@@ -2,7 +2,7 @@
 
 #include "board/data/SpawnAttributes.h"
 #include "board/items/ItemData.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 #include <deque>
 #include <optional>

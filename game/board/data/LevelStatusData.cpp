@@ -3,7 +3,7 @@
 #include "board/data/LevelParseData.h"
 #include "board/level/LevelSignals.h"
 #include "board/level/LevelTry.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

@@ -3,10 +3,10 @@
 #include "board/data/ItemId.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
-#include "engine/Object.h"
-#include "engine/Transform.h"
 #include "engine/assets/ContentCheck.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 
 #include <algorithm>
 #include <utility>

@@ -3,8 +3,8 @@
 #include "board/data/SpawnAttributes.h"
 #include "board/items/ItemData.h"
 #include "board/transactions/StopReason.h"
-#include "engine/Component.h"
 #include "engine/graphics/DrawList.h"
+#include "engine/scene/Component.h"
 
 #include <functional>
 #include <string_view>

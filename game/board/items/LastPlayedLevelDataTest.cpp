@@ -2,7 +2,7 @@
 
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
-#include "engine/Container.h"
+#include "engine/container/Container.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 #include "board/transactions/MatchItemCollectTransaction.h"
 #include "board/transactions/MatchItemPopTransaction.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 

@@ -7,7 +7,7 @@
 #include "board/items/RemainingMoveMeritocracyData.h"
 #include "board/level/LevelSignals.h"
 #include "board/level/LevelTry.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "mechanics/MatchInfo.h"
 
 #include <array>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/transactions/StopReason.h"
-#include "engine/Transform.h"
 #include "engine/graphics/DrawList.h"
+#include "engine/scene/Transform.h"
 
 #include <vector>
 

@@ -1,9 +1,9 @@
 #include "board/level/BoardMask.h"
 
 #include "board/data/LevelPlacementData.h"
-#include "engine/Object.h"
-#include "engine/Transform.h"
 #include "engine/graphics/SpriteMask.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 
 #include <vector>
 

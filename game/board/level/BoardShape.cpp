@@ -5,7 +5,7 @@
 #include "board/items/IBoardHiderItem.h"
 #include "board/items/Item.h"
 #include "board/level/LevelSignals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/data/Grid.h"
-#include "engine/Inject.h"
-#include "engine/Listeners.h"
+#include "engine/container/Inject.h"
+#include "engine/container/Listeners.h"
 
 namespace game {
 

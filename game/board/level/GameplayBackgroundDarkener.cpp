@@ -1,7 +1,7 @@
 #include "board/level/GameplayBackgroundDarkener.h"
 
-#include "engine/Object.h"
-#include "engine/Transform.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 
 namespace game {
 

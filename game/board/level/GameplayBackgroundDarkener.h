@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/sorting/SortingSnapController.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 #include "engine/graphics/HoleOverlay.h"
 
 namespace game {

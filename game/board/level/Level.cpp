@@ -16,7 +16,7 @@
 #include "board/transactions/LevelSettleInfoSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "mechanics/ItemHiderManager.h"
 #include "mechanics/SpreadingItemController.h"
 #include "obstacles/effects/EffectsManager.h"

@@ -4,7 +4,7 @@
 #include "board/data/SpawnAttributes.h"
 #include "board/level/LevelSignals.h"
 #include "board/transactions/PopSource.h"
-#include "engine/Task.h"
+#include "engine/tasks/Task.h"
 
 #include <span>
 

@@ -2,8 +2,8 @@
 
 #include "board/data/GridIndex.h"
 #include "board/transactions/GameLoopSystem.h"
-#include "engine/Inject.h"
 #include "engine/Types.h"
+#include "engine/container/Inject.h"
 
 #include <vector>
 

@@ -6,11 +6,11 @@
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/Object.h"
-#include "engine/Transform.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>

@@ -8,8 +8,8 @@
 #include "board/level/LevelGoalManager.h"
 #include "board/transactions/LevelSameTransactionCheckData.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/SignalBus.h"
-#include "engine/Transform.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/ItemPool.h"
 #include "mechanics/ItemSpawnerSystem.h"
 

@@ -3,7 +3,7 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
 #include "board/items/Item.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>

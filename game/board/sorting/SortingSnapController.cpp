@@ -1,7 +1,7 @@
 #include "board/sorting/SortingSnapController.h"
 
 #include "board/level/LevelSignals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

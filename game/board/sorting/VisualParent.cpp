@@ -1,7 +1,7 @@
 #include "board/sorting/VisualParent.h"
 
-#include "engine/Object.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/scene/Object.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/sorting/SortingSnapController.h"
-#include "engine/Component.h"
 #include "engine/graphics/DrawList.h"
+#include "engine/scene/Component.h"
 
 #include <vector>
 

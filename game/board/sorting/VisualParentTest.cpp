@@ -1,10 +1,10 @@
 #include "board/sorting/VisualParent.h"
 
 #include "board/level/LevelSignals.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>

@@ -4,7 +4,7 @@
 #include "board/items/MeritocracyData.h"
 #include "board/level/LevelSignals.h"
 #include "board/transactions/TransactionPool.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

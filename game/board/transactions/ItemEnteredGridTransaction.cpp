@@ -2,7 +2,7 @@
 
 #include "board/level/LevelSignals.h"
 #include "board/transactions/TransactionPool.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

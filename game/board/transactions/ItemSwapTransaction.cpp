@@ -17,7 +17,7 @@
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/MatchController.h"
 #include "mechanics/SpreadingItemController.h"

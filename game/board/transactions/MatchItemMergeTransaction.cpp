@@ -9,7 +9,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/ItemPool.h"
 #include "mechanics/ItemSpawnerSystem.h"
 #include "mechanics/SpreadingItemController.h"

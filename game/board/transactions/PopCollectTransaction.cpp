@@ -3,7 +3,7 @@
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/ItemPool.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Task.h"
-#include "engine/TypeTag.h"
+#include "engine/container/TypeTag.h"
+#include "engine/tasks/Task.h"
 
 #include <string>
 #include <string_view>

@@ -1,7 +1,7 @@
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "specials/BoardItemInfo.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "testing/LevelSceneTest.h"

@@ -2,8 +2,8 @@
 
 #include "board/level/LevelSignals.h"
 #include "engine/Frame.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 
 namespace game {

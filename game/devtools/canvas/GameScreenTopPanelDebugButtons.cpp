@@ -1,7 +1,7 @@
 #include "devtools/DeveloperTools.h"
 #include "devtools/edits/GodMode.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Toggle.h"
 #include "level_scene/LevelSceneSignals.h"
 

@@ -1,6 +1,6 @@
 #include "app/util/InputHandler.h"
 #include "board/data/LevelPlacementData.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 #include "engine/graphics/Camera.h"
 #include "engine/text/Label.h"
 

@@ -1,8 +1,8 @@
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "devtools/canvas/TransactionDebugLabel.h"
-#include "engine/Hooks.h"
-#include "engine/Template.h"
+#include "engine/container/Hooks.h"
+#include "engine/scene/Template.h"
 
 #include <algorithm>
 

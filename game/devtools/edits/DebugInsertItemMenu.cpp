@@ -5,9 +5,9 @@
 #include "board/transactions/TransactionManager.h"
 #include "devtools/edits/DebugInsertItemTransaction.h"
 #include "devtools/edits/GodMode.h"
-#include "engine/Object.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 

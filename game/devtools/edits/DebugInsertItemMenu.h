@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/data/GridIndex.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 #include "engine/ui/RectTransform.h"
 
 #include <vector>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "board/data/GridIndex.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
 #include "engine/Types.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 
 namespace game {
 

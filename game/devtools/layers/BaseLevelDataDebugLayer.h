@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/data/LevelData.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 #include "engine/ui/RectTransform.h"
 
 #include <string>

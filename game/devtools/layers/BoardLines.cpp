@@ -1,8 +1,8 @@
 #include "devtools/layers/BoardLines.h"
 
 #include "board/sorting/SortingLayer.h"
-#include "engine/Object.h"
 #include "engine/graphics/LineRenderer.h"
+#include "engine/scene/Object.h"
 
 #include <cmath>
 #include <numbers>

@@ -4,8 +4,8 @@
 #include "board/data/LevelPlacementData.h"
 #include "devtools/layers/BoardLines.h"
 #include "devtools/layers/ItemDebugView.h"
-#include "engine/Template.h"
 #include "engine/graphics/Camera.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Toggle.h"
 

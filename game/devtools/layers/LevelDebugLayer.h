@@ -2,7 +2,7 @@
 
 #include "board/data/GridIndex.h"
 #include "devtools/layers/BaseLevelDataDebugLayer.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 
 #include <vector>
 

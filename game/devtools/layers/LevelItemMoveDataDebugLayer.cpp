@@ -2,7 +2,7 @@
 #include "board/data/LevelSpawnData.h"
 #include "devtools/layers/BaseLevelDataDebugLayer.h"
 #include "devtools/layers/BoardLines.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 #include "engine/input/Input.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"

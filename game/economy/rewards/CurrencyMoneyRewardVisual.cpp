@@ -1,7 +1,7 @@
 #include "economy/rewards/CurrencyRewardVisual.h"
 #include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RingBurst.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/effects/UIMoneyEffect.h"
 

@@ -1,6 +1,6 @@
 #include "economy/rewards/CurrencyRewardVisual.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/CanvasGroup.h"

@@ -2,7 +2,7 @@
 
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/rewards/RingBurst.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Canvas.h"

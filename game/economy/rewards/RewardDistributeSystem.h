@@ -1,9 +1,9 @@
 #pragma once
 
 #include "economy/Reward.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
 #include "engine/Types.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Task.h"
 
 #include <vector>
 

@@ -3,7 +3,7 @@
 #include "economy/rewards/RewardTooltipManager.h"
 #include "economy/rewards/RewardVisualIcons.h"
 #include "economy/rewards/RewardVisualLoader.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 

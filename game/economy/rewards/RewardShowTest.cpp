@@ -7,7 +7,7 @@
 #include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardTooltipManager.h"
 #include "economy/rewards/RewardVisualLoader.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"

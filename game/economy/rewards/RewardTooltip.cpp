@@ -4,8 +4,8 @@
 #include "app/util/InputHandler.h"
 #include "economy/rewards/RewardTooltipManager.h"
 #include "economy/rewards/RewardVisualLoader.h"
-#include "engine/Object.h"
 #include "engine/Time.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/Reward.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

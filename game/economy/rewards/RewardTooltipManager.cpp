@@ -1,8 +1,8 @@
 #include "economy/rewards/RewardTooltipManager.h"
 
-#include "engine/Object.h"
-#include "engine/Template.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "economy/rewards/RewardTooltip.h"
-#include "engine/Handle.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
+#include "engine/scene/Handle.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "economy/RewardManager.h"
 #include "economy/rewards/RewardVisualIcons.h"
 #include "economy/rewards/RewardVisualLoader.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/CanvasGroup.h"

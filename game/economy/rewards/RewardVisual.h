@@ -1,9 +1,9 @@
 #pragma once
 
 #include "economy/Reward.h"
-#include "engine/Completion.h"
-#include "engine/Task.h"
-#include "engine/Tween.h"
+#include "engine/tasks/Completion.h"
+#include "engine/tasks/Task.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/Reward.h"
-#include "engine/Component.h"
+#include "engine/scene/Component.h"
 
 namespace game {
 

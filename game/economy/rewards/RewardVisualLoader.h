@@ -1,8 +1,8 @@
 #pragma once
 
 #include "economy/rewards/RewardVisual.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 #include "ui/effects/TemplatePool.h"
 
 #include <optional>

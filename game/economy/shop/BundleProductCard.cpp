@@ -1,5 +1,5 @@
 #include "economy/shop/ProductCard.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 
 namespace game {

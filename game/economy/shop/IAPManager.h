@@ -3,9 +3,9 @@
 #include "economy/shop/IAPSerializer.h"
 #include "economy/shop/ShopRequestData.h"
 #include "economy/shop/Store.h"
-#include "engine/Handle.h"
-#include "engine/Hooks.h"
 #include "engine/Types.h"
+#include "engine/container/Hooks.h"
+#include "engine/scene/Handle.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/shop/ShopProductData.h"
-#include "engine/Task.h"
+#include "engine/tasks/Task.h"
 
 #include <filesystem>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/shop/IAPSerializer.h"
-#include "engine/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "app/persistence/Prefs.h"
 #include "app/time/DateProvider.h"
-#include "economy/shop/ProductConsumedCommand.h"
 #include "online/ServerManager.h"
+#include "online/commands/ProductConsumedCommand.h"
 
 namespace game {
 

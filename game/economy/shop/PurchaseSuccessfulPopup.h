@@ -3,7 +3,7 @@
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/shop/ShopProductData.h"
 #include "economy/shop/ShopRequestData.h"
-#include "engine/Completion.h"
+#include "engine/tasks/Completion.h"
 #include "ui/popups/Popup.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "economy/shop/ShopRequestData.h"
 
-#include "engine/Field.h"
+#include "engine/scene/Field.h"
 
 namespace game {
 

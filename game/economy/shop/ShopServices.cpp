@@ -1,12 +1,12 @@
 #include "economy/shop/ShopServices.h"
 
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "economy/shop/IAPManager.h"
 #include "economy/shop/IAPProductProvider.h"
 #include "economy/shop/PracticeStore.h"
 #include "economy/shop/PurchaseReporter.h"
 #include "economy/shop/ShopSignals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

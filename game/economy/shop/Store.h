@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Listeners.h"
-#include "engine/Task.h"
+#include "engine/container/Listeners.h"
 #include "engine/data/Result.h"
+#include "engine/tasks/Task.h"
 
 #include <string>
 #include <vector>

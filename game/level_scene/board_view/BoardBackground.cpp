@@ -2,8 +2,8 @@
 
 #include "board/data/LevelPlacementData.h"
 #include "board/level/BoardShape.h"
-#include "engine/SignalBus.h"
-#include "engine/Transform.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Transform.h"
 #include "specials/enhanced/EnhancedSignals.h"
 
 #include <cmath>

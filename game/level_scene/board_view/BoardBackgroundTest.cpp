@@ -2,7 +2,7 @@
 
 #include "board/data/LevelPlacementData.h"
 #include "board/level/Level.h"
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>

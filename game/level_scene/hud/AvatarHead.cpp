@@ -2,8 +2,8 @@
 
 #include "engine/Frame.h"
 #include "engine/Random.h"
-#include "engine/SignalBus.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/container/SignalBus.h"
 
 #include <array>
 

@@ -1,5 +1,5 @@
 #include "board/data/LevelPlacementData.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 #include "engine/ui/RectTransform.h"
 #include "level_scene/GameplayCameraManager.h"
 

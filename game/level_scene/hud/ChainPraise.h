@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Handle.h"
-#include "engine/Object.h"
+#include "engine/scene/Handle.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/RectTransform.h"
 
 #include <vector>

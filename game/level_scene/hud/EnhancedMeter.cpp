@@ -1,7 +1,7 @@
 #include "level_scene/hud/EnhancedMeter.h"
 
-#include "engine/SignalBus.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/container/SignalBus.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "specials/enhanced/EnhancedSignals.h"

@@ -1,4 +1,4 @@
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "specials/enhanced/EnhancedSignals.h"

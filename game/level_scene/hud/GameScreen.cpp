@@ -1,9 +1,9 @@
 #include "level_scene/hud/GameScreen.h"
 
 #include "board/level/LevelGoalManager.h"
-#include "engine/Container.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
+#include "engine/container/Container.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/CanvasGroup.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/hud/GoalPanel.h"

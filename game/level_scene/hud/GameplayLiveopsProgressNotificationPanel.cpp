@@ -1,6 +1,6 @@
 #include "level_scene/hud/GameplayLiveopsProgressNotificationPanel.h"
 
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Task.h"
+#include "engine/tasks/Task.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/hud/GameplayProgressNotification.h"
 #include "ui/effects/TemplatePool.h"

@@ -1,6 +1,6 @@
 #include "level_scene/hud/GameplayProgressNotification.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"

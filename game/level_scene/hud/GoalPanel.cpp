@@ -2,8 +2,8 @@
 
 #include "board/level/LevelSignals.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "level_scene/hud/GoalWidget.h"
 #include "ui/kit/GoalIcons.h"

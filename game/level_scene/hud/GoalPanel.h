@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/data/Goal.h"
-#include "engine/Task.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
 
 #include <vector>

@@ -1,8 +1,8 @@
 #include "level_scene/hud/GoalWidget.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
 #include "engine/Time.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"

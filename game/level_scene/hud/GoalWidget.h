@@ -2,8 +2,8 @@
 
 #include "board/data/Goal.h"
 #include "board/level/LevelSignals.h"
-#include "engine/Task.h"
-#include "engine/Tween.h"
+#include "engine/tasks/Task.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "level_scene/hud/LevelPanels.h"
 
-#include "engine/Tween.h"
+#include "engine/tweens/Tween.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "level_scene/hud/MoneyMeter.h"
 
-#include "engine/Object.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ParticleGraphic.h"

@@ -2,8 +2,8 @@
 
 #include "board/items/MeritocracyData.h"
 #include "board/level/LevelSignals.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Task.h"
-#include "engine/Tween.h"
+#include "engine/tasks/Task.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "board/data/LevelStatusData.h"
 #include "board/level/LevelSignals.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/kit/Punch.h"

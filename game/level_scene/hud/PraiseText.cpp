@@ -1,7 +1,7 @@
 #include "level_scene/hud/PraiseText.h"
 
-#include "engine/Object.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/scene/Object.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "economy/CoinSpending.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelSceneSignals.h"

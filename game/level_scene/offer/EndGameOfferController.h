@@ -1,9 +1,9 @@
 #pragma once
 
 #include "board/items/LastPlayedLevelData.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Task.h"
 #include "level_scene/offer/EndGameOffer.h"
 
 #include <string>

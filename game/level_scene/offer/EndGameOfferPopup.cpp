@@ -2,7 +2,7 @@
 
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/ShopRequestData.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "level_scene/offer/EndGameOfferTray.h"

@@ -3,7 +3,7 @@
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "specials/BoardItemInfo.h"
 #include "testing/LevelSceneTest.h"
 

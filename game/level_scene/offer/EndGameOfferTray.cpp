@@ -1,7 +1,7 @@
 #include "level_scene/offer/EndGameOfferTray.h"
 
-#include "engine/Object.h"
-#include "engine/Tween.h"
+#include "engine/scene/Object.h"
+#include "engine/tweens/Tween.h"
 #include "level_scene/offer/EndGameOffer.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "level_scene/offer/ProgressLossView.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"

@@ -1,8 +1,8 @@
 #include "level_scene/popups/LevelQuitPopup.h"
 
 #include "board/level/LevelSignals.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
 #include "level_scene/offer/ProgressAtStake.h"

@@ -1,8 +1,8 @@
 #include "level_scene/popups/LevelWinLogoPopup.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"

@@ -6,7 +6,7 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/CommonModel.h"
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"

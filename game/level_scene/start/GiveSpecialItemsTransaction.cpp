@@ -8,8 +8,8 @@
 #include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
-#include "engine/Transform.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Transform.h"
 #include "level_scene/start/SpawnGridFinderForSpecialItem.h"
 #include "mechanics/ItemPool.h"
 

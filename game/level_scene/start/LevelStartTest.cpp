@@ -10,7 +10,7 @@
 #include "economy/Freebies.h"
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/offer/EndGameOfferBoughtTransaction.h"
 #include "specials/BoardItemInfo.h"
 #include "specials/enhanced/EnhancedManager.h"

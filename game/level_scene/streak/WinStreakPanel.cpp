@@ -3,7 +3,7 @@
 #include "economy/WinStreakController.h"
 #include "economy/WinStreakRewardData.h"
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
 #include "level_scene/streak/WinStreakWidget.h"
 #include "ui/audio/AudioManager.h"

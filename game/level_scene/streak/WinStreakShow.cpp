@@ -1,8 +1,8 @@
 #include "level_scene/streak/WinStreakShow.h"
 
-#include "engine/Object.h"
-#include "engine/Template.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "ui/audio/AudioManager.h"
 

@@ -1,7 +1,7 @@
 #include "level_scene/streak/WinStreakWidget.h"
 
-#include "engine/Object.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/ParticleGraphic.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "liveops/dice/DiceAndCookBoardStepContainer.h"
 
-#include "engine/Object.h"
 #include "engine/assets/ContentCheck.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Image.h"

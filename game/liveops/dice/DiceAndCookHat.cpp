@@ -1,7 +1,7 @@
 #include "liveops/dice/DiceAndCookHat.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "ui/audio/AudioManager.h"
 
 #include <algorithm>

@@ -6,7 +6,7 @@
 #include "economy/CommonModel.h"
 #include "economy/RewardManager.h"
 #include "engine/Random.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/device/Clock.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/LiveopsSignals.h"

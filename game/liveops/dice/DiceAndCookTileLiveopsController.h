@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Listeners.h"
+#include "engine/container/Listeners.h"
 #include "liveops/RecordedLiveopsController.h"
 #include "liveops/dice/DiceAndCookRules.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Cancellation.h"
+#include "engine/tasks/Cancellation.h"
 #include "liveops/jigsaw/IconicTastesDraggablePiece.h"
 #include "liveops/jigsaw/IconicTastesRules.h"
 #include "ui/popups/Popup.h"

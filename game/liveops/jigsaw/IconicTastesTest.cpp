@@ -1,4 +1,4 @@
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/LiveopsSignals.h"
 #include "liveops/jigsaw/IconicTastesTileLiveopsController.h"

@@ -2,7 +2,7 @@
 
 #include "app/persistence/Prefs.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsSignals.h"
 #include "liveops/jigsaw/IconicTastesTileLiveopsController.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Tied.h"
+#include "engine/container/Tied.h"
 #include "liveops/RecordedLiveopsController.h"
 #include "liveops/jigsaw/IconicTastesRules.h"
 

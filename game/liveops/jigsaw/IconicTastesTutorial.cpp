@@ -1,7 +1,7 @@
 #include "liveops/jigsaw/IconicTastesTutorial.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"

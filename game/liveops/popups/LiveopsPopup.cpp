@@ -1,7 +1,7 @@
 #include "liveops/popups/LiveopsPopup.h"
 
 #include "app/time/TimerService.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"

@@ -1,6 +1,6 @@
 #include "liveops/popups/StepEventPopups.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "liveops/steps/StepLiveopsController.h"

@@ -1,6 +1,6 @@
 #include "meta/journey/ChefsJourneyChefHatWidget.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
 

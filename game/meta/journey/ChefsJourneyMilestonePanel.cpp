@@ -1,7 +1,7 @@
 #include "meta/journey/ChefsJourneyMilestonePanel.h"
 
-#include "engine/Object.h"
 #include "engine/assets/ContentCheck.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "meta/journey/ChefsJourneyChefHatWidget.h"

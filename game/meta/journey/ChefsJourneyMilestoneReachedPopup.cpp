@@ -3,7 +3,7 @@
 #include "app/bundles/AssetBundleManager.h"
 #include "economy/ChefsJourneyManager.h"
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
 #include "meta/journey/ChefsJourneyChefHatWidget.h"

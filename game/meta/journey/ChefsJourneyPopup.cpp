@@ -1,8 +1,8 @@
 #include "meta/journey/ChefsJourneyPopup.h"
 
 #include "economy/ChefsJourneyManager.h"
-#include "engine/Object.h"
-#include "engine/Template.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"

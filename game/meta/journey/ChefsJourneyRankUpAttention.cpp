@@ -4,7 +4,7 @@
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "meta/journey/ChefsJourneyMilestoneReachedPopup.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/PopupManager.h"

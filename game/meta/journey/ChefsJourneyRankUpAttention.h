@@ -1,9 +1,9 @@
 #pragma once
 
 #include "economy/ChefsJourneyManager.h"
-#include "engine/Completion.h"
-#include "engine/Hooks.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/tasks/Completion.h"
+#include "engine/tasks/Task.h"
 #include "ui/attention/Attention.h"
 
 namespace game {

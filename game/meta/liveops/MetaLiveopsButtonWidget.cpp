@@ -2,7 +2,7 @@
 
 #include "app/Signals.h"
 #include "app/time/TimerService.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/text/Label.h"

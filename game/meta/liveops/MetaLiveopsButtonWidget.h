@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Listeners.h"
-#include "engine/Task.h"
+#include "engine/container/Listeners.h"
 #include "engine/data/Date.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

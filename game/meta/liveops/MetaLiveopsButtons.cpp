@@ -1,7 +1,7 @@
 #include "meta/liveops/MetaLiveopsButtons.h"
 
 #include "app/bundles/AssetBundleManager.h"
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/liveops/RewardTrackerWidget.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "economy/Reward.h"
-#include "engine/Completion.h"
-#include "engine/Listeners.h"
-#include "engine/Task.h"
+#include "engine/container/Listeners.h"
+#include "engine/tasks/Completion.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -3,7 +3,7 @@
 #include "app/util/SkeletonAnimationUtilities.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/TouchHint.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Completion.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Completion.h"
 #include "ui/attention/Attention.h"
 
 namespace game {

@@ -1,6 +1,6 @@
+#include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
-#include "app/time/BuildData.h"
 #include "devtools/AllocationCount.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/graphics/Screen.h"

@@ -1,8 +1,8 @@
 #include "meta/map/MapInputSystem.h"
 
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
 #include "engine/Time.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
 #include "engine/Types.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 #include "engine/ui/Canvas.h"
 
 #include <set>

@@ -1,4 +1,4 @@
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "liveops/LiveopsButtons.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapInputSystem.h"

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Listeners.h"
-#include "engine/Task.h"
 #include "engine/Types.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
+#include "engine/container/Listeners.h"
+#include "engine/tasks/Task.h"
 #include "meta/map/episodes/TileIndex.h"
 
 #include <optional>

@@ -2,7 +2,7 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "economy/rewards/RewardMarker.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"

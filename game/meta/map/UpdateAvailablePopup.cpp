@@ -1,4 +1,4 @@
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Button.h"
 #include "ui/popups/Popup.h"

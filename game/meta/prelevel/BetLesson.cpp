@@ -1,7 +1,7 @@
 #include "meta/prelevel/BetLesson.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
 #include "meta/prelevel/PreLevelBetRibbonWidget.h"
 #include "ui/widgets/PointingHand.h"

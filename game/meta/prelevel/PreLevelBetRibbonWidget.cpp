@@ -1,7 +1,7 @@
 #include "meta/prelevel/PreLevelBetRibbonWidget.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"

@@ -1,6 +1,6 @@
 #include "meta/prelevel/PreLevelInvitation.h"
 
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "economy/CommonModel.h"
 #include "online/RemoteConfig.h"
 #include "ui/popups/PopupManager.h"

@@ -1,6 +1,6 @@
 #include "meta/prelevel/PreLevelPlayButtonWidget.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 
 #include <fmt/format.h>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Inject.h"
 #include "engine/Types.h"
+#include "engine/container/Inject.h"
 #include "meta/map/episodes/TileIndex.h"
 #include "ui/attention/Attention.h"
 

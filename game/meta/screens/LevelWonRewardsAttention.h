@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/Reward.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 #include "ui/attention/Attention.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "meta/screens/MetaScreen.h"
 
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Completion.h"
-#include "engine/Task.h"
+#include "engine/tasks/Completion.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 

@@ -1,5 +1,5 @@
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "online/OnlineSignals.h"
 #include "online/support/SupportChatController.h"

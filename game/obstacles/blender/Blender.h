@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/items/RectangleMultiGridItem.h"
-#include "engine/Task.h"
+#include "engine/tasks/Task.h"
 #include "obstacles/ObstacleLook.h"
 
 namespace game {

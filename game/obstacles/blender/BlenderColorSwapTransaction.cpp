@@ -10,7 +10,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/LevelMoveData.h"
 #include "obstacles/blender/Blender.h"
 #include "obstacles/effects/EffectsManager.h"

@@ -2,7 +2,7 @@
 
 #include "board/items/ItemData.h"
 #include "board/transactions/Transaction.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 #include <array>
 #include <vector>

@@ -4,9 +4,9 @@
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/InPlacePopTransaction.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
-#include "engine/Transform.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/ItemHiderManager.h"
 #include "specials/helibomb/HelibombTargetManager.h"
 

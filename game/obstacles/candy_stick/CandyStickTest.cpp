@@ -3,8 +3,8 @@
 #include "board/data/ItemId.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
-#include "engine/Object.h"
-#include "engine/Transform.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "testing/TestBoard.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "obstacles/effects/BurstEffect.h"
 
-#include "engine/Object.h"
-#include "engine/Transform.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
 
 #include <random>

@@ -1,9 +1,9 @@
 #include "obstacles/effects/Effect.h"
 
-#include "engine/Object.h"
-#include "engine/Transform.h"
 #include "engine/animation/Animator.h"
 #include "engine/graphics/ParticleSystem.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
 
 #include <algorithm>

@@ -6,9 +6,9 @@
 #include "board/items/VisualRoot.h"
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 #include "mechanics/IItemTemplates.h"
 #include "mechanics/ItemPool.h"
 

@@ -4,7 +4,7 @@
 #include "board/items/VisualRoot.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "testing/TestBoard.h"
 
 #include <algorithm>

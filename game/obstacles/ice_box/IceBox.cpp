@@ -3,9 +3,9 @@
 #include "board/transactions/GoalCollectTransaction.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/Object.h"
 #include "engine/Random.h"
-#include "engine/Transform.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/GoalCollectTransaction.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "obstacles/jam/JamCreationTransaction.h"
 #include "ui/audio/AudioManager.h"
 

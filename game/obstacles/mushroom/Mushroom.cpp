@@ -7,9 +7,9 @@
 #include "board/transactions/ItemOnGroundTransaction.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/SignalBus.h"
 #include "engine/Time.h"
-#include "engine/Transform.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Transform.h"
 #include "obstacles/mushroom/MushroomCollectTransaction.h"
 #include "ui/audio/AudioManager.h"
 

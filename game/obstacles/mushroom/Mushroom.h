@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/items/Item.h"
-#include "engine/Hooks.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/container/Hooks.h"
 #include "engine/graphics/SpriteRenderer.h"
 
 #include <random>

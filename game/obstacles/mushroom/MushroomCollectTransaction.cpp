@@ -6,7 +6,7 @@
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/ItemPool.h"
 #include "obstacles/mushroom/Mushroom.h"
 #include "ui/audio/AudioManager.h"

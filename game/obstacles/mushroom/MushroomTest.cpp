@@ -4,7 +4,7 @@
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelSignals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>

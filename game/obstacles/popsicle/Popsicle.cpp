@@ -3,7 +3,7 @@
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "obstacles/popsicle/PopsicleHitTransaction.h"
 #include "obstacles/popsicle/PopsiclePopTransaction.h"
 

@@ -5,7 +5,7 @@
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "obstacles/effects/TintedEffect.h"
 #include "obstacles/popsicle/Popsicle.h"

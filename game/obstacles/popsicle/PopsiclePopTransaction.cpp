@@ -4,7 +4,7 @@
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "obstacles/popsicle/Popsicle.h"
 #include "obstacles/popsicle/PopsicleHitTransaction.h"

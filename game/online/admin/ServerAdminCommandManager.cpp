@@ -1,9 +1,9 @@
 #include "online/admin/ServerAdminCommandManager.h"
 
+#include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
-#include "app/time/BuildData.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "engine/net/HttpClient.h"
 #include "online/ServerManager.h"

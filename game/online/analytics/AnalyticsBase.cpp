@@ -1,6 +1,6 @@
 #include "online/analytics/AnalyticsBase.h"
 
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelLoader.h"
 #include "board/items/BoosterAnalyticsName.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Forward.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 #include "engine/data/Json.h"
 
 #include <string>

@@ -1,6 +1,6 @@
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/LevelReports.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
 #include "testing/TestGame.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Hooks.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/tasks/Task.h"
 #include "online/analytics/AnalyticsBase.h"
 
 #include <chrono>

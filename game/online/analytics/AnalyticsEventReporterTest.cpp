@@ -8,7 +8,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/IAPManager.h"
 #include "economy/shop/ShopSignals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "liveops/LiveopsSignals.h"

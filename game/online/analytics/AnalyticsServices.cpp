@@ -1,10 +1,10 @@
 #include "online/analytics/AnalyticsServices.h"
 
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "app/util/FPSChecker.h"
 #include "board/level/LevelReports.h"
-#include "engine/Container.h"
-#include "engine/SignalBus.h"
+#include "engine/container/Container.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/offer/EndGameOfferController.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/tour/CityTourManager.h"

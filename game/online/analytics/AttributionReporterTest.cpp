@@ -4,7 +4,7 @@
 #include "board/level/LevelReports.h"
 #include "economy/CoinSpending.h"
 #include "economy/shop/ShopSignals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "online/ServerPlayerModel.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Task.h"
 #include "engine/data/Result.h"
+#include "engine/tasks/Task.h"
 
 #include <cstdint>
 #include <string>

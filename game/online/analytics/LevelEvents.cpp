@@ -5,7 +5,7 @@
 #include "board/level/LevelReports.h"
 #include "boosters/BoosterSignals.h"
 #include "economy/CommonModel.h"
-#include "engine/Field.h"
+#include "engine/scene/Field.h"
 #include "level_scene/offer/EndGameOfferController.h"
 #include "meta/prelevel/PreLevelSignals.h"
 #include "online/analytics/AnalyticsEventReporter.h"

@@ -1,10 +1,10 @@
 #include "online/notifications/NotificationManager.h"
 
-#include "app/time/BuildData.h"
+#include "app/BuildData.h"
 #include "app/time/DateProvider.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "engine/device/Notifications.h"
 #include "engine/storage/Files.h"

@@ -2,8 +2,8 @@
 
 #include "app/logging/LogService.h"
 #include "engine/Log.h"
-#include "engine/Object.h"
 #include "engine/device/Folders.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"

@@ -1,10 +1,10 @@
 #include "online/support/SupportChatController.h"
 
+#include "app/BuildData.h"
 #include "app/Signals.h"
-#include "app/time/BuildData.h"
 #include "economy/CommonModel.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "online/LogUpload.h"
 #include "online/OnlineSignals.h"
 #include "online/ServerPlayerModel.h"

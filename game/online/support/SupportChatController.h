@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
 #include "online/support/ISupportChat.h"
 
 namespace game {

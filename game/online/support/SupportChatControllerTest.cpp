@@ -1,7 +1,7 @@
 #include "online/support/SupportChatController.h"
 
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "online/LogUpload.h"
 #include "online/OnlineSignals.h"
 #include "online/ServerPlayerModel.h"

@@ -7,7 +7,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/SpecialItem.h"
 #include "specials/enhanced/EnhancedManager.h"

@@ -3,7 +3,7 @@
 #include "board/data/ItemId.h"
 #include "board/level/LevelSignals.h"
 #include "board/transactions/TransactionManager.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "specials/BoardItemInfo.h"
 #include "specials/discoball/DiscoballComboPopTransaction.h"

@@ -1,8 +1,8 @@
 #include "specials/discoball/ZapLine.h"
 
 #include "board/items/Item.h"
-#include "engine/Transform.h"
 #include "engine/graphics/LineRenderer.h"
+#include "engine/scene/Transform.h"
 
 #include <glm/geometric.hpp>
 

@@ -13,7 +13,7 @@
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "mechanics/PossibleMatchData.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/SpecialItem.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
+#include "engine/tasks/Task.h"
 #include "specials/enhanced/EnhancedSignals.h"
 
 #include <vector>

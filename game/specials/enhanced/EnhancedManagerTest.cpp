@@ -3,7 +3,7 @@
 #include "board/data/ItemId.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "specials/SpecialItem.h"
 #include "testing/TestBoard.h"
 

@@ -2,7 +2,7 @@
 
 #include "board/data/GridIndex.h"
 #include "board/transactions/Transaction.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 namespace game {
 

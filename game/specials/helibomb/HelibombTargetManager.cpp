@@ -6,8 +6,8 @@
 #include "board/data/LevelPlacementData.h"
 #include "board/items/Item.h"
 #include "board/level/LevelSignals.h"
-#include "engine/SignalBus.h"
-#include "engine/Transform.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Transform.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "specials/helibomb/HelibombValues.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "board/data/LevelData.h"
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 #include "specials/helibomb/HelibombRequest.h"
 
 #include <vector>

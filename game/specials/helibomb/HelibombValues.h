@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/items/ItemData.h"
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 #include "specials/helibomb/HelibombClaims.h"
 #include "specials/helibomb/HelibombRequest.h"
 

@@ -7,7 +7,7 @@
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "engine/Time.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/SpreadingItemController.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"

@@ -7,7 +7,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/SpreadingItemController.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/rocket/Rocket.h"

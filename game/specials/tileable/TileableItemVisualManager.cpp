@@ -5,8 +5,8 @@
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/Log.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "specials/tileable/ITileableItem.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "specials/tileable/TileableItemVisual.h"
 
-#include "engine/Container.h"
-#include "engine/Object.h"
-#include "engine/Template.h"
-#include "engine/Transform.h"
+#include "engine/container/Container.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
 #include "engine/testing/Content.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/startup/TopScene.h"
-#include "engine/Listeners.h"
+#include "engine/container/Listeners.h"
 #include "ui/attention/Attention.h"
 
 #include <array>

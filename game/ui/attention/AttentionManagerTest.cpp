@@ -1,7 +1,7 @@
 #include "ui/attention/AttentionManager.h"
 
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/ui/EventSystem.h"
 

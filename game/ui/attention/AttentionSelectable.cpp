@@ -1,6 +1,6 @@
 #include "ui/attention/AttentionSelectable.h"
 
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/ui/Button.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #include "ui/audio/AudioManager.h"
 
-#include "engine/Container.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
-#include "engine/SignalBus.h"
 #include "engine/Time.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/container/Container.h"
+#include "engine/container/SignalBus.h"
 #include "ui/settings/SettingsModel.h"
 #include "ui/settings/SettingsToggleWidget.h"
 

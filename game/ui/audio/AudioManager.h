@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
 #include "engine/Random.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 #include "engine/sound/SoundSource.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/Button.h"
 
 #include <list>

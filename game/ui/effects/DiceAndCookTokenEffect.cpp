@@ -1,7 +1,7 @@
 #include "ui/effects/DiceAndCookTokenEffect.h"
 
-#include "engine/Object.h"
 #include "engine/Random.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Image.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Object.h"
-#include "engine/Template.h"
-#include "engine/Transform.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Transform.h"
 
 #include <map>
 #include <string_view>

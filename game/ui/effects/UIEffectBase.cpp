@@ -1,6 +1,6 @@
 #include "ui/effects/UIEffectBase.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "ui/effects/UIEffectLoader.h"

@@ -1,7 +1,7 @@
 #include "ui/effects/UILiveopsRewardTokenEffect.h"
 
-#include "engine/Object.h"
 #include "engine/Random.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "ui/effects/UIMoneyEffect.h"
 
-#include "engine/Object.h"
 #include "engine/Random.h"
+#include "engine/scene/Object.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "ui/effects/UIProgressTokenEffect.h"
 
-#include "engine/Object.h"
 #include "engine/Random.h"
+#include "engine/scene/Object.h"
 #include "ui/audio/AudioManager.h"
 
 #include <glm/geometric.hpp>

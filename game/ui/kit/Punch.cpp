@@ -1,6 +1,6 @@
 #include "ui/kit/Punch.h"
 
-#include "engine/Transform.h"
+#include "engine/scene/Transform.h"
 
 namespace game {
 

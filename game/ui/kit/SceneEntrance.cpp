@@ -1,5 +1,5 @@
-#include "engine/Tween.h"
 #include "engine/animation/Property.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 #include <vector>

@@ -1,8 +1,8 @@
 #include "ui/popups/DynamicHudPanel.h"
 
 #include "economy/Reward.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/widgets/CurrencyWidget.h"
 

@@ -1,8 +1,8 @@
 #include "ui/popups/DynamicHudPanel.h"
 
 #include "economy/Reward.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
 #include "testing/TestPopups.h"
 #include "ui/popups/PopupWithDynamicHud.h"
 

@@ -1,6 +1,6 @@
 #include "ui/popups/InfoPopup.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"

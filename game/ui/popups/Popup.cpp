@@ -1,7 +1,7 @@
 #include "ui/popups/Popup.h"
 
 #include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/popups/PopupLoader.h"
 #include "ui/popups/PopupManager.h"

@@ -1,6 +1,6 @@
 #include "ui/popups/PopupAnimations.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/popups/Popup.h"
 

@@ -1,5 +1,5 @@
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Template.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/attention/AttentionSelectable.h"
 #include "ui/popups/DynamicHudPanel.h"

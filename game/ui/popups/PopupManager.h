@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Hooks.h"
-#include "engine/Task.h"
-#include "engine/Tied.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Tied.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
 
 #include <any>

@@ -5,7 +5,7 @@
 #include "board/level/LevelSignals.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/input/InputQueue.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"

@@ -1,7 +1,7 @@
 #include "ui/settings/SettingsModel.h"
 
 #include "app/persistence/Prefs.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 #include <array>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Inject.h"
+#include "engine/container/Inject.h"
 
 namespace game {
 

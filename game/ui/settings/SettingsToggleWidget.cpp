@@ -1,6 +1,6 @@
 #include "ui/settings/SettingsToggleWidget.h"
 
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/ui/Toggle.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "ui/settings/SettingsToggleWidget.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Toggle.h"
 #include "testing/TestProcess.h"
 #include "ui/audio/AudioManager.h"

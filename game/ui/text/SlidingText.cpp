@@ -1,9 +1,9 @@
 #include "ui/text/SlidingText.h"
 
 #include "app/Signals.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 
 #include <algorithm>

@@ -1,5 +1,5 @@
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/testing/Content.h"
 #include "engine/testing/Touchscreen.h"

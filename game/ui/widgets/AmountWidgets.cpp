@@ -1,7 +1,7 @@
 #include "economy/InventorySignals.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/ShopRequestData.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/text/Label.h"
 #include "ui/widgets/CurrencyWidget.h"
 

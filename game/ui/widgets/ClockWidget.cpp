@@ -1,7 +1,7 @@
 #include "ui/widgets/ClockWidget.h"
 
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "ui/widgets/ClockWidget.h"
 
 #include "app/Signals.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/testing/Touchscreen.h"
 
 #include <gtest/gtest.h>

@@ -2,8 +2,8 @@
 
 #include "economy/ChefsJourneyManager.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
-#include "engine/Template.h"
+#include "engine/container/SignalBus.h"
+#include "engine/scene/Template.h"
 #include "engine/testing/Content.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"

@@ -1,8 +1,8 @@
 #include "ui/widgets/PointingHand.h"
 
-#include "engine/Object.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/graphics/Screen.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Tween.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "ui/widgets/ProgressBar.h"
 
-#include "engine/Object.h"
 #include "engine/animation/Property.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Hooks.h"
-#include "engine/Tween.h"
+#include "engine/container/Hooks.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 

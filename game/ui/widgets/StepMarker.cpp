@@ -1,7 +1,7 @@
 #include "ui/widgets/StepMarker.h"
 
 #include "economy/rewards/RewardMarker.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 
 namespace game {

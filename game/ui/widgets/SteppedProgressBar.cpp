@@ -1,7 +1,7 @@
 #include "ui/widgets/SteppedProgressBar.h"
 
 #include "engine/Log.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/widgets/ProgressBar.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/Reward.h"
-#include "engine/Listeners.h"
+#include "engine/container/Listeners.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

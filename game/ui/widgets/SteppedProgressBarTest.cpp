@@ -1,6 +1,6 @@
 #include "ui/widgets/SteppedProgressBar.h"
 
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"

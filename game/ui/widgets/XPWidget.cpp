@@ -3,7 +3,7 @@
 #include "economy/ChefsJourneyManager.h"
 #include "economy/InventorySignals.h"
 #include "engine/Frame.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "ui/kit/Punch.h"

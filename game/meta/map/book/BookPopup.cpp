@@ -2,7 +2,7 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "engine/Frame.h"
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"

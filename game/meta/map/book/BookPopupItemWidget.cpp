@@ -1,7 +1,7 @@
 #include "meta/map/book/BookPopupItemWidget.h"
 
 #include "engine/Frame.h"
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"

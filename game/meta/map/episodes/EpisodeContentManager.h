@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/Hooks.h"
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
 #include "engine/data/Record.h"
+#include "engine/tasks/Task.h"
 
 #include <string>
 #include <vector>

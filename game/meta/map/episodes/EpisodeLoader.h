@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Inject.h"
-#include "engine/Task.h"
+#include "engine/container/Inject.h"
 #include "engine/storage/Database.h"
+#include "engine/tasks/Task.h"
 #include "meta/map/episodes/EpisodeStatusData.h"
 
 #include <optional>

@@ -5,7 +5,7 @@
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "liveops/BaseLiveopsController.h"
 #include "liveops/LiveopsManager.h"

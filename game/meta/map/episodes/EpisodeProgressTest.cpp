@@ -2,7 +2,7 @@
 
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/MapData.h"
 #include "testing/TestCity.h"

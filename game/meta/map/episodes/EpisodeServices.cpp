@@ -1,6 +1,6 @@
 #include "meta/map/episodes/EpisodeServices.h"
 
-#include "engine/Container.h"
+#include "engine/container/Container.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/EpisodeLoader.h"
 #include "meta/map/episodes/EpisodeProgress.h"

@@ -1,6 +1,6 @@
 #include "meta/map/tiles/ConnectedTile.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/TileVisual.h"

@@ -1,8 +1,8 @@
 #include "meta/map/tiles/LockTileVisual.h"
 
-#include "engine/Object.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Object.h"
 #include "meta/map/episodes/EpisodeData.h"
 #include "meta/map/episodes/EpisodeStatusData.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Task.h"
+#include "engine/scene/Component.h"
+#include "engine/tasks/Task.h"
 #include "meta/map/tiles/TapArea.h"
 #include "meta/map/tiles/TileSortingParent.h"
 

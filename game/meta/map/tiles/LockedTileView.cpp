@@ -1,10 +1,10 @@
 #include "meta/map/tiles/LockedTileView.h"
 
 #include "economy/PlayerInventoryModel.h"
-#include "engine/Object.h"
-#include "engine/SignalBus.h"
-#include "engine/Transform.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "engine/text/WorldLabel.h"
 #include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
 

@@ -2,8 +2,8 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "app/persistence/SessionPersistence.h"
-#include "engine/Object.h"
-#include "engine/Template.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/Tile.h"

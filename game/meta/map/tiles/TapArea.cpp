@@ -1,9 +1,9 @@
 #include "meta/map/tiles/TapArea.h"
 
 #include "app/util/MathExtensions.h"
-#include "engine/Object.h"
-#include "engine/Transform.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "economy/rewards/RewardDistributeSystem.h"
-#include "engine/Component.h"
-#include "engine/Task.h"
 #include "engine/animation/AnimationEvents.h"
+#include "engine/scene/Component.h"
+#include "engine/tasks/Task.h"
 #include "meta/map/episodes/EpisodeData.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "meta/map/tiles/TileEffects.h"
 
 #include "app/bundles/AssetBundleManager.h"
-#include "engine/Object.h"
-#include "engine/Transform.h"
 #include "engine/graphics/ParticleSystem.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "meta/map/tiles/Tile.h"
 #include "meta/map/tiles/TileSortingParent.h"
 

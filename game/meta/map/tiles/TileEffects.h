@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Hooks.h"
+#include "engine/container/Hooks.h"
+#include "engine/scene/Component.h"
 
 #include <string_view>
 #include <vector>

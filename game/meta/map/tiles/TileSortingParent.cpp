@@ -1,7 +1,7 @@
 #include "meta/map/tiles/TileSortingParent.h"
 
-#include "engine/Object.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/scene/Object.h"
 #include "meta/map/episodes/TileIndex.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Component.h"
-#include "engine/Task.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/scene/Component.h"
+#include "engine/tasks/Task.h"
 #include "meta/map/episodes/EpisodeStatusData.h"
 #include "meta/map/tiles/TapArea.h"
 #include "meta/map/tiles/TileSortingParent.h"

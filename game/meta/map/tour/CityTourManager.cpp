@@ -2,7 +2,7 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "economy/RewardManager.h"
-#include "engine/SignalBus.h"
+#include "engine/container/SignalBus.h"
 #include "liveops/LiveopsSignals.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/liveops/MetaLiveopsButtons.h"

@@ -1,7 +1,7 @@
 #include "meta/map/tour/CityTourPopup.h"
 
 #include "app/bundles/AssetBundleManager.h"
-#include "engine/Template.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"

@@ -1,6 +1,6 @@
 #include "meta/map/tour/CityTourPopupCell.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/Object.h"
 #include "engine/input/InputQueue.h"
+#include "engine/scene/Object.h"
 #include "engine/ui/EventSystem.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/liveops/MetaLiveopsButtons.h"

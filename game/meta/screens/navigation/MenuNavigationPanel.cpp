@@ -1,6 +1,6 @@
 #include "meta/screens/navigation/MenuNavigationPanel.h"
 
-#include "engine/Object.h"
+#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 

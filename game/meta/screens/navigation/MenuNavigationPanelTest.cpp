@@ -1,9 +1,9 @@
 #include "meta/screens/navigation/MenuNavigationPanel.h"
 
 #include "app/bundles/AssetBundleManager.h"
-#include "engine/Object.h"
-#include "engine/Template.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Canvas.h"
 #include "testing/TestProcess.h"

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/Field.h"
+
+#include <nlohmann/json_fwd.hpp>
+
+namespace engine {
+
+class AssetSource;
+
+// Reads values as templates and clips write them. Throws an error that names the place if a value is wrong.
+class FieldReader {
+public:
+    using Json = nlohmann::ordered_json;
+
+    explicit FieldReader(AssetSource& assets) : _assets(assets) {}
+
+    // Reads all kinds except Record, Method and Event. A reference has to be the key of an asset.
+    FieldValue Read(const Json& json, const FieldNeed& need, const std::string& place) const;
+    void* FindAsset(const std::string& key, const FieldNeed& need, const std::string& place) const;
+
+    static std::string ReadText(const Json& json, const std::string& place);
+    static float ReadNumber(const Json& json, const std::string& place);
+    [[noreturn]] static void Fail(const std::string& place, const std::string& what);
+    // Unless isRight, throws that the value has to be `what`, like "a number".
+    static void Expect(bool isRight, const std::string& place, const std::string& what);
+
+private:
+    AssetSource& _assets;
+};
+
+} // namespace engine

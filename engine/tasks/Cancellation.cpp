@@ -1,0 +1,89 @@
+#include "engine/tasks/Cancellation.h"
+
+#include <utility>
+
+namespace engine {
+
+struct Cancellation::State {
+    bool IsCancelled = false;
+    List<Wait, CancelLink> Waits;
+    std::vector<std::function<void()>> Actions;
+};
+
+const Cancellation& Cancellation::None()
+{
+    static const Cancellation none;
+    return none;
+}
+
+Cancellation Cancellation::AlreadyCancelled()
+{
+    Cancellation cancelled;
+    cancelled._state = std::make_shared<State>();
+    cancelled._state->IsCancelled = true;
+    return cancelled;
+}
+
+bool Cancellation::IsCancelled() const
+{
+    return _state != nullptr && _state->IsCancelled;
+}
+
+void Cancellation::Register(std::function<void()> action) const
+{
+    if (IsCancelled())
+        action();
+    else if (_state != nullptr)
+        _state->Actions.push_back(std::move(action));
+}
+
+CancellationSource::CancellationSource()
+{
+    Renew();
+}
+
+CancellationSource::~CancellationSource()
+{
+    if (_token._state != nullptr)
+        _token._state->Actions.clear();
+}
+
+CancellationSource::CancellationSource(CancellationSource&&) noexcept = default;
+CancellationSource& CancellationSource::operator=(CancellationSource&&) noexcept = default;
+
+void CancellationSource::Cancel()
+{
+    // Resumed tasks may renew or destroy the source.
+    const std::shared_ptr<Cancellation::State> state = _token._state;
+    if (state->IsCancelled)
+        return;
+    state->IsCancelled = true;
+
+    while (!state->Waits.IsEmpty())
+        state->Waits.First().Resume();
+    for (const auto& action : std::exchange(state->Actions, {}))
+        action();
+}
+
+void CancellationSource::Renew()
+{
+    _token._state = std::make_shared<Cancellation::State>();
+}
+
+Wait::Wait(const Cancellation& cancellation)
+    : _cancellation(cancellation._state != nullptr ? &cancellation : nullptr)
+{
+}
+
+bool Wait::IsCancelled() const
+{
+    return _cancellation != nullptr && _cancellation->IsCancelled();
+}
+
+void Wait::JoinCancellation()
+{
+    if (_cancellation != nullptr)
+        _cancellation->_state->Waits.Add(*this);
+}
+
+} // namespace engine

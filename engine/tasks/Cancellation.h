@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/tasks/Wait.h"
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+// Ends waits early and without an error: the tasks go on with their next step and may ask IsCancelled().
+//     co_await Delay(5s, cancellation);
+//     if (cancellation.IsCancelled()) co_return;
+// Copies mean the same cancellation and may outlive its source.
+class Cancellation {
+public:
+    // A token that is never cancelled: the default of all waits.
+    static const Cancellation& None();
+    static Cancellation AlreadyCancelled();
+
+    bool IsCancelled() const;
+    // Runs the action in Cancel(), after the waiting tasks have resumed, or immediately if Cancel() was
+    // called before.
+    void Register(std::function<void()> action) const;
+
+private:
+    friend class CancellationSource;
+    friend class Wait;
+    struct State;
+
+    std::shared_ptr<State> _state;
+};
+
+// Cancels the waits to which its Token() was passed. Destroying the source cancels nothing.
+class CancellationSource {
+public:
+    CancellationSource();
+    ~CancellationSource();
+    CancellationSource(CancellationSource&&) noexcept;
+    CancellationSource& operator=(CancellationSource&&) noexcept;
+
+    void Cancel();
+    bool IsCancelled() const { return _token.IsCancelled(); }
+    const Cancellation& Token() const { return _token; }
+    // Replaces the token. Cancel() no longer reaches copies of the old one.
+    void Renew();
+
+private:
+    Cancellation _token;
+};
+
+} // namespace engine
