@@ -18,7 +18,7 @@ public:
     static float Scale();
     static void SetScale(float scale);
 
-    // Each frame of the game is that long, whatever the screen's refresh rate (see FrameClock).
+    // The length of each frame of the game, whatever the screen's refresh rate (see FrameClock).
     static constexpr Seconds FrameLength = Seconds(1.0f / 60.0f);
     static constexpr Seconds FixedStep = Seconds(1.0f / 120.0f);
     static constexpr Seconds LongestDelta = 100ms;

@@ -5,6 +5,7 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+#include <limits>
 
 namespace engine {
 
@@ -53,6 +54,12 @@ struct Rect {
     bool Contains(Vec2 p) const { return p.x >= Min.x && p.x <= Max.x && p.y >= Min.y && p.y <= Max.y; }
 
     bool operator==(const Rect&) const = default;
+};
+
+// Contains every point, for things whose extent isn't known.
+inline constexpr Rect Everywhere{
+    {-std::numeric_limits<float>::max(), -std::numeric_limits<float>::max()},
+    {std::numeric_limits<float>::max(),  std::numeric_limits<float>::max() }
 };
 
 } // namespace engine

@@ -20,7 +20,7 @@ struct PlayData {
     std::optional<Seconds> Mix;
 };
 
-// A figure of ordinary parts, sprites on the board or pictures on a canvas, whose clips code plays by name.
+// A figure of ordinary parts, sprites in the world or pictures on a canvas, whose clips code plays by name.
 // Later tracks lie above earlier ones. It is at rest when all of them have ended.
 class Skeleton : public Component, public Animated {
 public:

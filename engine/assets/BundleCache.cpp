@@ -39,12 +39,6 @@ bool BundleCache::Has(std::string_view name, int version) const
     return found != _versions.end() && found->second.contains(version);
 }
 
-std::set<int, std::greater<>> BundleCache::Versions(std::string_view name) const
-{
-    const auto found = _versions.find(name);
-    return found != _versions.end() ? found->second : std::set<int, std::greater<>>();
-}
-
 fs::path BundleCache::FileOf(std::string_view name, int version) const
 {
     return _folder / name / std::to_string(version);

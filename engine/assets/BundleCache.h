@@ -17,8 +17,6 @@ public:
     explicit BundleCache(std::filesystem::path folder);
 
     bool Has(std::string_view name, int version) const;
-    // The newest first.
-    std::set<int, std::greater<>> Versions(std::string_view name) const;
     std::filesystem::path FileOf(std::string_view name, int version) const;
 
     // Whether Store() keeps or deletes the file that it stores. A kept file takes no space twice if the disk
@@ -34,7 +32,7 @@ public:
 
 private:
     std::filesystem::path _folder;
-    std::map<std::string, std::set<int, std::greater<>>, std::less<>> _versions;
+    std::map<std::string, std::set<int>, std::less<>> _versions;
 };
 
 } // namespace engine

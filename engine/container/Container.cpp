@@ -55,11 +55,6 @@ Container::Service& Container::AddService(const ClassInfo& type, Order order)
 {
     if (_state != State::Binding)
         throw std::logic_error("'" + _name + "' is open: " + std::string(type.Name) + " comes too late.");
-    return NewService(type, order);
-}
-
-Container::Service& Container::NewService(const ClassInfo& type, Order order)
-{
     return *_services.emplace_back(std::make_unique<Service>(Service{.Type = &type,
                                                                      .Memory = _arena.Allocate(type.Size),
                                                                      .HookOrder = order.Value,
@@ -78,34 +73,27 @@ void Container::Request(Service& service)
     _requested.push_back(&service);
 }
 
-Container::Answer Container::Ask(TypeTag tag)
+void* Container::Ask(TypeTag tag)
 {
     for (Container* container = this; container != nullptr; container = container->_parent) {
         const auto found = container->_bindings.find(tag);
         if (found == container->_bindings.end())
             continue;
         const Binding& binding = found->second;
-        if (binding.Transient != nullptr) {
-            // Only the memory is reserved here. MakeRequested() constructs the object after the one that asks
-            // for it.
-            Service& service = NewService(*binding.Transient, {});
-            Request(service);
-            return {service.Memory, false};
-        }
         if (binding.Lazy != nullptr)
             container->Request(*binding.Lazy);
-        return {binding.Object, true};
+        return binding.Object;
     }
-    return {};
+    return nullptr;
 }
 
 void* Container::Resolve(TypeTag tag)
 {
-    const Answer answer = Ask(tag);
+    void* object = Ask(tag);
     for (Container* container = this; container != nullptr; container = container->_parent)
         if (container->_state == State::Open)
             container->MakeRequested();
-    return answer.Object;
+    return object;
 }
 
 void* Container::Require(TypeTag tag, std::string_view name)

@@ -69,8 +69,6 @@ public:
     template <class T, class... Interfaces> T& Add(Order order = {});
     // A service that is made when somebody first asks for it.
     template <class T, class... Interfaces> void AddLazy();
-    // A new object for each field that asks for the class.
-    template <class T> void AddTransient();
     // A service that somebody else owns. It has to live as long as this container.
     template <class T, class As = T> void AddExisting(T& object)
     {
@@ -168,18 +166,12 @@ private:
         void* Object = nullptr;
         // Set for a service that may still have to be made.
         Service* Lazy = nullptr;
-        const ClassInfo* Transient = nullptr;
     };
 
     Service& AddService(const ClassInfo& type, Order order);
-    Service& NewService(const ClassInfo& type, Order order);
     void Bind(TypeTag tag, Binding binding);
-    struct Answer {
-        void* Object = nullptr;
-        bool IsSameEachTime = true;
-    };
-
-    Answer Ask(TypeTag tag);
+    // Finds a binding here or above. A lazy service is requested, but not made yet.
+    void* Ask(TypeTag tag);
     void* Resolve(TypeTag tag);
     void* Require(TypeTag tag, std::string_view name);
     void* Construct(const ClassInfo& type);
@@ -234,11 +226,6 @@ template <class T, class... Interfaces> void Container::AddLazy()
     T* object = static_cast<T*>(service.Memory);
     Bind(TagOf<T>(), {.Object = object, .Lazy = &service});
     (Bind(TagOf<Interfaces>(), {.Object = static_cast<Interfaces*>(object), .Lazy = &service}), ...);
-}
-
-template <class T> void Container::AddTransient()
-{
-    Bind(TagOf<T>(), {.Transient = &ClassOf<T>()});
 }
 
 } // namespace engine

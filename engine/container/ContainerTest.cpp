@@ -40,10 +40,6 @@ public:
     int Heat() const override { return 200; }
 };
 
-struct Spoon {
-    int Stirs = 0;
-};
-
 class Kitchen : public Initializable, public Disposable {
 public:
     void Initialize() override { _journal.push_back("kitchen ready"); }
@@ -51,14 +47,12 @@ public:
 
     Chef& Cook() { return _chef; }
     IOven& Stove() { return _oven; }
-    Spoon& MySpoon() { return _spoon; }
     Oven* Spare() { return _spare; }
 
 private:
     Journal& _journal = inject;
     Chef& _chef = inject;
     IOven& _oven = inject;
-    Spoon& _spoon = inject;
     Oven* _spare = inject;
 };
 
@@ -69,19 +63,18 @@ struct House {
     House() { container.AddExisting(journal); }
 };
 
-TEST(Container, WiresCirclesInterfacesAndFreshObjects)
+TEST(Container, WiresCirclesInterfacesAndCreatedObjects)
 {
     House house;
     Chef& chef = house.container.Add<Chef>();
     Kitchen& kitchen = house.container.Add<Kitchen>();
     house.container.Add<Oven, IOven>();
-    house.container.AddTransient<Spoon>();
     house.container.Open();
 
     EXPECT_EQ(&chef.Place(), &kitchen);
     EXPECT_EQ(&kitchen.Cook(), &chef);
     EXPECT_EQ(kitchen.Stove().Heat(), 200);
-    EXPECT_NE(&house.container.Create<Kitchen>().MySpoon(), &kitchen.MySpoon());
+    EXPECT_EQ(&house.container.Create<Kitchen>().Cook(), &chef);
 }
 
 TEST(Container, HooksRunInOrderAndBackwards)
@@ -92,7 +85,6 @@ TEST(Container, HooksRunInOrderAndBackwards)
         rooms.Add<Chef>();
         rooms.Add<Kitchen>(Order{-1});
         rooms.Add<Oven, IOven>();
-        rooms.AddTransient<Spoon>();
         rooms.Open();
     }
     EXPECT_EQ(house.journal, (Journal{"kitchen ready", "chef ready", "kitchen closes", "chef goes"}));
@@ -137,7 +129,6 @@ TEST(Container, ClosingEndsTicksAtOnceAndObjectsAtTheEndOfTheFrame)
     house.container.Open();
     Container& room = house.container.AddChild("room");
     room.Add<Oven, IOven>();
-    room.AddTransient<Spoon>();
     room.Add<Kitchen>();
     room.Add<Chef>();
     room.Open();

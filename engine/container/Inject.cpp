@@ -44,10 +44,10 @@ void* Construction::Resolve(TypeTag tag)
     if (index < _plan->size() && (*_plan)[index].Tag == tag && (*_plan)[index].Object != nullptr)
         return (*_plan)[index].Object;
 
-    const Container::Answer answer = _container->Ask(tag);
+    void* object = _container->Ask(tag);
     if (index == _plan->size())
-        _plan->push_back({tag, answer.IsSameEachTime ? answer.Object : nullptr});
-    return answer.Object;
+        _plan->push_back({tag, object});
+    return object;
 }
 
 void* Construction::Require(TypeTag tag, std::string_view name)

@@ -9,7 +9,7 @@ namespace {
 
 const EVP_CIPHER* MethodFor(const AesKey& key)
 {
-    if (key.Start.size() != 16)
+    if (key.InitializationVector.size() != 16)
         return nullptr;
     switch (key.Key.size()) {
     case 16:
@@ -36,7 +36,7 @@ std::optional<Result> Run(const std::uint8_t* data, std::size_t size, const AesK
     int length = 0;
     int rest = 0;
     if (method == nullptr ||
-        !EVP_CipherInit_ex(context.get(), method, nullptr, key.Key.data(), key.Start.data(),
+        !EVP_CipherInit_ex(context.get(), method, nullptr, key.Key.data(), key.InitializationVector.data(),
                            static_cast<int>(direction)) ||
         !EVP_CipherUpdate(context.get(), output, &length, data, static_cast<int>(size)) ||
         !EVP_CipherFinal_ex(context.get(), output + length, &rest))

@@ -13,7 +13,7 @@ namespace engine {
 struct AesKey {
     std::vector<std::uint8_t> Key;
     // 16 bytes.
-    std::vector<std::uint8_t> Start;
+    std::vector<std::uint8_t> InitializationVector;
 };
 
 // nullopt if the key has a wrong length or, for decryption, doesn't fit the data.

@@ -48,11 +48,10 @@ TEST(Digest, KnownOnes)
 TEST(Cipher, IsAesInCbcMode)
 {
     // The first block of the example in NIST SP 800-38A, F.2.1; the padding follows it.
-    const AesKey key{
-        .Key = {0x2b, 0x7e, 0x15, 0x16, 0x28, 0xae, 0xd2, 0xa6, 0xab, 0xf7, 0x15, 0x88, 0x09, 0xcf, 0x4f,
-                0x3c                                                                                        },
-        .Start = {0,    1,    2,    3,    4,    5,    6,    7,    8,    9,    10,   11,   12,   13,   14,   15}
-    };
+    AesKey key;
+    key.Key = {0x2b, 0x7e, 0x15, 0x16, 0x28, 0xae, 0xd2, 0xa6,
+               0xab, 0xf7, 0x15, 0x88, 0x09, 0xcf, 0x4f, 0x3c};
+    key.InitializationVector = {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15};
     const std::string plain = "\x6b\xc1\xbe\xe2\x2e\x40\x9f\x96\xe9\x3d\x7e\x11\x73\x93\x17\x2a";
     const auto data = Encrypt(plain, key);
     ASSERT_TRUE(data.has_value());
@@ -63,12 +62,8 @@ TEST(Cipher, IsAesInCbcMode)
     other.Key[0] ^= 1;
     EXPECT_EQ(Decrypt(*data, other), std::nullopt);
     EXPECT_EQ(Decrypt({data->data(), data->size() - 1}, key), std::nullopt);
-    EXPECT_EQ(Decrypt(*data,
-                      {
-                          .Key = {1, 2, 3},
-                            .Start = key.Start
-    }),
-              std::nullopt);
+    other.Key = {1, 2, 3};
+    EXPECT_EQ(Decrypt(*data, other), std::nullopt);
 }
 
 } // namespace

@@ -10,7 +10,7 @@ namespace engine {
 std::string Sha256(std::string_view data);
 std::string Sha512(std::string_view data);
 
-// The one that zip files use.
+// The checksum that zip files use.
 std::uint32_t Crc32(std::string_view data);
 
 } // namespace engine

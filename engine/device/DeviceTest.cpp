@@ -35,19 +35,13 @@ TEST(Clock, CanBeSetWithoutMovingTheTimeSinceBoot)
     EXPECT_LT(real.SinceBoot(), realBoot + 1h);
 }
 
-TEST(Lifecycle, OneListenerCanRefuseToQuit)
+TEST(Lifecycle, TellsListenersOnlyOfChanges)
 {
     struct Listener : LifecycleListener {
         std::string& notes;
-        bool mayQuit = true;
 
         Listener(Lifecycle& lifecycle, std::string& notebook) : notes(notebook) { lifecycle.Add(*this); }
         void OnFocusChanged(bool isFocused) override { notes += isFocused ? "focus;" : "away;"; }
-        bool MayQuit() override
-        {
-            notes += "ask;";
-            return mayQuit;
-        }
         void OnQuitting() override { notes += "quit;"; }
     };
     Lifecycle lifecycle;
@@ -55,17 +49,16 @@ TEST(Lifecycle, OneListenerCanRefuseToQuit)
     Listener first(lifecycle, notes);
     {
         Listener second(lifecycle, notes);
-        second.mayQuit = false;
-        EXPECT_FALSE(lifecycle.TryQuit());
         lifecycle.SetFocused(false);
         lifecycle.SetFocused(false);
     }
-    EXPECT_EQ(std::exchange(notes, ""), "ask;ask;away;away;");
+    EXPECT_EQ(std::exchange(notes, ""), "away;away;");
 
     lifecycle.SetFocused(true);
-    EXPECT_TRUE(lifecycle.TryQuit());
-    EXPECT_TRUE(lifecycle.TryQuit());
-    EXPECT_EQ(notes, "focus;ask;quit;");
+    lifecycle.Quit();
+    lifecycle.Quit();
+    EXPECT_TRUE(lifecycle.IsQuitting());
+    EXPECT_EQ(notes, "focus;quit;");
 }
 
 TEST(Device, OpensNothingButWebAddresses)

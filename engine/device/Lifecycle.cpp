@@ -10,17 +10,12 @@ void Lifecycle::SetFocused(bool isFocused)
     _listeners.ForEach([&](LifecycleListener& listener) { listener.OnFocusChanged(isFocused); });
 }
 
-bool Lifecycle::TryQuit()
+void Lifecycle::Quit()
 {
     if (_isQuitting)
-        return true;
-    bool mayQuit = true;
-    _listeners.ForEach([&](LifecycleListener& listener) { mayQuit = listener.MayQuit() && mayQuit; });
-    if (!mayQuit)
-        return false;
+        return;
     _isQuitting = true;
     _listeners.ForEach([](LifecycleListener& listener) { listener.OnQuitting(); });
-    return true;
 }
 
 } // namespace engine

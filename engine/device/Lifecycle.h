@@ -9,9 +9,7 @@ namespace engine {
 class LifecycleListener : public Link {
 public:
     virtual void OnFocusChanged(bool /*isFocused*/) {}
-    // Called before the game ends. Returning false keeps it running.
-    virtual bool MayQuit() { return true; }
-    // Called after all listeners have agreed. The game ends after this frame.
+    // The game ends after this frame.
     virtual void OnQuitting() {}
 
 protected:
@@ -24,8 +22,8 @@ public:
     void Add(LifecycleListener& listener) { _listeners.Add(listener); }
 
     bool IsFocused() const { return _isFocused; }
-    // Ends the game after this frame unless a listener refuses. Returns whether it ends.
-    bool TryQuit();
+    // Ends the game after this frame.
+    void Quit();
     bool IsQuitting() const { return _isQuitting; }
     int ExitCode() const { return _exitCode; }
     void SetExitCode(int code) { _exitCode = code; }

@@ -88,12 +88,6 @@ Vec3 Camera::ToWorld(Vec2 screen) const
     return Vec3(view.Min + screen / Screen::Size() * view.Size(), 0);
 }
 
-bool Camera::Sees(const Renderer& renderer) const
-{
-    return renderer.IsEnabledInTree() && renderer.object().Layer() == _layer &&
-           Overlap(renderer.Bounds(), View());
-}
-
 void Camera::Draw(DrawList& list) const
 {
     const Rect view = View();

@@ -7,8 +7,6 @@
 
 namespace engine {
 
-class Renderer;
-
 struct CameraLink : Link {};
 
 // Looks straight at the world from its object's position and shows the renderers of one object layer on the
@@ -39,8 +37,6 @@ public:
     Vec3 ToWorld(Vec2 screen) const;
     // Positions in View() lie between 0 and 1.
     Vec2 ToViewport(const Vec3& world) const;
-
-    bool Sees(const Renderer& renderer) const;
 
     // Cameras with a higher depth draw over those with a lower one. Each camera needs a different depth,
     // because it also names the view in the DrawList.

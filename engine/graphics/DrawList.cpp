@@ -100,13 +100,13 @@ void DrawList::AddSprite(const State& state, const Rect& area, const Rect& uv, c
     };
 }
 
-std::int16_t DrawList::AddFade(float alpha)
+std::int16_t DrawList::AddFadeGroup(float alpha)
 {
     const auto first = static_cast<std::uint32_t>(_vertices.size());
     for (const Vec2 corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
         _vertices.push_back({corner, corner, Vertex::Pack(White.WithAlpha(alpha)), Vertex::Pack(Glow{})});
-    _fadeQuads.push_back(first);
-    return static_cast<std::int16_t>(_fadeQuads.size());
+    _fadeGroupQuads.push_back(first);
+    return static_cast<std::int16_t>(_fadeGroupQuads.size());
 }
 
 void DrawList::SetView(std::int16_t view, const glm::mat4& projection)
@@ -140,7 +140,8 @@ const std::vector<DrawList::Batch>& DrawList::Arrange()
         const Item& item = _items[place.Item];
         const bool continues = last != nullptr && last->texture == item.state.texture &&
                                last->Order.View == item.state.Order.View &&
-                               last->Order.Fade == item.state.Order.Fade && last->Clip == item.state.Clip;
+                               last->Order.FadeGroup == item.state.Order.FadeGroup &&
+                               last->Clip == item.state.Clip;
         if (!continues) {
             last = &item.state;
             _batches.push_back(
@@ -155,23 +156,23 @@ const std::vector<DrawList::Batch>& DrawList::Arrange()
         batch.IndexCount += item.QuadCount * 6;
     }
 
-    _fades.clear();
-    for (const std::uint32_t quad : _fadeQuads) {
-        _fades.push_back({.FirstIndex = static_cast<std::size_t>(index - _indices.data())});
+    _fadeGroups.clear();
+    for (const std::uint32_t quad : _fadeGroupQuads) {
+        _fadeGroups.push_back({.FirstIndex = static_cast<std::size_t>(index - _indices.data())});
         addQuad(quad);
     }
-    FindFadeAreas();
+    FindFadeGroupAreas();
     return _batches;
 }
 
-void DrawList::FindFadeAreas()
+void DrawList::FindFadeGroupAreas()
 {
     constexpr float far = std::numeric_limits<float>::max();
-    for (Fade& fade : _fades)
-        fade.Area = {Vec2(far), Vec2(-far)};
+    for (FadeGroup& group : _fadeGroups)
+        group.Area = {Vec2(far), Vec2(-far)};
     for (const Item& item : _items)
-        if (item.state.Order.Fade > 0) {
-            Rect& area = _fades[static_cast<std::size_t>(item.state.Order.Fade) - 1].Area;
+        if (item.state.Order.FadeGroup > 0) {
+            Rect& area = _fadeGroups[static_cast<std::size_t>(item.state.Order.FadeGroup) - 1].Area;
             for (const Vertex& vertex :
                  std::span(_vertices).subspan(item.FirstVertex, std::size_t{item.QuadCount} * 4)) {
                 area.Min = glm::min(area.Min, vertex.Position);
@@ -185,7 +186,7 @@ void DrawList::Clear()
     _vertices.clear();
     _items.clear();
     _views.clear();
-    _fadeQuads.clear();
+    _fadeGroupQuads.clear();
     _mask = {};
 }
 

@@ -44,8 +44,8 @@ struct Vertex {
 class SortingLayers {
 public:
     static void Define(std::span<const std::string_view> names);
-    // Defines the values of an enumeration as layers. Code finds them by Number(SortingLayer::Roof),
-    // templates by their names.
+    // Defines the values of an enumeration as layers. Code writes `SetSortingLayer(SortingLayer::Roof)`,
+    // templates use the names.
     template <class Layers> static void Define()
     {
         Define(detail::Enumerators<Layers>(std::make_integer_sequence<int, 64>()));
@@ -65,8 +65,9 @@ struct DrawOrder {
     std::int16_t View = 0;
     std::int16_t Layer = 0;
     std::int16_t Order = 0;
-    // A group that fades as a whole: a number from DrawList::AddFade(), or 0. It doesn't affect the order.
-    std::int16_t Fade = 0;
+    // A group that fades as a whole: a number from DrawList::AddFadeGroup(), or 0. It doesn't affect the
+    // order.
+    std::int16_t FadeGroup = 0;
 
     auto operator<=>(const DrawOrder&) const = default;
 };
@@ -93,9 +94,9 @@ public:
     void AddSprite(const State& state, const Rect& area, const Rect& uv, const glm::mat4& toWorld,
                    std::array<std::uint8_t, 4> color, std::array<std::uint16_t, 4> effects);
 
-    // Returns the number of a new group for DrawOrder::Fade. The group is drawn into a picture first, which
-    // is then shown with this alpha, so that its members don't show through each other.
-    std::int16_t AddFade(float alpha);
+    // Returns the number of a new group for DrawOrder::FadeGroup. The group is drawn into a picture first,
+    // which is then shown with this alpha, so that its members don't show through each other.
+    std::int16_t AddFadeGroup(float alpha);
 
     // For cameras. `projection` maps to -1..1 on the screen.
     void SetView(std::int16_t view, const glm::mat4& projection);
@@ -119,13 +120,16 @@ public:
     };
     // Sorts all quads and joins them to batches, which are valid until the list changes.
     const std::vector<Batch>& Arrange();
-    struct Fade {
+    struct FadeGroup {
         // The first of the six indices of the quad with which the group is drawn onto the screen.
         std::size_t FirstIndex;
         // The bounds of the group, in the units of its view.
         Rect Area;
     };
-    const Fade& FindFade(std::int16_t number) const { return _fades[static_cast<std::size_t>(number) - 1]; }
+    const FadeGroup& FindFadeGroup(std::int16_t number) const
+    {
+        return _fadeGroups[static_cast<std::size_t>(number) - 1];
+    }
     const std::vector<Vertex>& Vertices() const { return _vertices; }
     // Six for each quad.
     const std::vector<std::uint32_t>& Indices() const { return _indices; }
@@ -135,7 +139,7 @@ public:
     void Clear();
 
 private:
-    void FindFadeAreas();
+    void FindFadeGroupAreas();
 
     struct Item {
         State state;
@@ -159,9 +163,9 @@ private:
     std::vector<std::uint32_t> _indices;
     std::vector<Batch> _batches;
     std::vector<View> _views;
-    std::vector<Fade> _fades;
-    // The first vertex of each.
-    std::vector<std::uint32_t> _fadeQuads;
+    std::vector<FadeGroup> _fadeGroups;
+    // The first vertex of each group's quad.
+    std::vector<std::uint32_t> _fadeGroupQuads;
     MaskPicture _mask;
 };
 

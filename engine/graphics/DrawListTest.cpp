@@ -155,18 +155,18 @@ TEST_F(DrawListTest, MixesColours)
 TEST_F(DrawListTest, WhatFadesTogetherDoesNotShowThroughItself)
 {
     scene = [](DrawList& list) {
-        const auto add = [&list](float from, float to, const Color& color, std::int16_t fade) {
+        const auto add = [&list](float from, float to, const Color& color, std::int16_t group) {
             Add(list,
                 {
                     {from, 0},
                     {to,   3}
             },
-                {.Tint = color, .Order = {.View = DrawOrder::ScreenView, .Fade = fade}});
+                {.Tint = color, .Order = {.View = DrawOrder::ScreenView, .FadeGroup = group}});
         };
         add(0, 6, Blue, 0);
-        const std::int16_t fade = list.AddFade(0.5f);
-        add(0, 4, Red, fade);
-        add(2, 5, Green, fade);
+        const std::int16_t group = list.AddFadeGroup(0.5f);
+        add(0, 4, Red, group);
+        add(2, 5, Green, group);
     };
     const Screen::Picture picture = Screen::TakePicture();
     EXPECT_EQ(At(picture, 1, 1), (Pixel{128, 0, 128}));

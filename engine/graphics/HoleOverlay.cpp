@@ -40,11 +40,6 @@ Tween HoleOverlay::HoleSizeTo(float to, Seconds duration, Ease ease)
     return Tween::To(this, holeSize, Vec4(to), duration, ease).SetTarget(HoleTarget());
 }
 
-Tween HoleOverlay::HoleAlphaTo(float to, Seconds duration, Ease ease)
-{
-    return Tween::To(this, holeAlpha, Vec4(to), duration, ease).SetTarget(HoleTarget());
-}
-
 void HoleOverlay::Draw(DrawList& list, std::int16_t view)
 {
     if (_tint.A <= 0)

@@ -25,11 +25,10 @@ public:
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
     // Tweens of the hole have a target of their own: stop them with `Tween::Kill(overlay.HoleTarget())`.
     Tween HoleSizeTo(float size, Seconds duration, Ease ease = {});
-    Tween HoleAlphaTo(float alpha, Seconds duration, Ease ease = {});
     const void* HoleTarget() const { return &_holeSize; }
 
     void Draw(DrawList& list, std::int16_t view) override;
-    Rect Bounds() const override { return Everywhere(); }
+    Rect Bounds() const override { return Everywhere; }
 
 private:
     Color _tint = field("tint", Black);

@@ -19,7 +19,7 @@ public:
     void SetTint(const Color& tint) { _tint = tint; }
 
     void Draw(DrawList& list, std::int16_t view) override;
-    Rect Bounds() const override { return Everywhere(); }
+    Rect Bounds() const override { return Everywhere; }
 
 private:
     std::vector<Vec2> _points;

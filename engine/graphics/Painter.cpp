@@ -91,13 +91,13 @@ void Painter::Paint(DrawList& list, Vec2 size, const Color& background)
     glActiveTexture(GL_TEXTURE0);
 
     for (std::span<const DrawList::Batch> rest = batches; !rest.empty();) {
-        const std::int16_t fade = rest.front().state->Order.Fade;
+        const std::int16_t group = rest.front().state->Order.FadeGroup;
         const auto end = std::ranges::find_if(
-            rest, [fade](const DrawList::Batch& batch) { return batch.state->Order.Fade != fade; });
+            rest, [group](const DrawList::Batch& batch) { return batch.state->Order.FadeGroup != group; });
         const auto together = rest.first(static_cast<std::size_t>(end - rest.begin()));
         rest = rest.subspan(together.size());
-        if (fade > 0)
-            PaintFade(list, together, size);
+        if (group > 0)
+            PaintFadeGroup(list, together, size);
         else
             PaintBatches(list, together, size);
     }
@@ -123,12 +123,12 @@ void Painter::PaintBatches(const DrawList& list, std::span<const DrawList::Batch
     }
 }
 
-void Painter::PaintFade(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size)
+void Painter::PaintFadeGroup(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size)
 {
     const DrawOrder& order = batches.front().state->Order;
-    const DrawList::Fade& fade = list.FindFade(order.Fade);
+    const DrawList::FadeGroup& group = list.FindFadeGroup(order.FadeGroup);
     const glm::mat4* const view = list.FindView(order.View);
-    Rect area = view != nullptr ? ToPixels(fade.Area, *view, size) : fade.Area;
+    Rect area = view != nullptr ? ToPixels(group.Area, *view, size) : group.Area;
     area = {area.Min - 1.0f, area.Max + 1.0f};
 
     int screen = 0;
@@ -144,7 +144,7 @@ void Painter::PaintFade(const DrawList& list, std::span<const DrawList::Batch> b
     UseClip(area);
     _plain.Use(glm::ortho(0.0f, 1.0f, 0.0f, 1.0f), {}, size);
     glBindTexture(GL_TEXTURE_2D, _fadePicture);
-    glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_INT, At(fade.FirstIndex * sizeof(std::uint32_t)));
+    glDrawElements(GL_TRIANGLES, 6, GL_UNSIGNED_INT, At(group.FirstIndex * sizeof(std::uint32_t)));
 }
 
 void Painter::PrepareFadePicture(Vec2 size)

@@ -19,7 +19,7 @@ private:
     void Upload(const DrawList& list);
     void PaintBatches(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size);
     // Draws a fade group into a picture of its own, and that onto the rest.
-    void PaintFade(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size);
+    void PaintFadeGroup(const DrawList& list, std::span<const DrawList::Batch> batches, Vec2 size);
     void PrepareFadePicture(Vec2 size);
 
     Shader _plain{Shader::Form::Plain};

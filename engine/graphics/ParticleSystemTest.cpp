@@ -76,25 +76,19 @@ TEST(ParticleSystem, PlaysUntilItsLastParticleIsGone)
 TEST(ParticleSystem, FliesByTheClock)
 {
     Scene it;
-    const char* const thrown = R"({
+    ParticleSystem& system = it.Make(R"({
         "bursts": [{}], "arc": 0, "speed": 2, "life": 2, "gravity": 1, "driftX": 0.5, "force": [1, 0],
         "speedOverLife": [[0, 1], [0.5, 0]]
-    })";
-    ParticleSystem& stepped = it.Make(thrown);
-    ParticleSystem& forwarded = it.Make(thrown);
-    stepped.Play();
+    })");
+    system.Play();
     RunFrames(10);
-    forwarded.Play();
-    forwarded.FastForward(1s);
-    for (ParticleSystem* system : {&stepped, &forwarded}) {
-        const Vec2 place = Places(*system).at(0);
-        EXPECT_NEAR(place.x, 0.5f + 0.5f, 1e-4f);
-        EXPECT_NEAR(place.y, 1 - 0.5f, 1e-4f);
-    }
+    const Vec2 place = Places(system).at(0);
+    EXPECT_NEAR(place.x, 0.5f + 0.5f, 1e-4f);
+    EXPECT_NEAR(place.y, 1 - 0.5f, 1e-4f);
 
     // Turned about, it is thrown downwards and still falls down.
-    stepped.transform().SetRotation(180);
-    EXPECT_NEAR(Places(stepped).at(0).y, -1 - 0.5f, 1e-4f);
+    system.transform().SetRotation(180);
+    EXPECT_NEAR(Places(system).at(0).y, -1 - 0.5f, 1e-4f);
 }
 
 TEST(ParticleSystem, FollowsItsObjectOrStaysInTheWorld)

@@ -121,11 +121,6 @@ void Particles::Emit(int count)
         EmitOne(0);
 }
 
-void Particles::FastForward(Seconds time)
-{
-    Advance(time.count());
-}
-
 void Particles::Join()
 {
     if (!ParticlesLink::IsAlone())

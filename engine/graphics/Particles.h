@@ -27,14 +27,11 @@ public:
     void Clear();
     // True while particles are emitted or still alive.
     bool IsPlaying() const { return _isEmitting || !_living.empty(); }
-    bool IsEmitting() const { return _isEmitting; }
-    void FastForward(Seconds time);
     // Adds particles at once, without starting the effect.
     void Emit(int count);
     // Makes each Play() look the same. Effects with the same seed and numbers of particles move alike.
     void SetSeed(std::uint32_t seed);
 
-    Seconds MainDuration() const { return Seconds(_effect->Duration); }
     int Count() const { return static_cast<int>(_living.size()); }
 
     // Called once a frame by Frame::Run().

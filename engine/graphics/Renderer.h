@@ -3,7 +3,7 @@
 #include "engine/graphics/DrawList.h"
 #include "engine/scene/Component.h"
 
-#include <limits>
+#include <type_traits>
 
 namespace engine {
 
@@ -20,6 +20,13 @@ public:
     int SortingLayer() const { return _layer; }
     void SetSortingLayer(int layer) { _layer = static_cast<std::int16_t>(layer); }
     void SetSortingLayer(std::string_view name) { SetSortingLayer(SortingLayers::Find(name)); }
+    // For enumerations that were given to SortingLayers::Define().
+    template <class Layers>
+        requires std::is_enum_v<Layers>
+    void SetSortingLayer(Layers layer)
+    {
+        SetSortingLayer(SortingLayers::Number(layer));
+    }
     int SortingOrder() const { return _order; }
     void SetSortingOrder(int order) { _order = static_cast<std::int16_t>(order); }
 
@@ -27,7 +34,7 @@ public:
     virtual void SetMask(MaskInteraction mask) { _mask = mask; }
 
     virtual void Draw(DrawList& list, std::int16_t view) = 0;
-    // In world units. What lies outside the camera's view isn't drawn.
+    // In world units. What lies outside the camera's view isn't drawn. Return Everywhere to draw always.
     virtual Rect Bounds() const = 0;
 
     // In the order in which they were enabled, which is also the drawing order of renderers with equal layer
@@ -35,10 +42,6 @@ public:
     static List<Renderer, RendererLink>& Enabled();
 
 protected:
-    // The Bounds() of renderers that are always drawn.
-    static constexpr float Far = std::numeric_limits<float>::max();
-    static Rect Everywhere() { return {Vec2(-Far), Vec2(Far)}; }
-
     DrawOrder OrderIn(std::int16_t view) const { return {.View = view, .Layer = _layer, .Order = _order}; }
 
 private:

@@ -26,7 +26,7 @@ public:
     void SetTime(Seconds time) { _time = time; }
 
     void Draw(DrawList& list, std::int16_t view) override;
-    Rect Bounds() const override { return Everywhere(); }
+    Rect Bounds() const override { return Everywhere; }
 
     // Called once a frame by Frame::Run().
     static void AdvanceAll();

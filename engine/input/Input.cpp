@@ -122,10 +122,7 @@ void ApplyKey(KeyEvent& event)
         state.IsDown = state.WasPressed = true;
         [[fallthrough]];
     case KeyEvent::Kind::Repeat:
-        typed.push_back(
-            {.key = event.key,
-             .WithShift = StateOf(Key::LeftShift).IsDown || StateOf(Key::RightShift).IsDown,
-             .WithControl = StateOf(Key::LeftControl).IsDown || StateOf(Key::RightControl).IsDown});
+        typed.push_back({.key = event.key});
         break;
     case KeyEvent::Kind::Release:
         state.WasReleased = state.IsDown;

@@ -62,8 +62,6 @@ enum class Key {
 struct Keystroke {
     std::string Text;
     Key key = Key::None;
-    bool WithShift = false;
-    bool WithControl = false;
 };
 
 // The player's input. It is sampled at the start of a frame, before anything else runs, and holds for the

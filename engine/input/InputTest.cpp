@@ -94,16 +94,15 @@ TEST_F(InputTest, TextAndEditingKeysComeInTheirOrder)
     EXPECT_TRUE(Input::Typed().empty());
 
     Input::StartTyping({});
-    InputQueue::PressKey(Key::LeftControl);
+    InputQueue::PressKey(Key::Delete);
     InputQueue::PressKey(Key::Backspace);
-    InputQueue::ReleaseKey(Key::LeftControl);
     InputQueue::PressKey(Key::Backspace, InputQueue::Stroke::Repeated);
     InputQueue::Type("é");
     PlayFrames(1);
     const std::span<const Keystroke> typed = Input::Typed();
     ASSERT_EQ(typed.size(), 4u);
-    EXPECT_TRUE(typed[1].key == Key::Backspace && typed[1].WithControl);
-    EXPECT_TRUE(typed[2].key == Key::Backspace && !typed[2].WithControl);
+    EXPECT_TRUE(typed[0].key == Key::Delete && typed[1].key == Key::Backspace);
+    EXPECT_TRUE(typed[2].key == Key::Backspace);
     EXPECT_EQ(typed[3].Text, "é");
 }
 

@@ -197,7 +197,7 @@ void Program::HandleEvents()
     for (SDL_Event event; SDL_PollEvent(&event) != 0;) {
         Devices::Handle(event);
         if (event.type == SDL_QUIT)
-            _lifecycle.TryQuit();
+            _lifecycle.Quit();
         else if (event.type == SDL_WINDOWEVENT)
             HandleWindow(event.window);
     }
@@ -218,8 +218,8 @@ void Program::RunFrames()
             _virtualClock.Advance(std::chrono::round<Ticks>(Time::FrameLength));
             RunFrame(due == 1 ? Frame::Picture::Shown : Frame::Picture::LeftOut);
             pictures.OnFrame(frame);
-            if (frame == _options.Frames && !_lifecycle.TryQuit())
-                return;
+            if (frame == _options.Frames)
+                _lifecycle.Quit();
         }
     }
 }

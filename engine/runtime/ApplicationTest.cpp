@@ -32,7 +32,7 @@ public:
             written += fmt::format(" {},{}", touch.Position.x, touch.Position.y);
         written += '\n';
         if (Input::IsPressed(Key::Escape))
-            _lifecycle.TryQuit();
+            _lifecycle.Quit();
     }
 
 private:

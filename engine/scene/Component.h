@@ -35,7 +35,7 @@ struct TickLink : Link {};
 // ends with it.
 class Component : public Referable, public Owner, public StartLink, public TickLink {
 public:
-    // The kind of transform that the object needs: Transform on the board, RectTransform under a canvas.
+    // The kind of transform that the object needs: Transform in the world, RectTransform under a canvas.
     using TransformType = Transform;
 
     Component();

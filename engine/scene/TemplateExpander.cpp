@@ -55,7 +55,7 @@ void TemplateExpander::Change(Json& object, const Json& changes, const std::stri
         }
 }
 
-// Only what is laid on others has new children among old ones.
+// Refuses a "+" that is left after the expansion: it is only allowed beside "use".
 void TemplateExpander::RefuseMarks(const Json& object, const std::string& place)
 {
     const auto children = object.find("children");

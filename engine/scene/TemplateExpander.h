@@ -10,16 +10,17 @@ namespace engine {
 
 // Lays templates on those that they use:
 //     "badge": {"use": "badge", "Label": {"text": "3"}, "children": {"shine": null, "+star": {...}}}
-// takes over the template "badge" and changes what stands beside it. `null` takes a component, a child or a
-// field away. The "+" marks a new child among those of "badge": without it a misspelt name would pass for
-// one. Animations do the same, without children.
+// takes over the template "badge" and changes in it what stands beside "use". `null` takes a component, a
+// child or a field away. The "+" marks a new child among those of "badge": without it a misspelt name would
+// pass for one. Animations do the same, without children.
 class TemplateExpander {
 public:
     using Json = nlohmann::ordered_json;
 
     explicit TemplateExpander(const std::map<std::string, Json>& templates) : _templates(templates) {}
 
-    // Throws where one is missing or comes to use itself, and where a change has nothing to change.
+    // Throws if a template is missing or uses itself, or if a change doesn't fit the template that it
+    // changes.
     Json Expand(const std::string& key);
 
 private:

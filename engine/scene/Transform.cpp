@@ -224,7 +224,6 @@ void Transform::Changed()
     if (!_isCurrent)
         return;
     _isCurrent = false;
-    ++_version;
     for (Transform* child : _children)
         child->Changed();
 }

@@ -11,7 +11,7 @@ namespace engine {
 enum class Placement { KeepWorld, KeepLocal };
 
 // The place of an object in the tree and its pose relative to the parent. Every object has one. World units
-// on the board, screen pixels under a canvas; angles in degrees, counterclockwise.
+// in the world, screen pixels under a canvas; angles in degrees, counterclockwise.
 class Transform : public Component {
 public:
     ~Transform() override;
@@ -50,8 +50,6 @@ public:
     const glm::mat4& ToWorld() const;
     Vec3 ToWorld(const Vec3& local) const;
     Vec3 ToLocal(const Vec3& world) const;
-    // Grows whenever the world pose changes.
-    unsigned Version() const { return _version; }
 
     // Tweens in world space.
     Tween MoveTo(const Vec3& position, Seconds duration, Ease ease = {});
@@ -100,7 +98,6 @@ private:
     Vec3 _scale = field("scale", Vec3(1));
     mutable glm::mat4 _toWorld{1};
     mutable bool _isCurrent = false;
-    unsigned _version = 0;
 };
 
 } // namespace engine

@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::size_t KeySize = 32;
 constexpr std::size_t StartSize = 16;
-// How many digits of its digest are put before a text, to notice a wrong key.
+// How many digits of a text's digest are put before it, to notice a wrong key.
 constexpr std::size_t MarkSize = 8;
 
 std::string MakeChance(std::size_t size)
@@ -30,7 +30,7 @@ AesKey ToAesKey(std::string_view key, std::string_view start)
 {
     return {
         .Key = {key.begin(),   key.end()  },
-          .Start = {start.begin(), start.end()}
+          .InitializationVector = {start.begin(), start.end()}
     };
 }
 
@@ -69,7 +69,7 @@ std::string Secrets::ReadKey() const
     return file.IsOpen() && file.Read(key) && key.size() == KeySize ? key : "";
 }
 
-// Without a stored key, its secrets are lost after the run.
+// If the key can't be stored, texts that it hides are lost after this run.
 std::string Secrets::MakeKey() const
 {
     std::error_code ignored;

@@ -16,14 +16,6 @@ const Cancellation& Cancellation::None()
     return none;
 }
 
-Cancellation Cancellation::AlreadyCancelled()
-{
-    Cancellation cancelled;
-    cancelled._state = std::make_shared<State>();
-    cancelled._state->IsCancelled = true;
-    return cancelled;
-}
-
 bool Cancellation::IsCancelled() const
 {
     return _state != nullptr && _state->IsCancelled;

@@ -16,7 +16,6 @@ class Cancellation {
 public:
     // A token that is never cancelled: the default of all waits.
     static const Cancellation& None();
-    static Cancellation AlreadyCancelled();
 
     bool IsCancelled() const;
     // Runs the action in Cancel(), after the waiting tasks have resumed, or immediately if Cancel() was

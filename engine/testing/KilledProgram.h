@@ -10,7 +10,7 @@
 namespace engine::testing {
 
 // Forks a process that calls prepare() once and then work() again and again, and kills it `delay` after
-// prepare() has returned. The test has to close the files that they use before the call.
+// prepare() has returned. Close all files that they use before this call.
 inline void KillDuring(const std::function<void()>& prepare, const std::function<void()>& work,
                        std::chrono::microseconds delay)
 {

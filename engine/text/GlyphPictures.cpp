@@ -194,7 +194,7 @@ GlyphPictures::Picture GlyphPictures::Draw(const Typeface::Glyph& glyph, GlyphPa
     }
 
     const GlyphAtlas::Place place = GlyphAtlas::Add(area.Width(), area.Height(), pixels);
-    // Ends at the centers of the outermost pixels, so that their neighbours are never blended in.
+    // Ends at the centres of the outermost pixels, so that their neighbours are never blended in.
     const Vec2 half(0.5f), corner(place.X, place.Y), extent(area.Width(), area.Height());
     const Vec2 inkMin = glyph.Ink.Min * size, inkSize = glyph.Ink.Size() * size;
     return {

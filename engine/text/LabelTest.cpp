@@ -93,16 +93,13 @@ TEST_F(LabelTest, MovedLettersStayUntilTheTextChanges)
     const Vec2 place = label->Layout().Vertices()[0];
     label->Layout().Vertices()[0] = Vec2(7);
     label->SetText("AB");
+    label->SetTint(Red);
     EXPECT_EQ(label->Layout().Vertices()[0], Vec2(7));
     EXPECT_EQ(label->LayOutAnew().Vertices()[0], place);
 
-    const unsigned version = label->LayoutVersion();
-    label->SetTint(Red);
-    label->Layout();
-    EXPECT_EQ(label->LayoutVersion(), version);
+    label->Layout().Vertices()[0] = Vec2(7);
     label->SetText("A");
-    label->Layout();
-    EXPECT_GT(label->LayoutVersion(), version);
+    EXPECT_NE(label->Layout().Vertices()[0], Vec2(7));
 }
 
 TEST_F(LabelTest, TermsFollowTheLanguage)

@@ -33,7 +33,7 @@ TextTable::TextTable(const AssetFile& file)
 
 namespace {
 
-// move|moves". | For "|move|moves".|move|moves".
+// Chooses from "|move|moves": the first word for 1, else the second.
 std::string_view ChooseWord(std::string_view words, std::string_view number)
 {
     if (number != "1")

@@ -108,7 +108,6 @@ TextLayout& TextBlock::LayOutAnew()
     else if (!_text.empty())
         Log::W("Label", "'{}' has no font.", _text);
     _painter.Forget();
-    ++_layoutVersion;
     OnLaidOut(_layout);
     return _layout;
 }

@@ -31,10 +31,6 @@ public:
     void SetFont(const Font* font) { Change(_font, font); }
     float FontSize() const { return _format.Size; }
     void SetFontSize(float size) { Change(_format.Size, size); }
-    // A text that is too large for its area shrinks down to this size. 0 switches that off.
-    float SmallestFontSize() const { return _smallestFontSize; }
-    void SetSmallestFontSize(float size) { Change(_smallestFontSize, size); }
-    Alignment TextAlignment() const { return _format.alignment; }
     void SetTextAlignment(Alignment alignment) { Change(_format.alignment, alignment); }
     void SetWrapping(Wrapping wrapping) { Change(_format.wrapping, wrapping); }
     void SetMarkup(Markup markup) { Change(_format.markup, markup); }
@@ -50,8 +46,6 @@ public:
     TextLayout& Layout();
     // Lays out the text again, which puts moved vertices back.
     TextLayout& LayOutAnew();
-    // Grows with each new layout.
-    unsigned LayoutVersion() const { return _layoutVersion; }
 
     // Further characters are invisible, but keep their place.
     int VisibleCharacters() const { return _visibleCharacters; }
@@ -102,6 +96,7 @@ private:
                        .wrapping = field("wrapping", Wrapping::On),
                        .overflow = field("overflow", Overflow::Visible),
                        .markup = field("markup", Markup::On)};
+    // A text that is too large for its area shrinks down to this size. 0 switches that off.
     float _smallestFontSize = field("smallestSize", 0.0f);
     std::vector<Sprite*> _sprites = field("sprites");
     TextLook _look{.Top = field("topColor", White),
@@ -116,7 +111,6 @@ private:
     // The area of the current layout.
     Rect _area;
     bool _isLayoutOld = true;
-    unsigned _layoutVersion = 0;
     int _visibleCharacters = AllCharacters;
 };
 

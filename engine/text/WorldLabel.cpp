@@ -29,7 +29,7 @@ Tween WorldLabel::TintTo(const Color& color, Seconds duration, Ease ease)
 // Texts may spill out of their area, and outlines do.
 Rect WorldLabel::Bounds() const
 {
-    return Everywhere();
+    return Everywhere;
 }
 
 void WorldLabel::Draw(DrawList& list, std::int16_t view)

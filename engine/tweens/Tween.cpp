@@ -252,7 +252,7 @@ Tween Tween::Punch(void* target, const Property& property, const Vec4& amount, S
 Tween Tween::Shake(void* target, const Property& property, const ShakeData& shake, Seconds duration)
 {
     TweenNode& node = Runner().Add(Kind::Shake, target, property, shake.Strength, duration);
-    // Not from the game's own chance, which nothing that is only seen may disturb.
+    // Counts its own seeds, since effects must not use up numbers of the game's Random.
     static std::uint32_t shakes = 0;
     Runner().ExtrasOf(node).shaking = Shaking(shake, duration, ++shakes);
     node.ease = Ease::Linear;

@@ -100,7 +100,7 @@ public:
     // When it begins in its sequence.
     float At = 0;
 
-    // For a sequence: the current loop, and the start of the tween appended last. It has the target and
+    // For a sequence: the current loop, and the start of the tween added last. It has the target and
     // container of what it changes, unless it was given a target.
     int CurrentLoop = 0;
     float LastAt = 0;

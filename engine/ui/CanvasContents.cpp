@@ -68,7 +68,7 @@ void CanvasContents::Enter(Scope& scope, const Scope& parent)
     scope.Order = parent.Order;
     scope.Alpha = parent.Alpha;
     scope.Fading = parent.Fading;
-    scope.Fade = 0;
+    scope.FadeGroup = 0;
     scope.BlocksTouches = parent.BlocksTouches;
     scope.Visible = parent.Visible;
     if (parts.Canvas != nullptr && parts.Canvas->OverridesSorting()) {
@@ -98,9 +98,9 @@ void CanvasContents::Draw(DrawList& list, const glm::mat4& toPixels)
             continue;
         Graphic::Context context{.Order = scope.Order, .Alpha = scope.Alpha};
         if (scope.Fading != nullptr) {
-            if (scope.Fading->Fade == 0)
-                scope.Fading->Fade = list.AddFade(groupAlpha);
-            context.Order.Fade = scope.Fading->Fade;
+            if (scope.Fading->FadeGroup == 0)
+                scope.Fading->FadeGroup = list.AddFadeGroup(groupAlpha);
+            context.Order.FadeGroup = scope.Fading->FadeGroup;
         }
         if (scope.Visible)
             context.Clip = Transformed(*scope.Visible, toPixels);

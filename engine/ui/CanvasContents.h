@@ -33,7 +33,7 @@ private:
         // The product of the groups' alphas, except that of Fading, which fades as a whole.
         float Alpha = 1;
         Scope* Fading = nullptr;
-        std::int16_t Fade = 0;
+        std::int16_t FadeGroup = 0;
         // Includes the graphics of child scopes.
         std::size_t GraphicCount = 0;
         bool BlocksTouches = true;

@@ -220,13 +220,13 @@ TEST(Canvas, IsLaidOutBeforeACameraDrawsIt)
     it.canvas.SetPlace(Canvas::Place::World);
     it.canvas.transform().SetPosition(Vec3(0));
     it.canvas.Rectangle().SetSize({2, 2});
-    auto& layout = it.canvas.object().Add<HorizontalLayout>();
+    it.canvas.object().Add<HorizontalLayout>();
     auto& witness = Object::Make<Witness>(it.container, "witness", &it.canvas.transform());
     witness.Rectangle().SetSize({1, 1});
     Frame::Run(16ms);
     const Rect before = witness.Rectangle().WorldRect();
 
-    layout.SetChildAlignment(Alignment::BottomRight);
+    it.canvas.Rectangle().SetSize({3, 3});
     const testing::TemporaryFolder folder;
     Screen::SavePicture(folder / "frame.png");
     Frame::Run(16ms);

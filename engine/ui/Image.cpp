@@ -17,9 +17,6 @@ static const Property glow = property<&Image::glow, &Image::SetGlow>("glow");
 
 namespace {
 
-const Tween::Property glowItself =
-    property<[](const Glow& it) { return it; }, [](Glow& it, const Glow& value) { it = value; }>();
-
 // The part of a whole that goes from one fraction to another.
 Rect Part(const Rect& whole, Vec2 from, Vec2 to)
 {
@@ -35,11 +32,6 @@ Vec2 OnBorder(float turn)
 }
 
 } // namespace
-
-Image::~Image()
-{
-    Tween::LoseTarget(&_glow);
-}
 
 void Image::SetSprite(const Sprite* sprite)
 {
@@ -67,7 +59,8 @@ Tween Image::FillTo(float amount, Seconds duration, Ease ease)
 
 Tween Image::GlowTo(const Glow& to, Seconds duration, Ease ease)
 {
-    return Tween::To(&_glow, glowItself, {to.Brightness, to.Saturation, to.Contrast, 0}, duration, ease);
+    return Tween::To(this, engine::glow, {to.Brightness, to.Saturation, to.Contrast, 0}, duration, ease)
+        .SetTarget(&_glow);
 }
 
 float Image::PreferredWidth() const

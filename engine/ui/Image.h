@@ -17,8 +17,6 @@ enum class ImageFill {
 // A picture on a canvas, or without one a plain area.
 class Image : public Graphic {
 public:
-    ~Image() override;
-
     const Sprite* sprite() const { return _sprite; }
     void SetSprite(const Sprite* sprite);
 

@@ -137,12 +137,6 @@ void LayoutGroup::LayOutNow()
     LayoutPass::Run(*top);
 }
 
-void LayoutGroup::SetChildAlignment(Alignment alignment)
-{
-    _alignment = alignment;
-    NoteChange();
-}
-
 void LayoutGroup::SetReversed(bool isReversed)
 {
     _isReversed = isReversed;
@@ -203,12 +197,6 @@ void LayoutGroup::Put(RectTransform& item, Vec2 corner) const
 void LayoutGroup::NoteChange()
 {
     NoteChange(Rectangle());
-}
-
-void LineLayout::SetSpacing(float spacing)
-{
-    _spacing = spacing;
-    NoteChange();
 }
 
 std::vector<Vec2> LineLayout::WidthsOf(const std::vector<RectTransform*>& items, float room) const
@@ -296,18 +284,6 @@ void LineLayout::Arrange(const std::vector<RectTransform*>& items, Vec2 room)
     }
 }
 
-void GridLayout::SetColumns(int columns)
-{
-    _columns = columns;
-    NoteChange();
-}
-
-void GridLayout::SetCellSize(Vec2 size)
-{
-    _cellSize = size;
-    NoteChange();
-}
-
 int GridLayout::ColumnsIn(float width, std::size_t items) const
 {
     if (_columns > 0)
@@ -356,18 +332,6 @@ void SizeFitter::OnEnable()
 void SizeFitter::OnDisable()
 {
     Rectangle().Parts.Fitter = nullptr;
-}
-
-void LayoutItem::SetIgnored(bool isIgnored)
-{
-    _isIgnored = isIgnored;
-    LayoutGroup::NoteChange(Rectangle());
-}
-
-void LayoutItem::SetPreferredSize(Vec2 size)
-{
-    _preferredSize = size;
-    LayoutGroup::NoteChange(Rectangle());
 }
 
 void LayoutItem::OnEnable()

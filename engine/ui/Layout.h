@@ -9,8 +9,6 @@ namespace engine {
 // LayOutNow().
 class LayoutGroup : public RectComponent {
 public:
-    Alignment ChildAlignment() const { return _alignment; }
-    void SetChildAlignment(Alignment alignment);
     bool IsReversed() const { return _isReversed; }
     void SetReversed(bool isReversed);
 
@@ -65,10 +63,6 @@ enum class ChildSize {
 };
 
 class LineLayout : public LayoutGroup {
-public:
-    float Spacing() const { return _spacing; }
-    void SetSpacing(float spacing);
-
 protected:
     enum Axis { Horizontal, Vertical };
     explicit LineLayout(Axis axis) : _axis(axis) {}
@@ -102,13 +96,6 @@ public:
 
 // Cells of one size, row by row from the top.
 class GridLayout : public LayoutGroup {
-public:
-    // 0 is as many as there is room for.
-    int Columns() const { return _columns; }
-    void SetColumns(int columns);
-    Vec2 CellSize() const { return _cellSize; }
-    void SetCellSize(Vec2 size);
-
 private:
     Vec2 Measure(const std::vector<RectTransform*>& items, Vec2 room) const override;
     float MeasureWidth(const std::vector<RectTransform*>& items) const override;
@@ -118,6 +105,7 @@ private:
 
     Vec2 _cellSize = field("cell", Vec2(100));
     Vec2 _spacing = field("spacing", Vec2(0));
+    // 0 is as many as there is room for.
     int _columns = field("columns", 0);
 };
 
@@ -138,10 +126,8 @@ class LayoutItem : public RectComponent {
 public:
     // If true, layout groups leave the object where it is.
     bool IsIgnored() const { return _isIgnored; }
-    void SetIgnored(bool isIgnored);
     // Overrides the preferred size of the object's other components. Negative values are ignored.
     Vec2 PreferredSize() const { return _preferredSize; }
-    void SetPreferredSize(Vec2 size);
 
 private:
     void OnEnable() override;

@@ -1,7 +1,5 @@
 #include "engine/ui/ParticleGraphic.h"
 
-#include <limits>
-
 namespace engine {
 
 REGISTER_COMPONENT(ParticleGraphic, Graphic, Particles)
@@ -21,13 +19,6 @@ void ParticleGraphic::Draw(DrawList& list, const Context& context)
     DrawParticles(
         list,
         {.Order = context.Order, .Clip = context.Clip, .Tint = Tint().WithAlpha(Tint().A * context.Alpha)});
-}
-
-// Particles may leave the rectangle, so the graphic is always drawn.
-Rect ParticleGraphic::DrawnRect() const
-{
-    constexpr float far = std::numeric_limits<float>::max();
-    return {Vec2(-far), Vec2(far)};
 }
 
 } // namespace engine

@@ -11,7 +11,8 @@ public:
     ParticleGraphic() : Particles(*this, field("effect")) {}
 
     void Draw(DrawList& list, const Context& context) override;
-    Rect DrawnRect() const override;
+    // Particles may leave the rectangle.
+    Rect DrawnRect() const override { return Everywhere; }
 
 private:
     void OnEnable() override;

@@ -14,8 +14,9 @@ public:
     // The topmost object under the finger.
     Handle<Object> Touched;
 
-    // The object that this finger drags. A handler may replace it at any time. If IsDragging is set by then,
-    // the new object gets OnDrag and OnEndDrag, but no OnBeginDrag.
+    // The object that this finger drags, and whether the drag has begun. Handlers may change both at any
+    // time, even at the press. An object that is set while IsDragging is true gets OnDrag and OnEndDrag, but
+    // no OnBeginDrag.
     Handle<Object> DragTarget;
     bool IsDragging = false;
 };

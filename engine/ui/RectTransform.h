@@ -35,11 +35,7 @@ public:
     // The size minus the distance of the anchors.
     Vec2 SizeDelta() const { return _sizeDelta; }
     void SetSizeDelta(Vec2 delta);
-    // The corners' distances from the anchors.
-    Vec2 OffsetMin() const { return AnchoredPosition() - _pivot * _sizeDelta; }
-    void SetOffsetMin(Vec2 offset) { SetOffsets(offset, OffsetMax()); }
-    Vec2 OffsetMax() const { return AnchoredPosition() + (Vec2(1) - _pivot) * _sizeDelta; }
-    void SetOffsetMax(Vec2 offset) { SetOffsets(OffsetMin(), offset); }
+    // The distances of the lower left and the upper right corner from their anchors.
     void SetOffsets(Vec2 min, Vec2 max);
     // Works with any anchors.
     void SetSize(Vec2 size) { SetSizeDelta(_sizeDelta + size - _size); }

@@ -24,9 +24,6 @@ public:
     Vec2 NormalizedPosition() const;
     void SetNormalizedPosition(Vec2 position);
 
-    bool IsHorizontal() const { return _isHorizontal; }
-    void SetHorizontal(bool isHorizontal) { _isHorizontal = isHorizontal; }
-    bool IsVertical() const { return _isVertical; }
     void SetVertical(bool isVertical) { _isVertical = isVertical; }
 
     RectTransform& Content() const { return _content; }

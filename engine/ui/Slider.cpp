@@ -44,11 +44,6 @@ void Slider::ShowValue(float value)
     }
 }
 
-Tween Slider::ValueTo(float to, Seconds duration, Ease ease)
-{
-    return Tween::To(this, engine::value, Vec4(to), duration, ease);
-}
-
 void Slider::Follow(const PointerEvent& event)
 {
     if (!_isInteractable || !CanvasGroup::IsInteractable(Rectangle()))

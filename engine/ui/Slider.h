@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/container/Listeners.h"
-#include "engine/tweens/Tween.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 
@@ -23,7 +22,6 @@ public:
     void SetValue(float value);
     // Sets the value without calling listeners.
     void ShowValue(float value);
-    Tween ValueTo(float value, Seconds duration, Ease ease = {});
 
     // If false, the player can't move the slider.
     bool IsInteractable() const { return _isInteractable; }

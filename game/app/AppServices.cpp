@@ -39,7 +39,7 @@ void BindAppServices(Container& process)
 
     process.Add<BuildData>();
     process.Add<BuildDataReader>({-1002});
-    // Its files tell of all that follows.
+    // Before the services below, so that the log files contain what they report.
     process.Add<LogService>({-1001});
     process.Add<GlobalPrefs>();
     process.Add<UserPrefs>();

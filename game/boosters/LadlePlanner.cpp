@@ -265,7 +265,7 @@ std::optional<ItemData> LadlePlanner::TakeNeighbor(const GridIndex& cell)
     std::size_t pieces = 0;
     for (const Color& color : _colors)
         pieces += color.Items.size();
-    // The chance of a special item is their share of the items that are left.
+    // Special items are chosen as often as their share of the remaining items.
     const auto specialItems = static_cast<float>(_specialItems.size());
     if (!_specialItems.empty() && Random::Chance(specialItems / (specialItems + static_cast<float>(pieces))))
         return TakeLast(_specialItems);

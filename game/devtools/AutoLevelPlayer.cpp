@@ -55,7 +55,7 @@ Task<bool> AutoLevelPlayer::PlayCurrentLevel(Gifts gifts)
             co_return true;
         if (const PossibleMatch* const best = TryToGive() ? nullptr : FindBestPlay())
             Play(*best);
-        // The board notices it with its next loop.
+        // The board only counts as busy after its next loop.
         co_await Delay(100ms);
     }
 }
@@ -97,7 +97,7 @@ float AutoLevelPlayer::GetValue(const PossibleMatch& move) const
     };
     const bool collects = isNeeded(
         move.Match.MatchColor != ItemColor::None ? ItemId::GetItemId(move.Match.MatchColor) : move.ToId);
-    // Among equals chance decides.
+    // Chance decides between moves of equal value.
     return 2 * static_cast<float>(move.Result) + (collects ? 1.0f : 0.0f) + Random::Range(0.0f, 0.5f);
 }
 
@@ -116,7 +116,7 @@ bool AutoLevelPlayer::TryToGive()
     return true;
 }
 
-// In place of two pieces that lie beside each other.
+// Replaces two match items that lie beside each other.
 bool AutoLevelPlayer::TryToPut(int specialItem, int other)
 {
     std::vector<GridIndex> cells = _boardItemInfo.FindMatchItems();

@@ -28,7 +28,7 @@ private:
         bot.Open();
         co_await player.PlayCurrentLevel(AutoLevelPlayer::Gifts::Pairs);
         course = player.Describe() + std::to_string(Random::Value());
-        _lifecycle.TryQuit();
+        _lifecycle.Quit();
     }
 
     Lifecycle& _lifecycle = inject;

@@ -35,7 +35,7 @@ constexpr std::string_view canvasKey = "LevelDebugCanvas";
 void DeveloperKeys::Tick()
 {
     bool isCanvasToggled = HasEdgeBeenHeld();
-    // The keys belong to whoever writes.
+    // While a text is being written, the keys belong to that.
     if (TextInput::Focused() == nullptr) {
         isCanvasToggled |= Input::IsPressed(Key('d'));
         Press();

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-// The upper bound holds where the two are in the wrong order.
+// If Min is above Max, Max counts.
 Seconds DrawFrom(const FPSDestabilizer::Range& range)
 {
     return Seconds(SideRandom::Range(std::min(range.Min, range.Max).count(), range.Max.count()));
@@ -81,7 +81,7 @@ void FPSDestabilizer::SetStableDuration(Range range)
 
 FPSDestabilizer::Range FPSDestabilizer::GetRange(std::string_view minKey, std::string_view maxKey) const
 {
-    // In this order no number counts as none.
+    // With its arguments in this order, std::max turns NaN into 0.
     const auto get = [this](std::string_view key) {
         return std::min(std::max(Seconds(0), Seconds(_globalPrefs.GetFloat(key))), Seconds(3600));
     };

@@ -33,7 +33,7 @@ TEST(FPSDestabilizer, ChangesTheFrameRateUntilItIsSwitchedOff)
     EXPECT_GE(*rates.begin(), 1);
     EXPECT_LE(*rates.rbegin(), 60);
 
-    // In the wrong order the lower limit of the rate holds, and the upper one of the time.
+    // If Min is above Max, Min counts for the rate and Max for the duration.
     destabilizer.SetUnstableFPS(30, 10);
     destabilizer.SetUnstableDuration({.Min = 5s, .Max = 1s});
     destabilizer.SetStableDuration({.Min = 1s, .Max = 1s});

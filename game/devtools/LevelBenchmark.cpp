@@ -98,7 +98,7 @@ void QuietLevelFrame(benchmark::State& state)
 }
 BENCHMARK(QuietLevelFrame)->Unit(benchmark::kMillisecond);
 
-// The slowest of those in which a whole board pops and comes anew.
+// The slowest frame while a whole board pops and fills again.
 void BusiestLevelFrame(benchmark::State& state)
 {
     state.SetLabel("at most 1 ms");

@@ -25,7 +25,7 @@ void LiveopsTrial::Initialize()
         _bus.Subscribe(this, &LiveopsTrial::OnTopSceneChanged);
 }
 
-// The common scene comes first.
+// The first scene on top is the common scene, which has the LiveopsManager.
 void LiveopsTrial::OnTopSceneChanged(const TopSceneChangedSignal& signal)
 {
     _bus.Unsubscribe(this);
@@ -53,7 +53,7 @@ Task<> LiveopsTrial::Begin(LiveopsManager* manager)
         if ((wanted == "all" || wanted == liveops->Id()) && liveops->State() != LiveopsState::Started &&
             Begin(*liveops, episodes))
             begun.push_back(liveops);
-    // The level may have been quicker.
+    // A level that has begun meanwhile hasn't promised tokens to these events yet.
     manager->PromiseLevelWin();
     for (BaseLiveopsController* const liveops : begun) {
         co_await liveops->LoadAssets();

@@ -19,7 +19,7 @@ Vec2 DrawPlace()
     return {Random::Range(0.0f, Screen::Size().x), Random::Range(0.0f, Screen::Size().y)};
 }
 
-// On the board they swap, elsewhere they press and drag.
+// A tap, a drag as long as a swap on the board, or a drag to anywhere.
 void Touch(TestGame& game)
 {
     const Vec2 from = DrawPlace();
@@ -42,7 +42,7 @@ void Press(TestGame& game, Key key)
     InputQueue::ReleaseKey(key);
 }
 
-// There is much else to look at on the map.
+// Opens the popup before the level, which random touches on the map would rarely find.
 void ShowWayToLevel(TestGame& game)
 {
     Press(game, Key::Escape);

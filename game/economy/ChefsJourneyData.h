@@ -20,8 +20,8 @@ struct ChefsJourneyMilestoneData {
 // The ranks that a player can reach, from a file "NAME.journey.json":
 //     [
 //         {"XP": 1},
-//         {"XP": 8, "Rewards": [{"reward_type": "coin", "amount": 250}], "FeatureUnlocks":
-//         ["streak_unlock"]},
+//         {"XP": 8, "Rewards": [{"reward_type": "coin", "amount": 250}]},
+//         {"XP": 20, "FeatureUnlocks": ["streak_unlock"]}
 //     ]
 class ChefsJourneyData {
 public:

@@ -38,13 +38,6 @@ Date EnergyInventoryItem::GetRefillTime() const
     return IsFull() ? _dateProvider.Now() : _refillTime;
 }
 
-std::string EnergyInventoryItem::GetTimeUntil(int amount) const
-{
-    const int later = std::max(amount - EnergyCount() - 1, 0);
-    const Ticks wait = GetRefillTime() + later * _refillInterval - _dateProvider.Now();
-    return _timerService.FormatString(std::chrono::ceil<std::chrono::minutes>(wait), TimerStringFormat::Full);
-}
-
 void EnergyInventoryItem::Spend(int amount)
 {
     if (!_count.HaveEnough(amount))

@@ -25,8 +25,6 @@ public:
     bool IsFull() const { return EnergyCount() >= _cap; }
     // When the next unit comes; now if the energy is full.
     Date GetRefillTime() const;
-    // How long it takes until there are so many, as the player reads it: "40 minutes".
-    std::string GetTimeUntil(int amount) const;
 
     void Increment(int amount, Grant grant = Grant::Claimed) { _count.Increment(amount, grant); }
     void Claim(int amount) { _count.Claim(amount); }

@@ -17,7 +17,7 @@ struct GameStateModel;
 // Replaces the player's progress by one from elsewhere. Afterwards the scenes have to be loaded anew.
 class GameStateImporter {
 public:
-    // What is wrong with the state, also that this version of the game lacks its episode. Empty if nothing
+    // What is wrong with the state, such as an episode that this version of the game lacks. Empty if nothing
     // is.
     std::string FindFault(const GameStateModel& state) const;
     // False, with an error in the log, if something is wrong with the state. Then the player keeps his

@@ -135,11 +135,6 @@ bool PlayerInventoryModel::HasEnoughEnergy(int betMultiplier) const
            Energy.EnergyCount() >= betMultiplier * EnergySpendAmountPerLevel;
 }
 
-std::string PlayerInventoryModel::GetTimeUntilEnoughEnergy(int betMultiplier) const
-{
-    return Energy.GetTimeUntil(betMultiplier * EnergySpendAmountPerLevel);
-}
-
 void PlayerInventoryModel::LevelStarted()
 {
     if (_betController.CurrentMultiplier() == 2 && _freebies.FreeBet2XPlay())

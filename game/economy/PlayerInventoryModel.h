@@ -44,8 +44,6 @@ public:
 
     int GetLevelEnergyCostWithCurrentBet() const;
     bool HasEnoughEnergy(int betMultiplier) const;
-    // Text for a player who lacks energy: "40 minutes".
-    std::string GetTimeUntilEnoughEnergy(int betMultiplier) const;
     // Takes the energy for a level at the current bet, or uses up the free double bet.
     void LevelStarted();
     // Refunds a level whose board ran out of possible moves.

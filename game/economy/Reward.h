@@ -11,8 +11,8 @@ namespace game {
 
 using namespace engine;
 
-// Saves and the server use the numbers, so they never change. LiveopsRewardToken and the values after it
-// aren't kept in the inventory.
+// Saves and the server use the numbers, so they never change. RewardManager adds nothing to the inventory for
+// LiveopsRewardToken and the values after it.
 enum class RewardTypes {
     Money,
     Coin,

@@ -40,7 +40,7 @@ public:
 
     template <class T> T* FindInLevel() const { return _level != nullptr ? _level->Find<T>() : nullptr; }
 
-    // For tools: replaces the current level by this one, which doesn't change the player's progress. Does
+    // For tools: replaces the current level with this one, without any effect on the player's progress. Does
     // nothing if there is no such level.
     Task<> PlayInDemoMode(int levelNo);
     // The same with a level from a Tiled file. Each restart reads the file again.

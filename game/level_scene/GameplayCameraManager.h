@@ -44,7 +44,7 @@ public:
     // PlayEnterAnimations().
     void Reset();
     Task<> PlayEnterAnimations();
-    // Ignores shake requests from then on.
+    // Zooms out a little. Explosions don't shake the camera any more until Reset().
     void PlayExitAnimations();
 
     // Each ZoomIn needs a ZoomBack. In between, explosions move the camera but don't change its zoom.

@@ -16,7 +16,7 @@ public:
 
     // Whether all goals have got their tick and left the panel.
     virtual bool IsAllGoalsVisuallyCompleted() const = 0;
-    // Money is on its way to its counter.
+    // Whether money is on its way to its counter.
     virtual bool IsMoneyInTransition() const = 0;
     // Shows how the remaining moves turn into `money`. Ends when the money panel has counted it.
     virtual Task<> ConvertRemainingMoves(int moveCount, int money) = 0;

@@ -97,7 +97,8 @@ public:
     std::string TokenName() const;
     // Tokens that the level brings, already multiplied by its bet.
     virtual int CountTokens(const LastPlayedLevelData&) const { return 0; }
-    // What tokens more would bring: the new total and the steps that it reaches. Changes nothing.
+    // The progress if the player got `tokens` more: the new total and the steps that it reaches. Changes
+    // nothing.
     virtual LiveOpsProgressData GetLiveOpsProgressData(int tokens);
     // Whether this counts for the event. GameplayLiveopsNotifier then shows it over the board.
     virtual bool Counts(const GameplayLiveopsEventSignal&) const { return false; }

@@ -98,17 +98,17 @@ DropMover::NextPosition DropMover::GetNextPosition(const ItemMoveData& item, flo
 
 DropMover::Obstacle DropMover::FindObstacle(const ItemMoveData& item, const NextPosition& next) const
 {
-    const bool isSliding = next.Leg.X != item.gridIndex.X;
+    const bool isSliding = next.NextCell.X != item.gridIndex.X;
     const Vec2 edge = next.Pos + next.Direction * (isSliding ? halfDiagonal : halfCell);
     GridIndex probe = _levelPlacementData.GetGridIndexAtPosition(edge);
     // The edge of a sliding item may lie in a cell beside its way, but only the cell to which it slides can
     // stop it.
     if (isSliding && probe != item.gridIndex)
-        probe = next.Leg;
+        probe = next.NextCell;
     if (next.Pos.y <= CenterOf(item.Path.Target()).y || !_levelData.IsInsideGridBounds(probe))
         return {StopReason::TargetReached};
     const ItemMoveData& other = _levelMoveData.MoveData[probe];
-    if (next.Leg == item.gridIndex || other.Index == item.Index)
+    if (next.NextCell == item.gridIndex || other.Index == item.Index)
         return {StopReason::None};
 
     const bool isEntering = item.Pos.y >= CenterOf(item.gridIndex).y;

@@ -26,7 +26,7 @@ private:
         Vec2 Pos;
         // The direction in which the item moves on from Pos, and the cell to which that leads.
         Vec2 Direction;
-        GridIndex Leg;
+        GridIndex NextCell;
         bool IsPastFirst;
     };
     struct Obstacle {

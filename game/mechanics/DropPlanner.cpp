@@ -31,7 +31,7 @@ void DropPlanner::Plan(const GridIndex& cell)
                 if (isAcceptable(path))
                     return path;
             }
-        // Maybe back to the middle of its own cell.
+        // This may be the way back to the middle of its own cell.
         return straight;
     };
 

@@ -73,7 +73,7 @@ PointingHand* HintAnimationTransaction::MakeHand() const
 
 void HintAnimationTransaction::Rest(const HintedItem& hinted) const
 {
-    // Meanwhile it may have left the board.
+    // The item may have left the board meanwhile.
     if (hinted.item->PoolInstanceId() != hinted.PoolInstanceId)
         return;
     hinted.item->visualRoot().ResetVisuals();

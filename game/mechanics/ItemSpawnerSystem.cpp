@@ -46,7 +46,7 @@ void ItemSpawnerSystem::OnLoop()
     }
 }
 
-// Empty, or about to be.
+// Whether the cell is empty or about to be.
 bool ItemSpawnerSystem::IsSpawnable(const GridIndex& controlGrid) const
 {
     if (_levelPhantomWallData.IsInAnyPhantomWall(controlGrid))

@@ -23,7 +23,7 @@ void MatchInfo::SortByDistanceToRoot()
     const auto isNearer = [this](const GridIndex& a, const GridIndex& b) {
         return GridIndex::DistanceSqr(a, RootGrid) < GridIndex::DistanceSqr(b, RootGrid);
     };
-    // Equal ones keep their order.
+    // Cells at the same distance keep their order.
     const auto end = _cells.begin() + static_cast<std::ptrdiff_t>(_count);
     for (auto cell = _cells.begin(); cell != end; ++cell)
         std::rotate(std::upper_bound(_cells.begin(), cell, *cell, isNearer), cell, cell + 1);

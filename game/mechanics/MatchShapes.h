@@ -19,7 +19,7 @@ struct Triple {
     std::array<GridIndex, 3> GetCells() const { return {Min(), Center, Max()}; }
     bool HasGrid(const GridIndex& cell) const { return std::ranges::count(GetCells(), cell) > 0; }
 
-    // How two of them share cells.
+    // How two triples share cells.
     static TripleConnection GetConnectionType(const Triple& a, const Triple& b);
 
     bool operator==(const Triple&) const = default;

@@ -43,7 +43,7 @@ TEST(SpreadingItemController, ExplosionsCarryItAlong)
     EXPECT_FALSE(controller.TrySpreadFromTransaction(explosion, {1, 0}));
     controller.TryInfect(explosion, {0, 0});
     EXPECT_TRUE(controller.TrySpreadFromTransaction(explosion, {1, 0}));
-    // Once is enough, and there is no cell.
+    // The first cell has jam already, and the second lies outside the board.
     EXPECT_FALSE(controller.TrySpreadFromTransaction(explosion, {1, 0}));
     EXPECT_FALSE(controller.TrySpreadFromTransaction(explosion, {4, 0}));
     EXPECT_EQ(board.Draw(1), "JJee\n");

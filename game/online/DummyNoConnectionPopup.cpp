@@ -11,8 +11,8 @@ struct NoConnectionPopupData {
     bool IsData = false;
 };
 
-// The game can't go on without a connection. The only way out loads all scenes anew, and leaves the server
-// alone meanwhile.
+// Says that the game can't go on without a connection. Its only button reloads all scenes, without a login
+// and a save at the start.
 class DummyNoConnectionPopup : public PopupWith<NoConnectionPopupData> {
 public:
     PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }

@@ -12,9 +12,9 @@ class LogService;
 struct ApplicationFocusChangedSignal;
 struct BuildData;
 
-// Knows whether the device reaches the internet: it looks once a minute, and when the player comes back. A
-// change is told by InternetConnectivityStatusChangedSignal. Where the build names no address to look for,
-// nobody knows, and it counts as offline.
+// Checks whether the device reaches the internet, once a minute and when the player comes back, and fires
+// InternetConnectivityStatusChangedSignal when that changes. Always offline if BuildData has no
+// ConnectivityCheck.
 class InternetConnectivity : public Initializable, public Tickable {
 public:
     void Initialize() override;

@@ -88,7 +88,8 @@ std::optional<std::string> RemoteConfig::Decrypt(std::string_view encrypted) con
     const std::size_t end = std::min(lines.find('\n'), lines.size());
     const auto key = FromBase64(lines.substr(0, end)), start = FromBase64(lines.substr(end));
     const auto data = FromBase64(encrypted);
-    return key && start && data ? engine::Decrypt(*data, {.Key = *key, .Start = *start}) : std::nullopt;
+    return key && start && data ? engine::Decrypt(*data, {.Key = *key, .InitializationVector = *start})
+                                : std::nullopt;
 }
 
 // A key that isn't told any more keeps its value until the game ends.

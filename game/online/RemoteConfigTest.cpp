@@ -16,7 +16,8 @@ namespace {
 
 using engine::testing::LoopbackServer;
 
-const AesKey key{.Key = std::vector<std::uint8_t>(16, 7), .Start = std::vector<std::uint8_t>(16, 8)};
+const AesKey key{.Key = std::vector<std::uint8_t>(16, 7),
+                 .InitializationVector = std::vector<std::uint8_t>(16, 8)};
 
 std::string Encrypted(std::string_view json)
 {

@@ -39,7 +39,7 @@ public:
 
     explicit ServerStatusCodeHandler(const HttpResponse& answer);
 
-    // Empty where it says nothing.
+    // Empty if the answer has none.
     const std::string& Code() const { return _code; }
     bool IsSuccess() const { return _code.starts_with('S'); }
     // Whether the answer brings a progress that replaces the player's.

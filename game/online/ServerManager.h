@@ -25,12 +25,11 @@ enum class SessionServerSaveStatus { Unsaved, Inprogress, Saved };
 
 // The way to the server that keeps a copy of the player's progress:
 //
-//     Launch(_serverManager.Execute<LevelLoseCommand>());                            // nobody waits for it
-//     const auto state = co_await _serverManager.Execute<LoadGameStateCommand>();    // empty without a
-//     server
+//     Launch(_serverManager.Execute<LevelLoseCommand>()); // nobody waits for it
+//     const auto state = co_await _serverManager.Execute<LoadGameStateCommand>(); // empty without a server
 //
-// The game goes on without it: what fails is logged and answers nothing. Who sends something need not log in
-// first. ServerCommand says how to write a command.
+// The game goes on without the server: failures are logged, and the answer is empty. Requests log in by
+// themselves if necessary. ServerCommand says how to write a command.
 class ServerManager {
 public:
     // Runs a command. It goes on when the caller's scene has gone, until all scenes are loaded anew.

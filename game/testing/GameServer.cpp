@@ -25,7 +25,7 @@ GameServer::GameServer()
             create_symlink(file.path(), _content / file.path().filename());
     auto merged = nlohmann::json::parse(ReadFile(shipped / facts).value());
     merged.update(nlohmann::json::parse(ReadFile(_folder / "server/servers.json").value()));
-    // Bundles aren't what is tried.
+    // These tests don't download bundles.
     merged.erase("ContentServer");
     if (!WriteFile(_content / facts, merged.dump()))
         throw std::runtime_error("Can't name the server.");

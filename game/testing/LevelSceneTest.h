@@ -61,7 +61,7 @@ struct LevelSceneTest : ::testing::Test {
 
     Popup* OpenPopup(std::string_view id) { return game.FindPopup(id); }
     void Click(std::string_view popup, std::string_view button) { ASSERT_TRUE(game.Click(popup, button)); }
-    // Beside the popup, which many take for "go on".
+    // Touches the screen beside the popup, as many players do to go on.
     void TouchBeside(std::string_view popup)
     {
         RunUntil([&] { return OpenPopup(popup) != nullptr; });
@@ -81,7 +81,7 @@ struct LevelSceneTest : ::testing::Test {
     {
         while (Status().MoveCount() > 0)
             InLevel<Level>().OnMoveSuccessful();
-        // The board comes to rest anew.
+        // Lets the board settle again, so that it notices that no moves are left.
         InLevel<Level>().DeactivateGame();
         InLevel<Level>().ActivateGame();
     }

@@ -17,7 +17,7 @@ public:
 
     // Replaces the level that runs. False, with a line in the log, if there is no such level.
     Task<bool> Start(int levelNo);
-    // From a file that needn't be packed.
+    // Reads the level from a file, which needn't be in a bundle.
     Task<bool> Start(std::string file);
 
     template <class T> T& Get() { return _level->Get<T>(); }

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-// Never destroyed: the pictures would go after what they are drawn with.
+// Never destroyed: at the program's end the pictures would outlive the graphics that they belong to.
 BundleStore& Bundles()
 {
     static BundleStore& bundles = [] -> BundleStore& {

@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-// The scenes live in containers of their own, which only they know.
+// Finds the SceneManager, whose container can't be reached from the process container.
 class SceneFinder : public Initializable {
 public:
     void Initialize() override { _bus.Subscribe(this, &SceneFinder::OnTopSceneChanged); }

@@ -14,7 +14,7 @@ class SceneManager;
 //     game.Scenes().TryLoadScene(SceneType::Game);
 class TestGame : public TestProcess {
 public:
-    // Other content than the game's own can be tried, too.
+    // `content` is a folder to use in place of the game's own content.
     explicit TestGame(std::filesystem::path content = {});
     ~TestGame();
 

@@ -57,7 +57,7 @@ void TestLiveops::Open()
     BindLiveops(*scene);
     TestPopups::OpenHost(*scene);
 
-    // Their bundles hold nothing here.
+    // The live events' bundles are empty here.
     const std::filesystem::path empty = player.folder / "empty";
     std::filesystem::create_directory(empty);
     bool isPacked = WriteFile(empty / "index.json", "{}");

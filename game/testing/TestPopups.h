@@ -9,8 +9,9 @@
 namespace game {
 
 // A scene with nothing but the game's popup host, for popups with templates of the test's own:
-//     TestPopups it({{"info", R"({"InfoPopup": {...}})"}}, [](Container& scene) { scene.Add<ShopPrices>();
-//     }); it.Show("info", InfoPopupData{.Title = "Hello"});
+//     TestPopups it({{"info", R"({"InfoPopup": {...}})"}},
+//                   [](Container& scene) { scene.Add<ShopPrices>(); });
+//     it.Show("info", InfoPopupData{.Title = "Hello"});
 class TestPopups : public TestProcess {
 public:
     struct Kind {

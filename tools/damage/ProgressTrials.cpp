@@ -1,9 +1,9 @@
 #include "damage/ProgressTrials.h"
 
-#include "damage/Apart.h"
 #include "damage/Choice.h"
 #include "engine/testing/CaughtLog.h"
 #include "online/ServerManager.h"
+#include "processes/Processes.h"
 #include "testing/GameServer.h"
 #include "testing/HastyPlayer.h"
 
@@ -16,7 +16,7 @@ using namespace game;
 constexpr std::chrono::seconds LongestTrial(1200);
 
 struct Trial {
-    // A server order.
+    // The order that the server gets, such as "trouble 500 all 3".
     std::string Kind;
     unsigned Seed = 0;
     int Acts = 0;
@@ -35,7 +35,7 @@ std::vector<Trial> ListTrials(std::size_t most)
         return trials;
     // The game waits ten seconds for an answer.
     trials.push_back({.Kind = "delay 11", .Seed = 1, .Acts = 6});
-    // Only a long life meets what happens seldom.
+    // Rare faults only show in a long life.
     trials.push_back({.Kind = "trouble 500 all 3", .Seed = 11, .Acts = 300});
     return trials;
 }
@@ -80,7 +80,7 @@ bool TryGameServer(std::size_t most)
 {
     const std::vector<Trial> trials = Choose(ListTrials(most), most);
     const std::vector<Ending> endings =
-        RunApart(trials.size(), LongestTrial, [&](std::size_t i) { return Run(trials[i]); });
+        RunInProcesses(trials.size(), LongestTrial, [&](std::size_t i) { return Run(trials[i]); });
     std::size_t faults = 0;
     for (std::size_t i = 0; i < trials.size(); ++i) {
         const std::string fault = endings[i].Fault();

@@ -1,12 +1,12 @@
 #include "damage/SaveTrials.h"
 
 #include "app/persistence/Prefs.h"
-#include "damage/Apart.h"
 #include "damage/Choice.h"
 #include "damage/SaveDamage.h"
 #include "damage/SavedGame.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/TemporaryFolder.h"
+#include "processes/Processes.h"
 
 #include <algorithm>
 #include <fmt/ranges.h>
@@ -86,7 +86,7 @@ std::set<std::string> Split(const std::string& text)
 SaveTrials::SaveTrials()
 {
     // The game never runs in this program, so that each trial begins alike.
-    RunApart(1, LongestTrial, [this](std::size_t) {
+    RunInProcesses(1, LongestTrial, [this](std::size_t) {
         const CaughtLog quiet;
         SavedGame::MakeSaves(_folder.Path());
         return "";
@@ -95,7 +95,7 @@ SaveTrials::SaveTrials()
         {{.Save = "earlier"}, {.Save = "closed"}, {.Save = "killed"}}
     };
     const std::vector<Ending> endings =
-        RunApart(whole.size(), LongestTrial, [&](std::size_t i) { return Run(whole[i]); });
+        RunInProcesses(whole.size(), LongestTrial, [&](std::size_t i) { return Run(whole[i]); });
     for (std::size_t i = 0; i < whole.size(); ++i) {
         _known[whole[i].Save] = Split(endings[i].Report);
         if (endings[i].kind != Ending::Kind::Done || endings[i].Report.find(Stuck) != std::string::npos)
@@ -182,7 +182,7 @@ bool TrySaves(std::size_t most)
     SaveTrials trials;
     const std::vector<Trial> chosen = Choose(trials.All, most);
     const std::size_t count = chosen.size();
-    const std::vector<Ending> endings = RunApart(count, LongestTrial, [&](std::size_t i) {
+    const std::vector<Ending> endings = RunInProcesses(count, LongestTrial, [&](std::size_t i) {
         const CaughtLog quiet;
         return trials.Run(chosen[i]);
     });
@@ -208,7 +208,7 @@ bool TrySave(std::string_view name)
     if (trial == trials.All.end())
         throw std::invalid_argument(fmt::format("There is no trial '{}'.", name));
     const std::vector<Ending> endings =
-        RunApart(1, LongestTrial, [&](std::size_t) { return trials.Run(*trial); });
+        RunInProcesses(1, LongestTrial, [&](std::size_t) { return trials.Run(*trial); });
     const Verdict verdict = trials.Judge(*trial, endings.front());
     fmt::print("{}\n", verdict.loss == Loss::None ? "Nothing is lost." : verdict.Text);
     return verdict.loss == Loss::None;

@@ -2,12 +2,12 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "board/data/LevelParseData.h"
-#include "damage/Apart.h"
 #include "damage/Choice.h"
 #include "engine/data/Archive.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/LoopbackServer.h"
+#include "processes/Processes.h"
 #include "testing/TestProcess.h"
 
 #include <nlohmann/json.hpp>
@@ -31,7 +31,7 @@ constexpr const char* Catalog = "remote_catalog.json";
 struct Trial {
     std::string Kind;
     std::string Name;
-    // How the server falsifies its answer.
+    // The file for which the server gives a false answer, and how it falsifies it.
     std::string File;
     std::function<void(Answer& answer)> Lie;
     // Or what happens to the bundle that was downloaded.
@@ -222,7 +222,7 @@ bool TryServer(std::size_t most)
     const std::vector<Trial> trials =
         Choose(ListTrials(most > 1000 ? Patience::Long : Patience::Short), most);
     const std::vector<Ending> endings =
-        RunApart(trials.size(), LongestTrial, [&](std::size_t i) { return Run(trials[i]); });
+        RunInProcesses(trials.size(), LongestTrial, [&](std::size_t i) { return Run(trials[i]); });
     std::size_t faults = 0;
     for (std::size_t i = 0; i < trials.size(); ++i) {
         const std::string fault = endings[i].Fault();

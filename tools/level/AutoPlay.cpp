@@ -66,7 +66,7 @@ Task<> AutoPlayManager::PlayAll()
         std::fprintf(stderr, "%s\n", error.what());
         isSound = false;
     }
-    _lifecycle.TryQuit();
+    _lifecycle.Quit();
 }
 
 Task<> AutoPlayManager::PlayLevels()

@@ -53,7 +53,7 @@ private:
     }
 
     Path _path;
-    // zip_close() reads them.
+    // Kept until zip_close(), which reads them.
     std::deque<std::string> _contents;
     std::unique_ptr<zip_t, decltype(&zip_discard)> _archive{nullptr, &zip_discard};
 };

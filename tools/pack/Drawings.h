@@ -26,7 +26,7 @@ private:
 
     Path _content;
     const Workshop& _workshop;
-    // File names by drawing.
+    // The names of the workshop's files, by the drawing's name.
     std::map<std::string, std::string> _files;
 };
 

@@ -87,7 +87,7 @@ void Run(const std::vector<std::string>& command, const std::vector<std::string>
     };
     add(arguments, command);
     arguments.push_back(nullptr);
-    // The first value counts.
+    // These come first, because the first of two values for a variable counts.
     add(environment, variables);
     for (char** variable = environ; *variable != nullptr; ++variable)
         environment.push_back(*variable);

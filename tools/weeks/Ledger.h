@@ -34,8 +34,8 @@ public:
     void Receive(const std::vector<Reward>& rewards);
     void Spend(RewardTypes type, int amount);
 
-    // Returns what the player owns wrongly, or an empty text. Call this on the map, after all rewards have
-    // arrived. `closed` is how long the game was closed since the last call.
+    // Returns how the player's possessions differ from what he must own; empty if they don't. Call this on
+    // the map, after all rewards have arrived. `closed` is how long the game was closed since the last call.
     std::string Check(Ticks closed = {});
 
 private:

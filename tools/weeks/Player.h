@@ -83,10 +83,8 @@ private:
     struct Try {
         int Bet = 1;
         int Energy = 10;
-        // How many boosters lie on the board at the start, and which of them are taken from what the player
-        // owns.
-        std::size_t Gifts = 0;
-        std::vector<RewardTypes> Boosters;
+        std::size_t BoosterCount = 0;
+        std::vector<RewardTypes> OwnedBoosters;
     };
     void PlayLevel();
     // Starts and plays the level from the popup before it. Returns false if the player lacks the energy.

@@ -161,9 +161,9 @@ Player::Try Player::PlanTry()
     plan.Energy = isFree ? 0 : plan.Bet * PlayerInventoryModel::EnergySpendAmountPerLevel;
     for (const auto* const booster :
          _game.FindPopup("prelevel")->object().AllBelow<PreLevelBoosterWidget>()) {
-        plan.Gifts += booster->IsSelected() ? 1 : 0;
+        plan.BoosterCount += booster->IsSelected() ? 1 : 0;
         if (booster->IsSelected() && !IsSeen(*booster, "free") && !IsSeen(*booster, "unlimited"))
-            plan.Boosters.push_back(TypeOf(booster->ItemId()));
+            plan.OwnedBoosters.push_back(TypeOf(booster->ItemId()));
     }
     return plan;
 }
@@ -189,14 +189,14 @@ void Player::PlayTry(const Try& plan)
 {
     ++_levels;
     Tell("plays level {} at bet {} with {} boosters", Get<CommonModel>().CurrentLevelIndex(), plan.Bet,
-         plan.Boosters.size());
+         plan.OwnedBoosters.size());
     for (int i = 0; i < 600 && !IsPlaying(); ++i)
         _game.RunFrames(1);
     if (!IsPlaying())
         Fail("The level doesn't begin: " + DescribeScreen());
     _ledger.Spend(RewardTypes::Energy, plan.Energy);
-    AwaitBoard(plan.Gifts);
-    for (const RewardTypes booster : plan.Boosters)
+    AwaitBoard(plan.BoosterCount);
+    for (const RewardTypes booster : plan.OwnedBoosters)
         _ledger.Spend(booster, 1);
     if (Chance(15) && IsPlaying())
         UseBooster();

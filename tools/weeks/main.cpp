@@ -1,4 +1,4 @@
-#include "damage/Apart.h"
+#include "processes/Processes.h"
 #include "weeks/Player.h"
 
 #include <cstdio>
@@ -59,7 +59,7 @@ try {
         lives.front().IsLoud = true;
     }
     const std::vector<Ending> endings =
-        RunApart(lives.size(), LongestLife, [&](std::size_t i) { return Live(lives[i]); });
+        RunInProcesses(lives.size(), LongestLife, [&](std::size_t i) { return Live(lives[i]); });
     int faults = 0;
     for (std::size_t i = 0; i < lives.size(); ++i) {
         const std::string fault = endings[i].Fault();

@@ -127,7 +127,8 @@ int AssetBundleManager::CurrentVersion(const ClientCatalog::Entry& entry) const
         _databaseManager.Global().Find<DownloadedBundle>(entry.BundleName);
     if (!downloaded || downloaded->Version < 0 || !_cache->Has(entry.BundleName, downloaded->Version))
         return entry.BuiltInVersion;
-    // The server may go back to an older version, but not behind the next build of the game.
+    // The server may go back to a version older than the shipped one. That only lasts until the next build of
+    // the game.
     return downloaded->BuildNo == _clientCatalog.BuildNo
                ? downloaded->Version
                : std::max(downloaded->Version, entry.BuiltInVersion);
@@ -233,7 +234,7 @@ Task<> AssetBundleManager::LoadRemoteCatalog()
     _remoteCatalogLoaded.Complete();
 }
 
-// The server is only asked every few days. Where it doesn't answer, what it said last still counts.
+// The server is only asked every few days. If it doesn't answer, its last catalog is used.
 Task<> AssetBundleManager::FetchRemoteCatalog()
 {
     if (_buildData.ContentServer.empty())

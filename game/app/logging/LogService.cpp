@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-// However it ends, the log can be sent again.
+// Sets a flag while the log is packed or sent, and resets it even after an exception.
 class Sending {
 public:
     explicit Sending(bool& isSending) : _isSending(isSending) { _isSending = true; }
@@ -47,7 +47,7 @@ void LogService::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
 Task<bool> LogService::SendLogs(HttpRequest request)
 {
     const std::filesystem::path archive = _folders.Cache / "Logs.zip";
-    // If there is an archive nevertheless, others are sending it.
+    // Leave the archive if this fails: another call may be sending it.
     if (!co_await SaveLogs(archive))
         co_return false;
     const Sending sending(_isSending);
@@ -71,7 +71,7 @@ Task<bool> LogService::SaveLogs(std::filesystem::path archive)
     co_return co_await PackLogs(std::move(archive));
 }
 
-// The files rest as long as it takes; new lines wait for them.
+// Nothing is written to the files meanwhile; new lines wait in memory.
 Task<bool> LogService::PackLogs(std::filesystem::path archive)
 {
     _files->Pause();

@@ -54,7 +54,7 @@ void DatabaseManager::RecreateUserDb(const std::function<void()>& fill)
         throw;
     }
     _userPrefs.ForceFlush();
-    // On the disk, before the old one goes.
+    // The new progress has to be on the disk before the old one is deleted.
     _user.Tidy();
     [[maybe_unused]] const bool isDeleted = Database::Delete(ReplacedFile());
 }

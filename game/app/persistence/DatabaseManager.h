@@ -33,7 +33,7 @@ public:
     // Whether the player's progress was damaged beyond repair. Only the first call says so.
     bool TakeLossOfProgress() { return std::exchange(_isProgressLost, false); }
 
-    // Replaces the player's progress by an empty one, which `fill` may write to. If `fill` throws or the
+    // Replaces the player's progress with an empty one, which `fill` may write to. If `fill` throws or the
     // program is killed meanwhile, the old progress comes back.
     void RecreateUserDb(const std::function<void()>& fill = {});
 

@@ -101,7 +101,7 @@ TEST(DatabaseManager, TellsOfAFullDiskAndTriesAgain)
 
     const engine::testing::FullDisk full;
     process.Get<UserPrefs>().SetInt("coins", 4);
-    ASSERT_TRUE(process.lifecycle.TryQuit());
+    process.lifecycle.Quit();
     EXPECT_EQ(process.lifecycle.ExitCode(), 1);
 }
 

@@ -113,11 +113,11 @@ TEST(Prefs, AreWrittenTogetherNowAndThen)
         void (*then)(TestProcess& process);
         bool isKept;
     } cases[] = {
-        {"ten changes",    10, [](TestProcess& process) { process.Run(); },                            false},
-        {"eleven changes", 11, [](TestProcess& process) { process.Run(); },                            true },
-        {"lost focus",     1,  [](TestProcess& process) { process.lifecycle.SetFocused(false); },      true },
-        {"quit",           1,  [](TestProcess& process) { ASSERT_TRUE(process.lifecycle.TryQuit()); }, true },
-        {"flush",          1,  [](TestProcess& process) { process.Get<UserPrefs>().ForceFlush(); },    true },
+        {"ten changes",    10, [](TestProcess& process) { process.Run(); },                         false},
+        {"eleven changes", 11, [](TestProcess& process) { process.Run(); },                         true },
+        {"lost focus",     1,  [](TestProcess& process) { process.lifecycle.SetFocused(false); },   true },
+        {"quit",           1,  [](TestProcess& process) { process.lifecycle.Quit(); },              true },
+        {"flush",          1,  [](TestProcess& process) { process.Get<UserPrefs>().ForceFlush(); }, true },
     };
     for (const auto& [name, changes, then, isKept] : cases) {
         SCOPED_TRACE(name);

@@ -13,7 +13,7 @@ struct KeptCall : Tied {
     int Id = 0;
 };
 
-// Calls with their numbers, which count from 0 and never come twice. Calls that are made may add and cancel
+// Calls with their ids, which count from 0 and are never reused. A call that is being made may add and cancel
 // others.
 template <class Call> class CallList {
 public:
@@ -23,7 +23,7 @@ public:
         return _calls.Add(std::move(call));
     }
 
-    // Null where there is none, or none any more.
+    // Null if there is no such call, or if it has ended.
     Call* Find(int id) const
     {
         return _calls.Find([id](const Call& call) { return call.Id == id; });

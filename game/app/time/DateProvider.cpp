@@ -20,7 +20,7 @@ constexpr std::string_view Tag = "DateProvider";
 // Clocks that differ by less count as inexact, not as set by the player.
 constexpr milliseconds Tolerance = 10min;
 
-// Later ones come from damage.
+// A stored time after this one counts as damaged.
 constexpr milliseconds LastTime = std::chrono::sys_days(std::chrono::year(2200) / 1 / 1).time_since_epoch();
 
 milliseconds Whole(Ticks time)
@@ -55,8 +55,8 @@ milliseconds DateProvider::SinceAnchor() const
     return _clock.SinceBoot() - _anchor.SinceBoot;
 }
 
-// Compares how far both clocks have come since the anchor. When the device was started anew since, the one
-// that can't be set tells nothing, and the device's clock has to be believed.
+// Compares how far the device's clock and the time since boot have come since the anchor. If the device was
+// restarted since, the time since boot says nothing, and the device's clock has to be believed.
 bool DateProvider::IsDeviceClockWrong() const
 {
     const milliseconds sinceBoot = _clock.SinceBoot();

@@ -15,8 +15,8 @@ class GlobalPrefs;
 struct ForceUpdateServerTimeSignal;
 struct ServerTimeReceivedSignal;
 
-// The time that the game goes by. The player can't move it by setting the device's clock: it counts on from
-// a moment that was right, by a clock that nobody can set. The server's time puts it right again.
+// The game's clock, which doesn't follow when the player sets the device's clock: it adds the time since boot
+// to a trusted moment. The server's time corrects it.
 class DateProvider : public Initializable {
 public:
     void Initialize() override;
@@ -24,11 +24,11 @@ public:
     Date Now() const;
 
 private:
-    // A moment that was right, with what the unsettable clock showed then. It is kept on the device.
+    // The trusted moment, with the time since boot at that moment. It is kept in GlobalPrefs.
     struct Anchor {
         Date Time;
         std::chrono::milliseconds SinceBoot{0};
-        // Whether the device's clock agreed with the server when it was last heard.
+        // Whether the device's clock agreed with the server's latest time.
         bool IsConsistent = true;
     };
 

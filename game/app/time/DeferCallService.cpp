@@ -43,7 +43,7 @@ void DeferCallService::Tick()
     _calls.ForEach([this](Call& call) {
         if (!IsDue(call))
             return;
-        // Before the action, which may cancel it, or fail.
+        // Do this before the action, which may cancel the call or throw.
         if (call.IsRepeated)
             Arm(call);
         else

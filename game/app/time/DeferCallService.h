@@ -31,7 +31,7 @@ public:
 
     // Restarts the wait for the next repetition. False if there is no such call.
     bool ResetDeferredRepeatedCall(int id);
-    // False where there is none.
+    // False if there is no such call.
     bool CancelCall(int id) { return _calls.Cancel(id); }
     // Includes the child containers.
     void CancelAll(const Container& container) { _calls.CancelAll(container); }

@@ -39,7 +39,7 @@ public:
                                            mostSignificant));
     }
 
-    // False where there is none.
+    // False if there is no such timer.
     bool CancelTimer(int id) { return _timers.Cancel(id); }
     // Includes the child containers.
     void CancelAll(const Container& container) { _timers.CancelAll(container); }

@@ -63,7 +63,7 @@ private:
     QualityTiers& _qualityTiers = inject;
 
     bool _isActive = false;
-    // Since when the player is elsewhere.
+    // When the game lost the focus. Empty while it has the focus.
     std::optional<std::chrono::milliseconds> _pauseStart;
     // Times of the Clock, because game time cuts long frames short.
     std::chrono::milliseconds _start{0};

@@ -6,7 +6,7 @@ namespace game {
 
 using namespace engine;
 
-// The one finger that plays. With a second one on the screen nothing begins or ends.
+// Follows a single finger. While a second one is on the screen, no touch begins or ends.
 class InputHandler {
 public:
     static bool NoInputExists();

@@ -37,7 +37,7 @@ std::vector<Vec2> GetConvexHullPoints(std::vector<Vec2> points)
             }
             hull.push_back(*point);
         }
-        // The other side begins with it.
+        // The other side begins with this point.
         hull.pop_back();
     };
     addSide(points.begin(), points.end());

@@ -15,7 +15,7 @@ constexpr Seconds FadeTime = 0.15s;
 
 Task<> LoadingView::Show(Fading fading)
 {
-    // If it is about to go, it is gone at once, and fades in again from where it was.
+    // Killing a fade-out ends Hide() at once. The view then fades in again from its present alpha.
     Tween::Kill(&_canvasGroup);
     if (!object().IsActive()) {
         co_await OnShow();

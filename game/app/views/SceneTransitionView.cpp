@@ -35,7 +35,7 @@ Task<> SceneTransitionView::Load(std::string artwork)
         co_return;
     _assetBundleManager.UnloadAssetBundle(std::exchange(_bundle, artwork));
     co_await _assetBundleManager.LoadAssetBundle(artwork);
-    // Another one has come to be the next.
+    // Another artwork was requested while this one loaded.
     if (_bundle != artwork)
         _assetBundleManager.UnloadAssetBundle(artwork);
 }

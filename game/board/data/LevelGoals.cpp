@@ -14,7 +14,7 @@ Goal* Find(std::vector<Goal>& goals, int goalId)
     return found != goals.end() ? &*found : nullptr;
 }
 
-// Adds the item to the goal for which it counts, if there is one.
+// Adds an item to the goal for which it counts. If `found` has no such goal yet, it gets one.
 void Count(std::vector<Goal>& found, int itemId)
 {
     const int goalId = ItemId::GetGoalId(itemId);

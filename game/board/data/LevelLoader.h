@@ -23,8 +23,7 @@ public:
     // The name of the level that belongs to the number, whether or not it was loaded.
     std::string FindLevelName(int levelNo) const;
 
-    // A level as the map editor saves it, from wherever it lies. Null, with a line in the log, where
-    // something is wrong with it.
+    // Reads a file of the map editor, from any folder. Null if something is wrong with it, which is logged.
     static std::unique_ptr<LevelParseData> ReadLevel(const std::filesystem::path& file);
 
     // "level_00012"

@@ -80,12 +80,10 @@ LevelMap::LevelMap(std::string_view text)
     Height = GetNumber(map, "height", "the map");
     for (const Json& layer : Get(map, "layers", "the map"))
         Layers.push_back(ReadLayer(layer));
-    if (const auto effects = map.find("effects"); effects != map.end()) {
-        HasEffects = true;
+    if (const auto effects = map.find("effects"); effects != map.end())
         for (const Json& effect : *effects)
             Effects.push_back(
                 {Get(effect, "effect", "effects").get<std::string>(), GetNumber(effect, "count", "effects")});
-    }
 }
 
 } // namespace game

@@ -46,7 +46,6 @@ struct LevelMap {
     int Width = 0;
     int Height = 0;
     std::vector<Layer> Layers;
-    bool HasEffects = false;
     std::vector<Effect> Effects;
 };
 

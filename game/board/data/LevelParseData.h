@@ -6,7 +6,6 @@
 #include "engine/assets/AssetType.h"
 
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -63,8 +62,8 @@ struct LevelParseData {
     // How many items of a kind may come in the whole level, and how many may be on the board at once.
     std::vector<MaxCount> MaxLifetimeCounts;
     std::vector<MaxCount> MaxBoardCounts;
-    // All other effects have as many copies as their templates say.
-    std::optional<std::vector<EffectPrewarmCount>> Effects;
+    // Effects that aren't listed have as many copies as their templates say.
+    std::vector<EffectPrewarmCount> Effects;
 
     int MainId(int x, int y) const { return Ids[static_cast<std::size_t>(-BottomLayer)][{x, y}]; }
     // A wall outside the board.

@@ -420,10 +420,8 @@ private:
         if (_level.MoveCount == 0)
             RefuseLevel("{}: a level needs a move", _main->Place("move"));
 
-        if (_map.HasEffects)
-            _level.Effects.emplace();
         for (const LevelMap::Effect& effect : _map.Effects)
-            _level.Effects->push_back({effect.Name, effect.Count});
+            _level.Effects.push_back({effect.Name, effect.Count});
     }
 
     static int ToItem(std::string_view name, std::string_view place)

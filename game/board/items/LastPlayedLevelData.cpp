@@ -14,7 +14,8 @@ namespace game {
 
 namespace {
 
-// For how many special items of a kind a popped combination counts, or an item that a discoball has made.
+// A popped `Whole`, which is a combination or an item that a discoball has made, also counts as `Count`
+// special items of the kind `Item`.
 struct Part {
     int Whole;
     int Item;

@@ -35,7 +35,7 @@ public:
     // Call it for each special item that the enhanced mode has charged: once, though the item explodes twice.
     void EnhancedSpecialItemPopped(int itemId);
     void OnSwipedMatch(const MatchInfo& match);
-    // Cascades since the last move.
+    // Counts a cascade. AutoMatchesEnded() then adds the cascades of one move to AutoMatchComboDepthCounts.
     void AutoMatched() { ++_autoMatchCount; }
     void AutoMatchesEnded();
 

@@ -33,9 +33,9 @@ public:
     // Both hint at a possible move.
     virtual Tween PlaySwipeHintAnimation(Vec2 direction);
     virtual Tween PlayHintScaleAnimation();
-    // Shrinks it to nothing; at once where the duration is 0.
+    // Shrinks the item to nothing; at once where the duration is 0.
     virtual void PlayPopAnimation(Seconds duration);
-    // Tilts it while it slides, in degrees.
+    // Tilts the item while it slides, in degrees.
     virtual void SetCrossDropRotation(float degrees);
 
     // Ends whatever plays, as if it had run to its end.

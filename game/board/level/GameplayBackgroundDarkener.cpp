@@ -17,7 +17,7 @@ void GameplayBackgroundDarkener::Initialize()
     _gameplay = MakeShade("darkness");
     _boardBackground = MakeShade("board darkness");
     // Right above the board's own pictures.
-    _boardBackground.Overlay->SetSortingLayer(SortingLayers::Number(SortingLayer::B3));
+    _boardBackground.Overlay->SetSortingLayer(SortingLayer::B3);
     _boardBackground.Overlay->SetSortingOrder(SortingSystem::LowestOrder - SortingSystem::OrdersPerCell);
     _boardBackground.Overlay->SetMask(MaskInteraction::VisibleInsideMask);
 }
@@ -34,7 +34,7 @@ void GameplayBackgroundDarkener::DarkenGameplay(const Color& color, Seconds dura
 {
     ++_gameplay.Users;
     HoleOverlay& overlay = *_gameplay.Overlay;
-    overlay.SetSortingLayer(SortingLayers::Number(layer));
+    overlay.SetSortingLayer(layer);
     overlay.SetSortingOrder(_snaps.SnapLayer(layer, type));
     Tween::Kill(&overlay);
     Tween::Kill(overlay.HoleTarget());

@@ -21,7 +21,7 @@ public:
     // The same, but through a hole that grows from the center.
     void RemoveDarkening(Vec2 center, Seconds duration);
 
-    // Only the cells, not what lies on them.
+    // Darkens only the cells, not what lies on them.
     void DarkenBoardBackground(float alpha, Seconds duration);
     void RemoveBoardDarkening(Seconds duration);
 

@@ -84,7 +84,7 @@ void LevelInputSystem::OnTouchBegan()
     if (!_levelData.IsInsideGridBounds(cell))
         return;
     ShowGlow(cell);
-    _isTouched = !IsWrongTap(cell);
+    _isTouched = !TryRefuseTouch(cell);
 }
 
 void LevelInputSystem::OnTouchMoved()
@@ -132,7 +132,7 @@ bool LevelInputSystem::IsAllowed(const GridIndex& cell, Vec2 direction) const
     return _tutorialManager == nullptr || _tutorialManager->IsInputAvailable(cell, direction);
 }
 
-bool LevelInputSystem::IsWrongTap(const GridIndex& cell) const
+bool LevelInputSystem::TryRefuseTouch(const GridIndex& cell) const
 {
     const GridIndex blocker = _levelData.GetMatchBlocker(cell);
     const ItemData& itemData = _levelData[blocker.IsNull() ? cell : blocker];

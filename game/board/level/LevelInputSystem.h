@@ -56,8 +56,8 @@ private:
     void ShowGlow(const GridIndex& cell);
     // Whether the running lesson, if there is one, allows this move.
     bool IsAllowed(const GridIndex& cell, Vec2 direction) const;
-    // Whether the touched item can't be played at all. If so, it shows its reaction at once.
-    bool IsWrongTap(const GridIndex& cell) const;
+    // True if the touched item can't be played at all. It has shown its reaction then.
+    bool TryRefuseTouch(const GridIndex& cell) const;
     // Explains an obstacle that is new in this level. Any other item shows its reaction to a wrong tap.
     void RefuseTap(const ItemData& itemData);
 

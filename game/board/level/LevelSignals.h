@@ -29,7 +29,7 @@ struct SpecialItemPoppedSignal {
 
 struct ItemSpawnedSignal {
     Item& SpawnedItem;
-    // Null for one that is still above the board.
+    // Null while the item is still above the board.
     GridIndex SpawnedIndex;
     SpawnSource spawnSource;
 };

@@ -74,7 +74,7 @@ TEST(Level, HitsPopWhatIsLeftWithoutHealth)
     level.Pop({0, 0}, board.Cause());
     EXPECT_EQ(health, 0);
     EXPECT_EQ(board.Draw(), ".\n");
-    // Nor is it an error to pop nothing.
+    // Popping an empty cell or none is no error.
     level.Pop({0, 0}, board.Cause());
     level.Pop(GridIndex::Null, board.Cause());
 }

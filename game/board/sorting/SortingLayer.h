@@ -4,8 +4,8 @@
 
 namespace game {
 
-// The board's drawing layers, from the back to the front. Renderers in templates use the names: `"layer":
-// "L1"`.
+// The board's drawing layers, from the back to the front. Renderers in templates name them, too:
+//     "layer": "L1"
 enum class SortingLayer {
     BoardBackground,
     B3,

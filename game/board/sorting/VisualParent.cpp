@@ -105,7 +105,7 @@ void VisualParent::Follow(VisualParent* leader)
 void VisualParent::Apply()
 {
     for (const Child& child : _children) {
-        child.renderer->SetSortingLayer(SortingLayers::Number(Move(_layer, child.RelativeLayer)));
+        child.renderer->SetSortingLayer(Move(_layer, child.RelativeLayer));
         child.renderer->SetSortingOrder(_order + child.RelativeOrder);
     }
 }

@@ -25,18 +25,18 @@ public:
     // Sets an order independent of the cell.
     void SetOrderDirectly(int order);
 
-    // Moves all renderers to this layer, keeps the distances between them and gives them the order of the
-    // cell again: call Snap() afterwards.
+    // Moves all renderers to this layer and keeps the distances between them. They get the order of the cell
+    // again, which ends an earlier Snap().
     void UpdateLayer(SortingLayer layer);
     // Like UpdateLayer, but never down.
     void RaiseToLayer(SortingLayer layer);
     void UpdateLayerAndSnap(SortingLayer layer, SnappingType type);
-    // Above or below all cells of its layer.
+    // Draws the pictures above or below all cells of their layer.
     void Snap(SnappingType type);
-    // To the layer of the template.
+    // Returns to the layer of the template and the order of the cell.
     void ResetSorting();
 
-    // Over the board and the screen around it, for what flies to the goals.
+    // Draws the pictures over the board and the screen around it, for a flight to the goal panel.
     void SetLayerForGoalCollect();
     void SetMaskInteraction(MaskInteraction interaction);
 

@@ -99,7 +99,7 @@ Task<> ItemSwapTransaction::Exchange(Way way)
         }
 }
 
-// The swiped one passes over the other.
+// The swiped item passes over the other one.
 void ItemSwapTransaction::Animate(const ItemData& itemData, const GridIndex& to, Seconds duration) const
 {
     const bool isSwiped = itemData == _swiped;

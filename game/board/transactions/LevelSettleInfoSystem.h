@@ -11,13 +11,13 @@ class LevelSpawnData;
 class TransactionManager;
 struct LevelSettleData;
 
-// Notices when the board comes to rest, and tells it after the frame's game loop.
+// Notices when the board comes to rest. BoardSettleTransaction then tells everybody after the game loop.
 class LevelSettleInfoSystem : public GameLoopSystem {
 public:
-    // A level starts at rest, without telling it.
+    // A level starts at rest, without a BoardSettleTransaction.
     Task<> Initialize(const LevelParseData& level) override;
     void OnLoop() override;
-    // Afterwards the board comes to rest anew.
+    // Lets the board come to rest anew when the game loop runs again.
     void OnGameLoopDeactivated() { SetNewState(false); }
 
 private:

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A coloured piece that a goal still needs pops like the others, and flies away then.
+// Pops a coloured piece that a goal still needs, then lets it fly to the goal panel.
 class MatchItemCollectTransaction : public PopCollectTransaction {
 public:
     Task<> Start() override;

@@ -21,7 +21,7 @@ POOLED_TRANSACTION(MatchItemMergeTransaction, 128);
 namespace {
 
 constexpr Seconds mergeTime = 150ms;
-// The others stop short of the middle, where the special item comes.
+// The part of their way that the items go towards the cell of the new special item.
 constexpr float mergeDistance = 0.8f;
 
 } // namespace

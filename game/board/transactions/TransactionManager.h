@@ -25,14 +25,14 @@ public:
 
     // Starts the transaction at once. If it needs no time, it has finished when this returns.
     void AddAndStart(Transaction& transaction);
-    // Starts the action in the next frame. It counts as active from now on.
+    // Starts the transaction in the next frame. It counts as active from now on.
     void AddAndStartNextFrame(Transaction& transaction);
     // Starts the transaction after this frame's game loop.
     void AddPostGameLoopTransaction(Transaction& transaction) { _postGameLoopQueue.push_back(&transaction); }
-    // Starts the action when the other one has finished. If it was added to several, it waits for all of
-    // them. In between the board never counts as idle.
+    // Starts the transaction when the other one has finished. If it was added to several, it waits for all
+    // of them. In between the board never counts as idle.
     void AddAfter(Transaction& transaction, const Transaction& other);
-    // When all that are active now have finished; at once where none is.
+    // Starts the transaction when all that are active now have finished; at once if none is.
     void AddAfterEach(Transaction& transaction);
     // Starts the transaction when no other is active. Those in the queue start one after the other.
     void AddToEndQueue(Transaction& transaction);

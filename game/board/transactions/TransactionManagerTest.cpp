@@ -77,7 +77,7 @@ TEST(TransactionManager, UsesTransactionsAgain)
     EXPECT_EQ(board.After(0), "a /a ");
     EXPECT_FALSE(board.tm.HasActiveTransactions());
 
-    // The one that was given back last comes last.
+    // The pool hands out last what it got back last.
     for (int i = 0; i < 7; ++i)
         EXPECT_NE(&board.Create("other"), &first);
     EXPECT_EQ(&board.Create("again"), &first);

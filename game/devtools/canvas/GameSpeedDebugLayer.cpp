@@ -12,7 +12,7 @@ namespace game {
 
 using namespace engine;
 
-// How fast the game runs. It goes on so when the panel is closed.
+// Sets how fast the game runs, also after the panel is closed.
 class GameSpeedDebugLayer : public RectComponent {
     static constexpr float MinTimeScale = 0.01f;
     static constexpr float MaxTimeScale = 2;

@@ -70,7 +70,7 @@ void DebugInsertItemMenu::EnableMenu(const GridIndex& cell)
     _cell = cell;
     _pressPosition = InputHandler::RawInputPosition();
     _menu.object().SetActive(true);
-    // All of it can be seen, also at the edge of the screen.
+    // Keeps the whole menu on the screen when the finger is near the edge.
     const Vec2 half = _menu.Size() * _menu.WorldScale().x * 0.5f;
     _menu.SetPosition(Vec3(glm::clamp(_pressPosition, half, Screen::Size() - half), 0));
 }

@@ -64,7 +64,7 @@ void GodMode::OnTouchBegan(const GridIndex& cell)
     } else {
         return;
     }
-    // The player doesn't play with it.
+    // The same touch must not make a move as well.
     _levelInputSystem.ForgetTouch();
 }
 

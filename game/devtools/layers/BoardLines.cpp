@@ -21,7 +21,7 @@ void BoardLines::Draw(std::vector<Vec2> points, const Color& color)
 {
     if (_drawnCount == _lines.size()) {
         auto& added = Object::Make<LineRenderer>(_container, "debug_line");
-        added.SetSortingLayer(SortingLayers::Number(SortingLayer::RoofParticles));
+        added.SetSortingLayer(SortingLayer::RoofParticles);
         added.SetWidth(0.06f);
         _lines.emplace_back(added);
     }

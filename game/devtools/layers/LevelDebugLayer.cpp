@@ -58,7 +58,7 @@ void LevelDebugLayer::Tick()
     _data->Draw(_lines);
 }
 
-// The camera moves and zooms.
+// Keeps the notes on their cells while the camera moves and zooms.
 void LevelDebugLayer::FollowBoard()
 {
     const Camera& camera = *Camera::Main();

@@ -115,7 +115,7 @@ public:
     }
 
 private:
-    // Null where none has its note there.
+    // The spawner whose note is shown in this cell, or null.
     const SpawnerData* FindSpawner(const GridIndex& cell) const
     {
         for (const SpawnerData& spawner : _levelSpawnData.Spawners())

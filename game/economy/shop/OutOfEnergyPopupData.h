@@ -5,10 +5,9 @@
 namespace game {
 
 // Data for the popup "out_of_energy", which sells energy for coins:
-//     _popupManager.Show("out_of_energy", OutOfEnergyPopupData{.RequiredEnergy = 30, .OnClosed = [this, data]
-//     {
-//         _popupManager.Show("prelevel", data);
-//     }});
+//     _popupManager.Show("out_of_energy", OutOfEnergyPopupData{
+//         .RequiredEnergy = 30,
+//         .OnClosed = [this, data] { _popupManager.Show("prelevel", data); }});
 // Without this data the player has only asked for more energy.
 struct OutOfEnergyPopupData {
     // Energy cost of the level the player wants to play.

@@ -18,7 +18,7 @@ struct EnhancedPhaseChangedSignal;
 class BoardBackground : public Renderer {
 public:
     void Draw(DrawList& list, std::int16_t view) override;
-    Rect Bounds() const override { return Everywhere(); }
+    Rect Bounds() const override { return Everywhere; }
 
 private:
     struct Tile {

@@ -27,7 +27,7 @@ void ChainPraise::Awake()
 
 void ChainPraise::OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal)
 {
-    _isCharged = signal.Phase >= EnhancedPhase::Full;
+    _isMeterFull = signal.Phase >= EnhancedPhase::Full;
 }
 
 void ChainPraise::OnChainChanged(const MeritocracyStateChangedSignal& signal)
@@ -46,8 +46,8 @@ void ChainPraise::Praise()
         return;
     auto& text = word->Make<PraiseText>(_container, &transform());
     text.transform().SetPosition(Vec3(FindQuietPlace(), 0));
-    if (_isCharged)
-        text.KeepSilent();
+    if (_isMeterFull)
+        text.LeaveOutVoice();
     _shown = text.object();
 }
 

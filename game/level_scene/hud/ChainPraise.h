@@ -40,8 +40,8 @@ private:
     const Template& _longest = field("longest");
 
     int _steps = 0;
-    // The meter of the enhanced mode is full. Until the mode is spent, words come without a voice.
-    bool _isCharged = false;
+    // True from EnhancedPhase::Full until a move spends the charge. Words come without a voice meanwhile.
+    bool _isMeterFull = false;
     int _last = -1;
     Handle<Object> _shown;
 };

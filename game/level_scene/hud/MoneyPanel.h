@@ -20,7 +20,7 @@ public:
     Transform& IconTransform() const;
     // Counts up by money that the remaining moves have brought.
     Tween Add(int money);
-    // A chain is still being paid.
+    // Whether a chain's money is still on its way to the total.
     bool IsInTransition() const { return _payingMeter != nullptr; }
 
 private:

@@ -15,8 +15,7 @@ class AudioManager;
 // A word that comes, is heard, and goes for good. Its skeleton has the clip "show".
 class PraiseText : public RectComponent {
 public:
-    // Leaves out the voice, but not the other sounds.
-    void KeepSilent() { _voices.clear(); }
+    void LeaveOutVoice() { _voices.clear(); }
 
 private:
     void Start() override;

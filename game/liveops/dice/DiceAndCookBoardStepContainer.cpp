@@ -41,7 +41,7 @@ void DiceAndCookBoardStepContainer::UpdateVisual(DiceAndCookBoardStepRewardType 
 void DiceAndCookBoardStepContainer::UpdateValues(int amount)
 {
     _amountText.SetText(GroupDigits(amount));
-    // The hat stands there.
+    // The content is hidden while the hat stands on the plate.
     if (!_content.object().IsActive())
         return;
     Tween::Complete(&_content);

@@ -127,7 +127,7 @@ void DiceAndCookEndedPopup::OnShown()
         reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
 }
 
-// The popup makes way for them.
+// The popup shrinks while its rewards fly to their counters.
 Task<> DiceAndCookEndedPopup::OnPreDismissed()
 {
     for (const RewardVisualDistributeData& reward : _rewards)

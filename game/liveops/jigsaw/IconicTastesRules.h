@@ -27,8 +27,9 @@ int GetCorrectlyPlacedPieceCount(const std::vector<int>& placements);
 bool AreAllPiecesInCorrectPlaces(const std::vector<int>& placements);
 bool IsAnyPieceInWrongPlace(const std::vector<int>& placements);
 
-// Moves a piece from another cell, or out of the bag, into this cell. A piece that lies there makes room,
-// unless it is in its right place: then the new one goes to the nearest empty cell. False if nothing changes.
+// Moves a piece into this cell, from another cell or out of the bag, which must not be empty then. A piece
+// that lies there makes room, unless it is in its right place: then the new one goes to the nearest empty
+// cell. False if nothing changes.
 bool PlacePiece(IconicTastesLiveopsData& data, int width, int piece, int cell);
 
 int GetEarnedButUnclaimedRewardCount(const IconicTastesLiveopsData& data,

@@ -14,13 +14,8 @@ class RewardTrackerWidget;
 class TimerService;
 
 // The round button of a live event or of the city tour, beside the map. Its template takes over
-// "liveops_button", and MetaLiveopsButtons makes it:
-//
-//     _button = buttons->Add("rocket_collect_ui_button");           // locked: the player has to find its
-//     tile _button->Clicked.Add(this, &RocketCollect::OnButtonClicked); _button->Activate(); // the event has
-//     begun _button->CountDownTo(_data.EndTime); _button->Tracker()->Initialize(steps, _data.Collected);
-//
-// It goes with the map, so events keep it by a handle.
+// "liveops_button", and MetaLiveopsButtons makes it. The button is locked until Activate() is called. It goes
+// with the map, so keep it by a Handle, as LiveopsButtons does.
 class MetaLiveopsButtonWidget : public RectComponent {
 public:
     // Told only while the button is active. A locked button tells the player why it is locked.

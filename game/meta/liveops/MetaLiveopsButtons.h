@@ -9,10 +9,8 @@ using namespace engine;
 class AssetBundleManager;
 class MetaLiveopsButtonWidget;
 
-// The buttons of live events and of the city tour, in a column on each side of the map. The map's scene has
-// them, so events ask the topmost scene, whichever that is:
-//     if (auto* const buttons = _topScene.Find<MetaLiveopsButtons>())
-//         _button = buttons->Add("rocket_collect_ui_button");
+// The buttons of live events and of the city tour, in a column on each side of the map. LiveopsButtons and
+// CityTourManager add them.
 class MetaLiveopsButtons : public RectComponent {
 public:
     // Makes a button from the template `name`, whose bundle must be loaded. Null, with a line in the log, if

@@ -14,7 +14,8 @@ class TouchHint;
 struct ClocheRewardPopupData {
     // Already granted, unclaimed.
     std::vector<Reward> Rewards;
-    // A small cloche on a screen, from which the popup's own grows. Null lets that fall from above.
+    // A small cloche on a screen, from which the popup's own grows. If null, the popup's cloche falls from
+    // above.
     const RectComponent* LiftsOffFrom = nullptr;
     // When the player has taken them.
     std::function<void()> OnRewardsClaimed;

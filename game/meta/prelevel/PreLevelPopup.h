@@ -117,8 +117,8 @@ private:
     std::vector<Token> _tokens = field("tokens");
 
     Vec2 _moneyPlace{0};
-    // True while the popup gives way to the level or to an offer of energy. OnPreDismissed and OnPopupClosed
-    // aren't called then.
+    // True while the popup gives way to the level or to an offer of energy. The callbacks in _data aren't
+    // called then.
     bool _isLeaving = false;
 };
 

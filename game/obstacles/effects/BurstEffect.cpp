@@ -1,10 +1,9 @@
 #include "obstacles/effects/BurstEffect.h"
 
+#include "engine/Random.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Transform.h"
 #include "obstacles/effects/EffectsManager.h"
-
-#include <random>
 
 namespace game {
 
@@ -26,9 +25,7 @@ bool BurstEffect::IsChosen() const
         const auto* const burst = dynamic_cast<const BurstEffect*>(&effect);
         return burst != nullptr && burst != this && burst->_hasNearPiece && burst->_family == _family;
     });
-    // Not the game's, which must not depend on what is seen.
-    static std::minstd_rand random;
-    return others < 8 && random() % (1u << (2 * others)) == 0;
+    return others < 8 && SideRandom::Range(0, 1 << (2 * others)) == 0;
 }
 
 void BurstEffect::Reset()

@@ -23,7 +23,7 @@ public:
 
     // Returns the effect to its pool, even while it plays.
     void Release();
-    // Lets no new particles come. The effect is over when the last ones have gone.
+    // Stops making particles. The effect is over when the last ones have gone.
     void Stop();
 
     VisualParent& visualParent() const { return _visualParent; }

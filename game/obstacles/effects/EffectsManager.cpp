@@ -50,10 +50,9 @@ void EffectsManager::Load(const LevelParseData& level)
             for (const std::string_view name : item->RequiredEffects())
                 GetPool(name);
 
-    if (level.Effects)
-        for (const auto& [name, count] : *level.Effects)
-            if (const auto pool = _pools.find(name); pool != _pools.end())
-                Populate(pool->second, WithHeadroom(count) - static_cast<int>(pool->second.Free.size()));
+    for (const auto& [name, count] : level.Effects)
+        if (const auto pool = _pools.find(name); pool != _pools.end())
+            Populate(pool->second, WithHeadroom(count) - static_cast<int>(pool->second.Free.size()));
 }
 
 EffectsManager::Pool& EffectsManager::GetPool(std::string_view name)

@@ -7,6 +7,7 @@
 #include "board/transactions/ItemOnGroundTransaction.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Transform.h"
@@ -51,7 +52,6 @@ Transaction* Mushroom::CreatePopCollectTransaction(const ItemData& itemData, con
 void Mushroom::OnSpawn(SpawnSource spawnSource)
 {
     Item::OnSpawn(spawnSource);
-    _random.seed(static_cast<unsigned>(Index()) + 1);
     StayAwake();
     ShowAnyIdleMood();
 }
@@ -113,7 +113,7 @@ void Mushroom::React(std::string_view mood)
 
 void Mushroom::StayAwake()
 {
-    _untilSleep = Seconds(static_cast<float>(4 + _random() % 2));
+    _untilSleep = Seconds(static_cast<float>(SideRandom::Range(4, 6)));
 }
 
 void Mushroom::Tick()
@@ -139,7 +139,7 @@ void Mushroom::ShowAnyIdleMood()
 {
     static constexpr std::array<std::string_view, 8> moods{"waits",  "waits",  "waits", "waits",
                                                            "blinks", "blinks", "hums",  "looks_round"};
-    Show(moods[_random() % moods.size()]);
+    Show(moods[static_cast<std::size_t>(SideRandom::Range(0, static_cast<int>(moods.size())))]);
 }
 
 void Mushroom::CheerOnTheWay()

@@ -5,8 +5,6 @@
 #include "engine/container/Hooks.h"
 #include "engine/graphics/SpriteRenderer.h"
 
-#include <random>
-
 namespace game {
 
 class AudioManager;
@@ -14,8 +12,8 @@ class LevelData;
 class LevelPlacementData;
 struct SpecialItemPoppedSignal;
 
-// Wants to get home: it is collected where it comes to the ground and nothing covers it. Nothing breaks it.
-// On its way it dozes off, takes fright, and feels whatever happens to it.
+// A mushroom is collected when it lies on the ground and nothing covers it. Nothing breaks it. On its way
+// down it dozes off, takes fright, and reacts to falls, taps and matches beside it.
 class Mushroom : public Item, public Tickable {
 public:
     void Awake() override;
@@ -63,8 +61,6 @@ private:
 
     std::string_view _mood;
     Seconds _untilSleep{0};
-    // Not the game's, which must not depend on what is seen.
-    std::minstd_rand _random;
 };
 
 } // namespace game

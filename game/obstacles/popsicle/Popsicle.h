@@ -55,8 +55,8 @@ private:
     void ShowLength(float length);
 
     Skeleton& _skeleton = field("skeleton");
-    // One for each cell, from the machine on. Their sprites differ where the ice cream lies and where it
-    // stands upright.
+    // One for each cell, from the machine on. Each has a sprite for horizontal and one for vertical
+    // popsicles.
     std::vector<SpriteRenderer*> _blocks = field("blocks");
     std::vector<const Sprite*> _lying = field("lying");
     std::vector<const Sprite*> _upright = field("upright");

@@ -84,7 +84,8 @@ Task<> PopsicleHitTransaction::FlyToGoal()
     _level.OnItemCollected(_itemData.GoalId, GoalHit::Played);
 }
 
-// The sweet drops, then rises to the goals. The flight time is averaged with that from the board's centre.
+// The small popsicle drops, then rises to the goals. Half of the flight time depends on where it starts, the
+// other half is that of a flight from the board's centre.
 Task<> PopsicleHitTransaction::Fly(Effect* sweet) const
 {
     const Vec3 low = _position - Vec3(0, 1.5f, 0);

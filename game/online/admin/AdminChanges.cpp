@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::string_view Tag = "AdminChanges";
 
-// Ten years. Whoever asks for more has made a mistake.
+// Ten years. More can only be a mistake.
 constexpr int MostMinutes = 10 * 365 * 24 * 60;
 
 std::optional<std::string> GetText(const ServerAdminCommand& command, std::string_view key)
@@ -137,7 +137,7 @@ AdminChanges::Outcome AdminChanges::UpdateEnergy(const ServerAdminCommand& comma
     if (!energy || !overwrites)
         return std::nullopt;
     EnergyInventoryItem& owned = _inventory.Energy;
-    // While it is full, none is on its way.
+    // Full energy has no refill time yet.
     const Date nextRefill = *overwrites || owned.IsFull()
                                 ? _dateProvider.Now() + _featureManager.EnergyRechargeDuration
                                 : owned.GetRefillTime();

@@ -9,7 +9,7 @@ struct ExecutedCommand {
     int Status = column("status");
 };
 
-// Tells the server what has become of its commands.
+// Reports the outcomes of admin commands to the server.
 class AdminCommandExecutedCommand : public ServerCommand {
 public:
     Task<> Execute(std::vector<ExecutedCommand> commands);

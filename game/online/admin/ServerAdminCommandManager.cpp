@@ -28,7 +28,7 @@ std::string OutcomeKey(const ServerAdminCommand& command)
     return fmt::format("executedCommand_{}", command.Id);
 }
 
-// Numbers with commas between them. Nothing where one of them is none.
+// Reads numbers that are separated by commas. Nothing if a part isn't a number.
 std::optional<std::vector<int>> SplitTypes(std::string_view text)
 {
     std::vector<int> types;

@@ -23,8 +23,8 @@ struct BuildData;
 struct ExecutedCommand;
 struct ServerAdminCommand;
 
-// Does what the server commands: each command once, whatever comes of it. The server hears how each went, and
-// hears the same again if it sends one again.
+// Carries out the server's commands, each only once, even if it was rejected. Reports the outcome of each to
+// the server, and reports it again if the server repeats the command.
 class ServerAdminCommandManager {
 public:
     // Reads the commands that came with an answer. Damaged or unknown ones are left out, with a line in the

@@ -48,9 +48,9 @@ struct AnalyticsTileUnlockSignal;
 struct ApplicationFocusChangedSignal;
 struct ChefsJourneyRankUpSignal;
 
-// Turns what happens in the game into events of the analytics service. Whoever has something to tell fires a
-// signal "Analytics...Signal" that lies beside him. A new one needs three lines here: its name above, a
-// Report() below and its place in Initialize().
+// Turns signals into events of the analytics service. The code that has something to report declares and
+// fires an "Analytics...Signal". A new one needs three lines here: its name above, a Report() below and its
+// place in Initialize().
 class AnalyticsEventReporter : public AnalyticsBase, public Initializable, public Tickable {
 public:
     void Initialize() override;

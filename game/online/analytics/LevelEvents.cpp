@@ -52,7 +52,7 @@ constexpr NamedItem matchItems[] = {
     {"blue",   ItemId::Blue  }
 };
 
-// All of them, also those of which there is none.
+// Counts of all `items` by name, including zeros.
 std::string GetCountsJson(const Counts& counts, std::span<const NamedItem> items)
 {
     Json json = Json::object();
@@ -117,7 +117,7 @@ std::string ShortenLiveopsId(std::string_view id)
     return name;
 }
 
-// A parameter has room for so many of them.
+// The most tokens that fit into one parameter.
 constexpr std::size_t TokensInParameter = 7;
 
 } // namespace
@@ -234,7 +234,7 @@ void AnalyticsEventReporter::Report(const AnalyticsBetChangeSignal& signal)
 void AnalyticsEventReporter::Report(const AnalyticsFPSSignal& signal)
 {
     std::string scene = "unknown";
-    // The player's progress is that after the scene.
+    // The progress has already changed by what the player reached in the scene.
     if (signal.Scene == "meta")
         scene = "meta_" +
                 (signal.IsNextEpisode ? _commonModel.LastCompletedEpisode() : _commonModel.CurrentEpisode());

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// Each event may have something of its own to say.
+// Adds a live event's own values to the report.
 Json With(const std::map<std::string, std::string>& customData, Json event)
 {
     for (const auto& [name, value] : customData)

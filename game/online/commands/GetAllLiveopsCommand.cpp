@@ -13,7 +13,7 @@ struct LiveopsStatus {
 };
 
 struct GetAllLiveopsResponse {
-    // A damaged one doesn't spoil the others.
+    // Each is read by itself, so that a damaged one doesn't affect the others.
     std::vector<JsonText> Liveops = column("lops");
 };
 

@@ -11,8 +11,8 @@ struct ProductConsumedRequest {
     std::string ConsumptionTime = column("consumptionTime");
 };
 
-// Tells that the player has got what he bought. True when the server has dealt with it, whatever it thinks of
-// it; else it has to be told again.
+// Tells the server that the player has received a product that he bought. True if the server has accepted or
+// refused the report. Otherwise send it again later.
 class ProductConsumedCommand : public ServerCommand {
 public:
     Task<bool> Execute(ProductConsumedRequest purchase);

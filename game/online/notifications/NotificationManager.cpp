@@ -143,7 +143,7 @@ void NotificationManager::ScheduleReminderNotifications()
         // A player who was here this afternoon isn't reminded this evening.
         if (day == 0 && now >= today + Noon)
             continue;
-        // Any but the last one.
+        // Any subject but that of the reminder before.
         subject = (subject + SideRandom::Range(1, count)) % count;
         Notification reminder = MakeReminder(subjects[subject]);
         reminder.Identifier = fmt::format("reminder_{}", i + 1);
@@ -171,7 +171,7 @@ void NotificationManager::SetNotification(const Notification& notification, Loca
 {
     const Date now = _clock.Now();
     Ticks delay = time - _clock.ToLocal(now);
-    // Summer time may begin or end until then.
+    // Corrects the delay if summer time begins or ends before `time`.
     delay += time - _clock.ToLocal(now + delay);
     SetNotification(notification, delay);
 }

@@ -29,7 +29,7 @@ public:
 
     // Messages that the player hasn't read.
     Listeners<std::int64_t> UnreadCountReceived;
-    // Told when the player starts a conversation, with his first message.
+    // Called when the player starts a conversation, with his first message.
     Listeners<std::string> ConversationStarted;
 
 protected:

@@ -1,6 +1,7 @@
 #include "specials/discoball/ZapLine.h"
 
 #include "board/items/Item.h"
+#include "engine/Random.h"
 #include "engine/graphics/LineRenderer.h"
 #include "engine/scene/Transform.h"
 
@@ -14,7 +15,6 @@ void ZapLine::Connect(const Item& item)
 {
     _item = &item;
     _itemPoolInstanceId = item.PoolInstanceId();
-    _random.seed(static_cast<unsigned>(_itemPoolInstanceId) + 1);
     Tick();
 }
 
@@ -34,12 +34,11 @@ void ZapLine::Draw()
     const float length = glm::length(way);
     const int corners = static_cast<int>(length * 2) + 1;
     const Vec2 side = length > 0 ? Vec2(-way.y, way.x) / length * _jitter : Vec2(0);
-    std::uniform_real_distribution<float> stray(-1, 1);
     for (LineRenderer* const line : _lines) {
         std::vector<Vec2> points{start};
         for (int i = 1; i < corners; ++i)
             points.push_back(start + way * (static_cast<float>(i) / static_cast<float>(corners)) +
-                             side * stray(_random));
+                             side * SideRandom::Range(-1.0f, 1.0f));
         points.push_back(_end);
         line->SetPoints(std::move(points));
     }

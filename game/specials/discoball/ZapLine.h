@@ -3,13 +3,11 @@
 #include "engine/container/Hooks.h"
 #include "obstacles/effects/Effect.h"
 
-#include <random>
-
 namespace game {
 
 class Item;
 
-// Lightning from the effect's place to an item, as long as that is there.
+// Lightning from the effect's place to an item, or to where the item was last.
 class ZapLine : public Effect, public Tickable {
 public:
     void Connect(const Item& item);
@@ -22,14 +20,12 @@ private:
     void Draw();
 
     std::vector<LineRenderer*> _lines = field("lines");
-    // How far they stray from the straight way, in cells.
+    // How far the lines stray from the straight way, in cells.
     float _jitter = field("jitter", 0.14f);
 
     const Item* _item = nullptr;
     int _itemPoolInstanceId = -1;
     Vec2 _end{0, 0};
-    // Not the game's, which must not depend on what is seen.
-    std::minstd_rand _random;
 };
 
 } // namespace game

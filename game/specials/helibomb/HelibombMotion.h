@@ -29,7 +29,7 @@ public:
 
     enum class Progress {
         Flying,
-        // It is above its target and stays there for one frame, so that the player sees it.
+        // It is close to its target, and is shown there for one frame before it arrives.
         Hovering,
         Arrived,
     };

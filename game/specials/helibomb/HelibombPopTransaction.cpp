@@ -101,8 +101,8 @@ void HelibombPopTransaction::Launch(const HelibombFlight& flight)
     _tm.AddAndStart(fly.SetData(flight));
 }
 
-// A combination sets off as the player has swiped. So do the two of a charged helibomb, or they fly away from
-// what has struck it.
+// A combination sets off in the direction of the player's swipe. The two of a charged helibomb set off in the
+// direction in which it was swapped, or away from the special item that has hit it.
 Vec2 HelibombPopTransaction::GetHeading() const
 {
     const Vec2 swipe = _levelInputSystem.GetLastSuccessfulSwipeDirection();

@@ -27,7 +27,7 @@ public:
     // (`MetaScreen& _screen = inject;`), and goes with it.
     template <class T> T& RequestAttention() { return _topScene.container().Create<T>(); }
 
-    // Queues the attention without starting it. ProcessQueue or the end of another attention does that.
+    // Queues the attention. It starts with ProcessQueue() or when another attention ends.
     void Add(IAttention& attention);
     template <class T> void Add() { Add(RequestAttention<T>()); }
     void AddAndStart(IAttention& attention);

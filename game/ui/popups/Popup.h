@@ -84,7 +84,7 @@ private:
     Task<> Run() final;
     AttentionProperties GetProperties() const final;
     void OnAttentionCancelled(Stage stage) final;
-    // Its scene goes.
+    // Called when the popup's scene closes.
     void OnDestroy() final;
 
     Task<> Open(int showing);

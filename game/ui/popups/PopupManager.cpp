@@ -132,7 +132,7 @@ void PopupManager::OnPopupWillDismiss(Popup& popup)
     _blocker.ShowBelow(topmost.transform(), topmost.Properties().BlockerAlpha, FadingFor(topmost));
 }
 
-// Only levels have them.
+// Only levels have hints, so elsewhere the signal isn't declared.
 void PopupManager::SetHints(bool areOn)
 {
     _topScene.container().Signals().TryFire(SetHintStateSignal{.IsEnabled = areOn});

@@ -30,7 +30,7 @@ private:
 
     Setting _setting = field("setting", Setting());
     Toggle& _toggle = field("toggle");
-    // Its place, for reports.
+    // The toggle's place in the game, for reports.
     TriggerFrom _triggerFrom = field("triggerFrom", TriggerFrom::GameplaySettings);
 };
 

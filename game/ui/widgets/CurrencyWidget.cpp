@@ -42,7 +42,7 @@ void CurrencyWidget::PlayHitSound()
 
 void CurrencyWidget::SetButtonInteractable(bool isInteractable)
 {
-    // Disabled, because a button that only isn't interactable still yields to the finger.
+    // Disabled, because a button that only isn't interactable still looks pressed when it is touched.
     _button.SetEnabled(isInteractable);
     if (_plus != nullptr)
         _plus->SetActive(isInteractable);

@@ -24,12 +24,17 @@ class Drawing(Light):
 
     def __init__(self, name, width=0, height=0, left=0, top=0, pivot=None, cell=None, scale=None, grid=None, bold=False,
                  waits=False):
-        """pivot is the point that stands at the object's position. cell is the width of a cell in drawings for
-        the board or the map; without it a drawing belongs to the interface, unless it is a building. scale
-        is the number of rendered pixels per unit; a building with a scale belongs to the interface, too.
-        grid gives the columns and rows of a sheet, whose frames are the parts named 1, 2 and so on. bold
-        gives things as small as a cell stronger edges and light from straight above. waits marks a plot on
-        which something will be built."""
+        """All arguments but the name are optional.
+
+        width, height, left, top: the frame.
+        pivot: the point that stands at the object's position; the middle of the frame by default.
+        cell: the width of a cell, in drawings for the board or the map. Without it a drawing belongs to the
+            interface, unless it is a building.
+        scale: the number of rendered pixels per unit. A building with a scale belongs to the interface, too.
+        grid: the columns and rows of a sheet, whose frames are the parts named 1, 2 and so on.
+        bold: gives things as small as a cell stronger edges, and light from straight above.
+        waits: marks a plot on which something will be built.
+        """
         super().__init__(name)
         self.name, self.frame = name, (left, top, width, height) if width else None
         self.pivot = pivot or (left + width / 2, top + height / 2)
@@ -78,7 +83,7 @@ class Drawing(Light):
         self.poses[name] = {'hide': hide.split(), 'show': show.split(), 'tint': tint or {}, 'parts': changes}
 
     def all_poses(self):
-        """The poses of pose(), and those that follow from since and only of the parts."""
+        """The poses made by pose(), and those that result from the arguments since and only of the parts."""
         drawn, poses = [part for part in self.parts.values() if isinstance(part, Part)], {}
         for name, pose in self.poses.items():
             show = pose['show'] or self.parts

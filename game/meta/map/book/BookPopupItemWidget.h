@@ -37,7 +37,7 @@ private:
     Image& _dashes = field("dashes");
     RectTransform& _circle = field("circle");
     Skeleton& _lock = field("lock");
-    // Frame of a finished city.
+    // Colour of the frame of a finished city.
     Color _completedTint = field("completedTint", Color{1, 0.85f, 0.35f});
 };
 

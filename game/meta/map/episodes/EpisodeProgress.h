@@ -26,6 +26,7 @@ struct AnalyticsTileUnlockSignal {
     std::string TileId;
     int Tier = 0;
     TileIndex TileLocation;
+    // Without PlayerInventoryModel::TileCostMultiplier.
     int Cost = 0;
     std::vector<Reward> Rewards;
 };

@@ -18,7 +18,8 @@ class TileEffects;
 class TileVisual;
 
 // A cell of the city: a plot for sale, then the building on it. Other kinds of tiles derive from this class,
-// in a template "ID_tile"; overrides of Init, Unlock and OnClicked call the base class, too. MapManager uses:
+// in a template "ID_tile"; overrides of Init, Unlock and OnClicked call the base class, too.
+// The map uses these members:
 //     Init                              when the map is loaded
 //     AnimationLocked, Lock             when a neighbour is built
 //     OnUnlockRecorded, PreUnlock, Unlock, AnimateTileProgressOnUnlocked        when it is built itself

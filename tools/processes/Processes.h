@@ -21,7 +21,7 @@ struct Ending {
 
 // Calls `work` for each index below `count`, each time in a fork of this process and on all cores at once.
 // Calls that take longer than `longest` are killed.
-std::vector<Ending> RunApart(std::size_t count, std::chrono::seconds longest,
-                             const std::function<std::string(std::size_t index)>& work);
+std::vector<Ending> RunInProcesses(std::size_t count, std::chrono::seconds longest,
+                                   const std::function<std::string(std::size_t index)>& work);
 
 } // namespace tools

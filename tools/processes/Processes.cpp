@@ -1,4 +1,4 @@
-#include "damage/Apart.h"
+#include "processes/Processes.h"
 
 #include <algorithm>
 #include <array>
@@ -40,7 +40,7 @@ public:
     int Report() const { return _report; }
     Clock::duration Age() const { return Clock::now() - _start; }
 
-    // True when it has said all.
+    // Reads a part of the report. True when there is no more.
     bool Listen()
     {
         std::array<char, 65536> part;
@@ -86,8 +86,8 @@ std::string Ending::Fault() const
     }
 }
 
-std::vector<Ending> RunApart(std::size_t count, std::chrono::seconds longest,
-                             const std::function<std::string(std::size_t index)>& work)
+std::vector<Ending> RunInProcesses(std::size_t count, std::chrono::seconds longest,
+                                   const std::function<std::string(std::size_t index)>& work)
 {
     std::vector<Ending> endings(count);
     std::list<Program> running;
