@@ -68,7 +68,7 @@ void TemplateExpander::RefuseMarks(const Json& object, const std::string& place)
     }
 }
 
-Json TemplateExpander::Expand(const std::string& key)
+TemplateExpander::Json TemplateExpander::Expand(const std::string& key)
 {
     const auto found = _templates.find(key);
     if (found == _templates.end())
@@ -84,7 +84,7 @@ Json TemplateExpander::Expand(const std::string& key)
     return expanded;
 }
 
-Json TemplateExpander::ExpandObject(const Json& object, const std::string& place)
+TemplateExpander::Json TemplateExpander::ExpandObject(const Json& object, const std::string& place)
 {
     if (!object.is_object())
         return object;

@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "LiveopsTrial";
+constexpr std::string_view LiveopsTrialTag = "LiveopsTrial";
 
 } // namespace
 
@@ -36,7 +36,7 @@ Task<> LiveopsTrial::Begin(LiveopsManager* manager)
 {
     const std::string& wanted = *_options.Find("--liveops");
     if (wanted != "all" && manager->Find(wanted) == nullptr)
-        Log::E(Tag, "There is no live event '{}'.", wanted);
+        Log::E(LiveopsTrialTag, "There is no live event '{}'.", wanted);
 
     co_await Until([manager] { return manager->IsLoaded(); });
     std::vector<const EpisodeData*> episodes;
@@ -67,7 +67,7 @@ bool LiveopsTrial::Begin(BaseLiveopsController& liveops, const std::vector<const
         for (const TileIndex& cell : episode->Cells())
             if (const EpisodeTile& tile = episode->Tile(cell); tile.Id == liveops.Id())
                 return liveops.OnTileUnlocked(tile, 0);
-    Log::E(Tag, "No city has a tile for {}.", liveops.Id());
+    Log::E(LiveopsTrialTag, "No city has a tile for {}.", liveops.Id());
     return false;
 }
 

@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "Inventory";
+constexpr std::string_view CountableInventoryItemTag = "Inventory";
 
 } // namespace
 
@@ -25,7 +25,7 @@ void CountableInventoryItem::Initialize(std::string saveKey, int initialAmount, 
     const int saved = _userPrefs.GetInt(_saveKey, initialAmount);
     _amount = std::clamp(saved, 0, MostAmount);
     if (_amount != saved)
-        Log::E(Tag, "{} was {}, which nobody can have.", _saveKey, saved);
+        Log::E(CountableInventoryItemTag, "{} was {}, which nobody can have.", _saveKey, saved);
 }
 
 void CountableInventoryItem::Increment(int amount, Grant grant)
@@ -52,7 +52,8 @@ void CountableInventoryItem::Claim(int amount)
 {
     CheckAmount(amount);
     if (amount > _unclaimed) {
-        Log::E(Tag, "{} of {} can't be claimed: {} are unclaimed.", amount, _saveKey, _unclaimed);
+        Log::E(CountableInventoryItemTag, "{} of {} can't be claimed: {} are unclaimed.", amount, _saveKey,
+               _unclaimed);
         return;
     }
     const int before = GetClaimedAmount();

@@ -12,7 +12,7 @@ constexpr std::string_view EgoKey = "FreeEgo";
 constexpr std::string_view BetX2Key = "FreeBet2X";
 constexpr std::string_view BetX3Key = "Bet3XKey";
 
-std::string KeyOf(int booster)
+std::string FreebieKey(int booster)
 {
     switch (booster) {
     case ItemId::Rocket:
@@ -30,12 +30,12 @@ std::string KeyOf(int booster)
 
 bool Freebies::IsBoosterFree(int itemId) const
 {
-    return _userPrefs.GetBool(KeyOf(itemId));
+    return _userPrefs.GetBool(FreebieKey(itemId));
 }
 
 void Freebies::SetBoosterFree(int itemId, bool isFree)
 {
-    _userPrefs.SetBool(KeyOf(itemId), isFree);
+    _userPrefs.SetBool(FreebieKey(itemId), isFree);
 }
 
 bool Freebies::ConsumeFreePreLevel(int itemId)

@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "GameStateImporter";
+constexpr std::string_view GameStateImporterTag = "GameStateImporter";
 
 } // namespace
 
@@ -36,7 +36,7 @@ std::string GameStateImporter::FindFault(const GameStateModel& state) const
 bool GameStateImporter::Import(const GameStateModel& state)
 {
     if (const std::string fault = FindFault(state); !fault.empty()) {
-        Log::E(Tag, "The player keeps the old progress: in the new one {}.", fault);
+        Log::E(GameStateImporterTag, "The player keeps the old progress: in the new one {}.", fault);
         return false;
     }
     try {
@@ -48,7 +48,7 @@ bool GameStateImporter::Import(const GameStateModel& state)
         });
         return true;
     } catch (const std::exception& error) {
-        Log::Ex(Tag, error);
+        Log::Ex(GameStateImporterTag, error);
         return false;
     }
 }
@@ -60,7 +60,7 @@ void GameStateImporter::ImportCity(const std::string& save)
     if (city && *city)
         _databaseManager.User().Replace(**city);
     else if (!city)
-        Log::E(Tag, city.Error());
+        Log::E(GameStateImporterTag, city.Error());
 }
 
 } // namespace game

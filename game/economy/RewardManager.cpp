@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "Reward";
+constexpr std::string_view RewardManagerTag = "Reward";
 
 // Calls the action with that which the reward is added to. Some rewards aren't: they only say how much an
 // event pays, or are offers.
@@ -49,7 +49,7 @@ template <class Action> void ForItem(RewardTypes type, PlayerInventoryModel& inv
     case RewardTypes::Blender:
         return action(inventory.InGameBooster(ItemId::Ladle));
     default:
-        Log::W(Tag, "Rewards of type {} aren't the inventory's.", static_cast<int>(type));
+        Log::W(RewardManagerTag, "Rewards of type {} aren't the inventory's.", static_cast<int>(type));
     }
 }
 
@@ -71,7 +71,7 @@ void RewardManager::GiveRewards(const std::vector<Reward>& rewards, std::string_
 
 void RewardManager::Give(const Reward& reward, Grant grant)
 {
-    Log::I(Tag, "Give {} of type {}{}.", reward.Amount, static_cast<int>(reward.Type),
+    Log::I(RewardManagerTag, "Give {} of type {}{}.", reward.Amount, static_cast<int>(reward.Type),
            grant == Grant::Unclaimed ? ", unclaimed" : "");
     ForItem(reward.Type, _inventory, [&](auto& item) { item.Increment(reward.Amount, grant); });
     if (reward.Type == RewardTypes::Energy && grant == Grant::Claimed)
@@ -80,7 +80,7 @@ void RewardManager::Give(const Reward& reward, Grant grant)
 
 void RewardManager::ClaimReward(const Reward& reward)
 {
-    Log::I(Tag, "Claim {} of type {}.", reward.Amount, static_cast<int>(reward.Type));
+    Log::I(RewardManagerTag, "Claim {} of type {}.", reward.Amount, static_cast<int>(reward.Type));
     ForItem(reward.Type, _inventory, [&](auto& item) { item.Claim(reward.Amount); });
 }
 

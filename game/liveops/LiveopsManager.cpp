@@ -19,7 +19,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "LiveopsManager";
+constexpr std::string_view LiveopsManagerTag = "LiveopsManager";
 
 } // namespace
 
@@ -65,7 +65,7 @@ Task<> LiveopsManager::Load(BaseLiveopsController* liveops)
         if (liveops->IsActive())
             Launch(liveops->LoadAssets());
     } catch (const std::exception& error) {
-        Log::Ex(Tag, error);
+        Log::Ex(LiveopsManagerTag, error);
     }
 }
 
@@ -82,8 +82,8 @@ Task<> LiveopsManager::SendServerUpdateRequest()
         if (BaseLiveopsController* const liveops = Find(id))
             isAnyAdopted |= liveops->UpdateDataFromServer(record);
         else
-            Log::W(Tag, "Could not find controller for {}, but came from backend. This should not happen.",
-                   id);
+            Log::W(LiveopsManagerTag,
+                   "Could not find controller for {}, but came from backend. This should not happen.", id);
     }
     if (isAnyAdopted)
         _bus.Fire(RefreshProgressSignal{});

@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 // Later ones on top.
-enum Track { PoseTrack, IdleTrack, HitTrack };
+enum ObstacleTrack { PoseTrack, IdleTrack, HitTrack };
 
 std::string PoseOf(int layersLeft)
 {

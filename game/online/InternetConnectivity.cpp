@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "InternetConnectivity";
+constexpr std::string_view InternetConnectivityTag = "InternetConnectivity";
 constexpr Seconds CheckInterval = 60s;
 constexpr auto UsualTimeout = 10s;
 // The player has just come back and may want something.
@@ -48,9 +48,9 @@ Task<bool> InternetConnectivity::Check(std::chrono::seconds timeout)
     const HttpResponse answer = co_await _http.Send({.Address = _buildData.ConnectivityCheck,
                                                      .Timeout = timeout,
                                                      .Certificate = _buildData.ServerCertificate});
-    Log::I(Tag, "Internet check result: {}", answer.Status);
+    Log::I(InternetConnectivityTag, "Internet check result: {}", answer.Status);
     if (!answer.HasAnswer())
-        Log::E(Tag, answer.Error);
+        Log::E(InternetConnectivityTag, answer.Error);
     SetOnline(answer.IsGood());
     co_return _isOnline;
 }

@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "RemoteConfig";
+constexpr std::string_view RemoteConfigTag = "RemoteConfig";
 
 constexpr std::string_view JsonKey = "remote_config_json";
 constexpr std::string_view LastFetchedKey = "remote_config_last_fetched";
@@ -63,23 +63,23 @@ Task<> RemoteConfig::Fetch()
                              .LargestAnswer = LargestConfig,
                              .Certificate = _buildData.ServerCertificate});
     if (!answer.HasAnswer()) {
-        Log::W(Tag, "Could not fetch remote config. {}", answer.Error);
+        Log::W(RemoteConfigTag, "Could not fetch remote config. {}", answer.Error);
         co_return;
     }
     if (answer.Body.empty()) {
-        Log::W(Tag, "Data from remote config is empty.");
+        Log::W(RemoteConfigTag, "Data from remote config is empty.");
         co_return;
     }
     const std::optional<std::string> json = Decrypt(answer.Body);
     if (!json) {
-        Log::W(Tag, "Could not decrypt remote config data.");
+        Log::W(RemoteConfigTag, "Could not decrypt remote config data.");
         co_return;
     }
     if (!Load(*json))
         co_return;
     _userPrefs.SetString(JsonKey, *json);
     _userPrefs.SetDate(LastFetchedKey, _dateProvider.Now());
-    Log::I(Tag, "Successfully fetched remote config. Key count: {}", _values.size());
+    Log::I(RemoteConfigTag, "Successfully fetched remote config. Key count: {}", _values.size());
 }
 
 std::optional<std::string> RemoteConfig::Decrypt(std::string_view encrypted) const
@@ -97,7 +97,7 @@ bool RemoteConfig::Load(std::string_view json)
 {
     auto configuration = FromJson<Configuration>(json, "The remote configuration");
     if (!configuration) {
-        Log::E(Tag, configuration.Error());
+        Log::E(RemoteConfigTag, configuration.Error());
         return false;
     }
     std::map<std::string, Item, std::less<>> values;
@@ -117,12 +117,12 @@ bool RemoteConfig::Load(std::string_view json)
         } else if (read.ValueType == "json") {
             item.Value = read.Value;
         } else {
-            Log::W(Tag, "Unknown type received from remote config. key was {}, type was {}.", read.Key,
-                   read.ValueType);
+            Log::W(RemoteConfigTag, "Unknown type received from remote config. key was {}, type was {}.",
+                   read.Key, read.ValueType);
             continue;
         }
         if (!fault.empty()) {
-            Log::E(Tag, fault);
+            Log::E(RemoteConfigTag, fault);
             return false;
         }
         values[read.Key] = std::move(item);

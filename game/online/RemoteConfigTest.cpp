@@ -30,7 +30,7 @@ protected:
     RemoteConfigTest()
     {
         process.Stop();
-        const std::string keys = ToBase64(key.Key) + "\\n" + ToBase64(key.Start);
+        const std::string keys = ToBase64(key.Key) + "\\n" + ToBase64(key.InitializationVector);
         EXPECT_TRUE(WriteFile(process.folders.Content / "build_data.json",
                               fmt::format(R"({{"BuildNumber": 100, "ConfigurationServer": "{}", )"
                                           R"("ConfigurationKey": "{}"}})",

@@ -30,7 +30,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "ServerManager";
+constexpr std::string_view ServerManagerTag = "ServerManager";
 
 constexpr auto RequestTimeout = 10s;
 constexpr std::size_t LargestAnswer = 1 << 20;
@@ -91,16 +91,16 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
     if (!answer.HasAnswer() || TryProcessRefreshProgressAndAdminCommands(answer, code))
         co_return answer;
     if (answer.Status == Forbidden && onTokenExpiry == OnTokenExpiry::LogIn) {
-        Log::I(Tag, "Token expired while requesting {}. Trying to refresh.", request.Name);
+        Log::I(ServerManagerTag, "Token expired while requesting {}. Trying to refresh.", request.Name);
         // Another request may have got a new token meanwhile.
         if (_player.AccessToken() == token)
             _player.RemoveTokensFromCache();
         co_return co_await Send(std::move(request), OnTokenExpiry::GiveUp);
     }
     if (answer.Status == 200 && code.IsSuccess())
-        Log::I(Tag, " {} is successful, {} is received", request.Name, Readable(answer.Body));
+        Log::I(ServerManagerTag, " {} is successful, {} is received", request.Name, Readable(answer.Body));
     else
-        Log::E(Tag, "Error ({}): {}", code.Code(), answer.Status);
+        Log::E(ServerManagerTag, "Error ({}): {}", code.Code(), answer.Status);
     co_return answer;
 }
 
@@ -112,20 +112,20 @@ Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
     const std::chrono::milliseconds start = _clock.SinceBoot();
     HttpResponse answer = co_await _http.Send(std::move(call));
     if (answer.HasAnswer()) {
-        Log::I(Tag, "Response: {}", Readable(answer.Body));
+        Log::I(ServerManagerTag, "Response: {}", Readable(answer.Body));
         ProcessHeaders(answer, _clock.SinceBoot() - start);
     } else {
-        Log::E(Tag, "Error ({}) has exception: ({})", request.Name, answer.Error);
+        Log::E(ServerManagerTag, "Error ({}) has exception: ({})", request.Name, answer.Error);
     }
     co_return answer;
 }
 
 Task<bool> ServerManager::LogIn(std::string_view purpose)
 {
-    Log::I(Tag, "Unavailable access token. Refreshing...");
+    Log::I(ServerManagerTag, "Unavailable access token. Refreshing...");
     const std::optional<LoginResponse> answer = co_await Execute<LoginCommand>();
     if (!answer)
-        Log::E(Tag, "Tried sending {} but was not logged in. Login also failed.", purpose);
+        Log::E(ServerManagerTag, "Tried sending {} but was not logged in. Login also failed.", purpose);
     _bus.Fire(LoginFinishedSignal{.Success = answer && !answer->Token.empty()});
     co_return answer.has_value();
 }
@@ -138,27 +138,27 @@ Task<HttpResponse> ServerManager::ProcessLogin(ServerRequest request)
     HttpResponse answer = co_await _http.Send(CreateHttpRequest(request, {}));
     _isLoginInProgress = false;
     if (!answer.HasAnswer()) {
-        Log::E(Tag, "Error LOGIN REQUEST has exception : ({})", answer.Error);
+        Log::E(ServerManagerTag, "Error LOGIN REQUEST has exception : ({})", answer.Error);
         co_return answer;
     }
 
     const std::string body = Readable(answer.Body);
-    Log::I(Tag, "Response: {}", body);
+    Log::I(ServerManagerTag, "Response: {}", body);
     const ServerStatusCodeHandler code(answer);
     if (answer.Status == 200 && code.IsSuccess()) {
-        Log::I(Tag, " LOGIN is successful, {} is received", body);
+        Log::I(ServerManagerTag, " LOGIN is successful, {} is received", body);
     } else if (code.Code() == ServerStatusCodeHandler::UserDetached) {
         ResetUser();
         co_return HttpResponse();
     } else {
-        Log::E(Tag, "Error on LOGIN: {}", body);
+        Log::E(ServerManagerTag, "Error on LOGIN: {}", body);
     }
     co_return answer;
 }
 
 void ServerManager::ResetUser()
 {
-    Log::I(Tag, "User detached from server, resetting user...");
+    Log::I(ServerManagerTag, "User detached from server, resetting user...");
     _player.RemoveTokensFromCache();
     _player.GenerateNewAccountId();
     _bus.Fire(AnalyticsRefreshProgressSignal{std::string(ServerStatusCodeHandler::UserDetached)});
@@ -188,7 +188,7 @@ HttpRequest ServerManager::CreateHttpRequest(const ServerRequest& request, std::
             ToJson(Stamp{.InventoryVersion = _inventoryVersion.Get(), .ClientTime = _dateProvider.Now()})));
         call.Body = body.dump();
     }
-    Log::I(Tag, "Sending {} | {}", request.Name, call.Address);
+    Log::I(ServerManagerTag, "Sending {} | {}", request.Name, call.Address);
     return call;
 }
 
@@ -224,7 +224,7 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
     const auto response = FromJson<RefreshProgressResponse>(answer.Body, "The server's progress");
     const std::string fault = response ? _gameStateImporter.FindFault(response->GameState) : response.Error();
     if (!fault.empty()) {
-        Log::E(Tag, "The server's progress is of no use: {}.", fault);
+        Log::E(ServerManagerTag, "The server's progress is of no use: {}.", fault);
         return false;
     }
     RefreshProgress(reason, &response->GameState, commands);

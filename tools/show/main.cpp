@@ -15,6 +15,7 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/TemplateExpander.h"
 #include "engine/ui/Canvas.h"
+#include "tools/pack/Files.h"
 #include "tools/show/BundleMap.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"

@@ -22,7 +22,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::string_view Tag = "AssetBundleManager";
+constexpr std::string_view AssetBundleManagerTag = "AssetBundleManager";
 
 constexpr std::string_view RemoteCatalogFile = "remote_catalog.json";
 constexpr std::string_view LastCheckedKey = "last_checked_time";
@@ -39,7 +39,7 @@ template <class Catalog> std::optional<Catalog> ReadCatalog(const fs::path& file
     Result<Catalog> catalog = FromJson<Catalog>(*text, file.string());
     if (catalog)
         return std::move(*catalog);
-    Log::E(Tag, catalog.Error());
+    Log::E(AssetBundleManagerTag, catalog.Error());
     return std::nullopt;
 }
 
@@ -72,7 +72,7 @@ void AssetBundleManager::Initialize()
 Task<bool> AssetBundleManager::LoadAssetBundle(std::string name)
 {
     if (IsBundleLoaded(name)) {
-        Log::W(Tag, "Trying to load {} bundle but its already loaded.", name);
+        Log::W(AssetBundleManagerTag, "Trying to load {} bundle but its already loaded.", name);
         co_return true;
     }
     const std::optional<fs::path> file = FindFile(name);
@@ -101,19 +101,19 @@ bool AssetBundleManager::UnloadAssetBundle(std::string_view name, BundleStore::P
 
 void AssetBundleManager::LogMissing(std::string_view key)
 {
-    Log::E(Tag, "Asset with key, {}, can not be loaded.", key);
+    Log::E(AssetBundleManagerTag, "Asset with key, {}, can not be loaded.", key);
 }
 
 std::optional<fs::path> AssetBundleManager::FindFile(std::string_view name) const
 {
     if (!IsAssetName(name)) {
-        Log::E(Tag, "'{}' is no name of a bundle.", name);
+        Log::E(AssetBundleManagerTag, "'{}' is no name of a bundle.", name);
         return std::nullopt;
     }
     const ClientCatalog::Entry* entry = FindBundle(_clientCatalog.Entries, name);
     const int version = entry != nullptr ? CurrentVersion(*entry) : 0;
     if (version == ClientCatalog::NotShipped) {
-        Log::E(Tag, "{} has to be downloaded before it can be loaded.", name);
+        Log::E(AssetBundleManagerTag, "{} has to be downloaded before it can be loaded.", name);
         return std::nullopt;
     }
     return entry == nullptr || version == entry->BuiltInVersion ? _folders.Content / name
@@ -177,11 +177,12 @@ Task<bool> AssetBundleManager::DownloadAndUpdateAssetBundle(std::string name)
         co_return false;
     const RemoteCatalog::Entry* newest = FindBundle(_remoteCatalog->Entries, name);
     if (newest == nullptr) {
-        Log::E(Tag, "{} bundle couldn't found in remote catalog.", name);
+        Log::E(AssetBundleManagerTag, "{} bundle couldn't found in remote catalog.", name);
         co_return false;
     }
     if (IsBundleLoaded(name)) {
-        Log::E(Tag, "Download or update requested for {}, which is already loaded. Request ignored.", name);
+        Log::E(AssetBundleManagerTag,
+               "Download or update requested for {}, which is already loaded. Request ignored.", name);
         co_return false;
     }
 
@@ -202,7 +203,7 @@ Task<bool> AssetBundleManager::Download(std::string name, int version)
                                                        .SaveTo = file,
                                                        .Certificate = _buildData.ServerCertificate});
     if (!response.IsGood()) {
-        Log::W(Tag, "{} can't be downloaded: {} {}", name, response.Status, response.Error);
+        Log::W(AssetBundleManagerTag, "{} can't be downloaded: {} {}", name, response.Status, response.Error);
         co_return false;
     }
     const fs::path shipped = _folders.Content / name;
@@ -216,7 +217,7 @@ Task<bool> AssetBundleManager::Download(std::string name, int version)
     _databaseManager.Global().Replace(DownloadedBundle{
         .BundleName = name, .Version = version, .BuildNo = _clientCatalog.BuildNo, .Digest = digest});
     _cache->Clear(name, version);
-    Log::I(Tag, "{} has version {} now.", name, version);
+    Log::I(AssetBundleManagerTag, "{} has version {} now.", name, version);
     co_return true;
 }
 
@@ -255,7 +256,8 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
                              .SaveTo = fetched,
                              .Certificate = _buildData.ServerCertificate});
     if (!response.IsGood()) {
-        Log::W(Tag, "The server's catalog can't be had: {} {}", response.Status, response.Error);
+        Log::W(AssetBundleManagerTag, "The server's catalog can't be had: {} {}", response.Status,
+               response.Error);
     } else if ((_remoteCatalog = ReadRemoteCatalog(fetched))) {
         _isRemoteCatalogNew = true;
         std::error_code ignored;

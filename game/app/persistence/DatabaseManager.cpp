@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "DatabaseManager";
+constexpr std::string_view DatabaseManagerTag = "DatabaseManager";
 
 Database Open(const std::filesystem::path& path)
 {
@@ -36,7 +36,7 @@ void DatabaseManager::Initialize()
 
 void DatabaseManager::RecreateUserDb(const std::function<void()>& fill)
 {
-    Log::I(Tag, "Recreating user db.");
+    Log::I(DatabaseManagerTag, "Recreating user db.");
     _userPrefs.ForceFlush();
     CloseUserDb();
     const bool isMoved = Database::Move(UserFile(), ReplacedFile());

@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "ProgressRefresher";
+constexpr std::string_view ProgressRefresherTag = "ProgressRefresher";
 
 } // namespace
 
@@ -45,13 +45,13 @@ void ProgressRefresher::OnRestartGame(const RestartGameSignal& signal)
 
 Task<> ProgressRefresher::RefreshProgress(Replacement replacement)
 {
-    Log::W(Tag, std::string(75, '-') + " Refresh Progress!");
+    Log::W(ProgressRefresherTag, std::string(75, '-') + " Refresh Progress!");
     co_await _sceneManager.PrepareForRefreshProgress();
     try {
         ReplaceProgress(replacement);
     } catch (const std::exception& error) {
         // The player goes on with the old progress.
-        Log::Ex(Tag, error);
+        Log::Ex(ProgressRefresherTag, error);
     }
     _sceneManager.RestartScenes();
 }

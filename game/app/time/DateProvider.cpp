@@ -15,7 +15,7 @@ namespace {
 
 using std::chrono::milliseconds;
 
-constexpr std::string_view Tag = "DateProvider";
+constexpr std::string_view DateProviderTag = "DateProvider";
 
 // Clocks that differ by less count as inexact, not as set by the player.
 constexpr milliseconds Tolerance = 10min;
@@ -64,24 +64,24 @@ bool DateProvider::IsDeviceClockWrong() const
     const milliseconds shown = Whole(_clock.Now() - _anchor.Time);
 
     if (!_anchor.IsConsistent && elapsed >= 0ms) {
-        Log::I(Tag, "Abuse detected: the server had another time than this device.");
+        Log::I(DateProviderTag, "Abuse detected: the server had another time than this device.");
         return true;
     }
     if (shown < 0ms && elapsed > 0ms) {
-        Log::I(Tag, "Abuse detected: the clock was set back by {} s.", (elapsed - shown) / 1s);
+        Log::I(DateProviderTag, "Abuse detected: the clock was set back by {} s.", (elapsed - shown) / 1s);
         return true;
     }
     if (elapsed < 0ms) {
-        Log::I(Tag, "The device was started anew.");
+        Log::I(DateProviderTag, "The device was started anew.");
         return false;
     }
     if (std::abs((shown - elapsed).count()) <= Tolerance.count())
         return false;
     if (std::abs((shown + Tolerance).count()) < sinceBoot.count()) {
-        Log::I(Tag, "Abuse detected: the clock was set by {} s.", (shown - elapsed) / 1s);
+        Log::I(DateProviderTag, "Abuse detected: the clock was set by {} s.", (shown - elapsed) / 1s);
         return true;
     }
-    Log::I(Tag, "The device was started anew some time ago.");
+    Log::I(DateProviderTag, "The device was started anew some time ago.");
     return false;
 }
 
@@ -91,7 +91,7 @@ void DateProvider::OnServerTimeReceived(const ServerTimeReceivedSignal& signal)
     const milliseconds difference = Whole(signal.ServerTime - _clock.Now());
     const bool isConsistent = Tolerance + latency > std::chrono::abs(difference);
     if (!isConsistent) {
-        Log::I(Tag, "The device's clock is wrong by {} s.", difference / 1s);
+        Log::I(DateProviderTag, "The device's clock is wrong by {} s.", difference / 1s);
         SetAnchor(signal.ServerTime, false);
     } else if (!_anchor.IsConsistent) {
         _anchor.IsConsistent = true;
@@ -112,7 +112,7 @@ void DateProvider::SetAnchor(Date time, bool isConsistent)
     _globalPrefs.SetLong("MonotonicTime", _anchor.SinceBoot.count());
     _globalPrefs.SetBool("IsConsistent", isConsistent);
     if (std::chrono::abs(time - before) > 1s)
-        Log::I(Tag, "Set to {}, was {}.", FormatDate(time), FormatDate(before));
+        Log::I(DateProviderTag, "Set to {}, was {}.", FormatDate(time), FormatDate(before));
 }
 
 } // namespace game

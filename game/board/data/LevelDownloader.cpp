@@ -18,7 +18,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::string_view Tag = "LevelDownloader";
+constexpr std::string_view LevelDownloaderTag = "LevelDownloader";
 
 // The name may come from outside, and becomes a path.
 bool IsLevelName(const fs::path& name)
@@ -32,7 +32,7 @@ bool HasOnlyLevels(const Archive& archive)
     const auto other = std::ranges::find_if_not(archive.Names(), IsLevelName);
     if (other == archive.Names().end())
         return true;
-    Log::E(Tag, "The levels aren't taken: '{}' is no name for one.", *other);
+    Log::E(LevelDownloaderTag, "The levels aren't taken: '{}' is no name for one.", *other);
     return false;
 }
 
@@ -57,7 +57,7 @@ fs::path LevelDownloader::DownloadFolder() const
 Task<bool> LevelDownloader::DownloadTestingLevels()
 {
     if (_buildData.LevelServer.empty()) {
-        Log::E(Tag, "The build data names no level server.");
+        Log::E(LevelDownloaderTag, "The build data names no level server.");
         co_return false;
     }
     const fs::path file = _folders.Cache / "levels.zip", unpacked = _folders.Cache / "new_testing_levels";
@@ -68,7 +68,7 @@ Task<bool> LevelDownloader::DownloadTestingLevels()
         .Certificate = _buildData.ServerCertificate
     });
     if (!response.IsGood()) {
-        Log::E(Tag, "Can't download TESTING levels: {} {}", response.Status, response.Error);
+        Log::E(LevelDownloaderTag, "Can't download TESTING levels: {} {}", response.Status, response.Error);
         co_return false;
     }
 
@@ -82,7 +82,7 @@ Task<bool> LevelDownloader::DownloadTestingLevels()
     fs::remove_all(DownloadFolder(), error);
     fs::rename(unpacked, DownloadFolder(), error);
     if (error) {
-        Log::E(Tag, "Can't put the levels in their place: {}", error.message());
+        Log::E(LevelDownloaderTag, "Can't put the levels in their place: {}", error.message());
         co_return false;
     }
     co_return true;

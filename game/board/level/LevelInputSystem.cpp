@@ -35,7 +35,7 @@ bool IsSwipe(Vec2 movement)
     return glm::dot(movement, movement) > swipeDistanceSqr;
 }
 
-Vec2 ToAxis(Vec2 direction)
+Vec2 MainDirection(Vec2 direction)
 {
     return std::abs(direction.x) > std::abs(direction.y) ? Vec2(glm::sign(direction.x), 0)
                                                          : Vec2(0, glm::sign(direction.y));
@@ -152,7 +152,7 @@ void LevelInputSystem::RefuseTap(const ItemData& itemData)
 void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
 {
     const ItemData& itemData = _levelData[from];
-    const Vec2 axis = ToAxis(direction);
+    const Vec2 axis = MainDirection(direction);
     if (IsLocked() || !_level.IsValidInputState() || !itemData.IsItem() ||
         itemData.State >= ItemState::Dropping || !IsAllowed(from, axis))
         return;

@@ -6,7 +6,7 @@ namespace game {
 
 namespace {
 
-bool IsInside(const GridIndex& cell)
+bool CanBeLocked(const GridIndex& cell)
 {
     return cell.X >= 0 && cell.X < LevelConstants::MaxWidth && cell.Y >= 0 &&
            cell.Y < LevelConstants::MaxHeight;
@@ -23,7 +23,7 @@ CellLocks::CellLocks()
 
 void CellLocks::Lock(const GridIndex& cell, int itemIndex)
 {
-    if (!IsInside(cell) || IsLockedBy(cell, itemIndex))
+    if (!CanBeLocked(cell) || IsLockedBy(cell, itemIndex))
         return;
     Holders& holders = _holders[cell];
     if (const auto place = std::ranges::find(holders, Free); place != holders.end())
@@ -32,7 +32,7 @@ void CellLocks::Lock(const GridIndex& cell, int itemIndex)
 
 void CellLocks::Unlock(const GridIndex& cell, int itemIndex)
 {
-    if (IsInside(cell))
+    if (CanBeLocked(cell))
         std::ranges::replace(_holders[cell], itemIndex, Free);
 }
 
@@ -45,12 +45,12 @@ void CellLocks::UnlockGridsThatAreLockedBy(int itemIndex)
 
 bool CellLocks::IsLockedBy(const GridIndex& cell, int itemIndex) const
 {
-    return IsInside(cell) && std::ranges::count(_holders[cell], itemIndex) > 0;
+    return CanBeLocked(cell) && std::ranges::count(_holders[cell], itemIndex) > 0;
 }
 
 bool CellLocks::IsLockedOtherThan(const GridIndex& cell, int itemIndex) const
 {
-    return IsInside(cell) && std::ranges::any_of(_holders[cell], [itemIndex](int holder) {
+    return CanBeLocked(cell) && std::ranges::any_of(_holders[cell], [itemIndex](int holder) {
                return holder != Free && holder != itemIndex;
            });
 }

@@ -26,7 +26,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "IAPManager";
+constexpr std::string_view IAPManagerTag = "IAPManager";
 constexpr std::chrono::seconds CheckTimeout{10};
 
 } // namespace
@@ -35,7 +35,7 @@ void IAPManager::Initialize()
 {
     _shopProducts = _serializer.GetShopProducts();
     if (_store == nullptr) {
-        Log::I(Tag, "There is no store, so nothing can be bought.");
+        Log::I(IAPManagerTag, "There is no store, so nothing can be bought.");
         return;
     }
     _store->Purchased.Add(this, &IAPManager::OnPurchased);
@@ -46,7 +46,7 @@ void IAPManager::Initialize()
 
 Task<> IAPManager::InitializePurchasing()
 {
-    Log::D(Tag, "Purchasing Initializing...");
+    Log::D(IAPManagerTag, "Purchasing Initializing...");
     _initializationInProgress = true;
     co_await _connection.Check(CheckTimeout);
     std::vector<std::string> productIds;
@@ -56,14 +56,14 @@ Task<> IAPManager::InitializePurchasing()
     _initializationInProgress = false;
     if (!answer) {
         // The next attempt follows when the connection comes back.
-        Log::W(Tag, "The store can't be reached: {}", answer.Error());
+        Log::W(IAPManagerTag, "The store can't be reached: {}", answer.Error());
         co_return;
     }
     TakePrices(*answer);
     _isInitialized = true;
     Launch(_purchaseReporter.SendPending());
     PurchasingInitialized.Tell();
-    Log::D(Tag, "Purchasing Initialized!");
+    Log::D(IAPManagerTag, "Purchasing Initialized!");
     _store->TellUnconfirmed();
 }
 
@@ -75,7 +75,7 @@ void IAPManager::TakePrices(const std::vector<StoreProduct>& storeProducts)
             product->Price = told.LocalizedPriceText;
             product->Currency = told.IsoCurrencyCode;
             product->IsAvailable = told.IsAvailableToPurchase;
-            Log::D(Tag, "{} -> {} ({})", told.Id, told.LocalizedPriceText, told.IsoCurrencyCode);
+            Log::D(IAPManagerTag, "{} -> {} ({})", told.Id, told.LocalizedPriceText, told.IsoCurrencyCode);
         }
     _serializer.UpdateShopPrices(_shopProducts);
 }
@@ -117,12 +117,12 @@ Task<bool> IAPManager::StartPurchase(std::string skuId, ShopRequestData request)
 
     const ShopProductWrapper* const product = FindProduct(skuId);
     if (!_isInitialized || product == nullptr || !product->IsAvailable) {
-        Log::W(Tag, "{} can't be bought: {}", skuId,
+        Log::W(IAPManagerTag, "{} can't be bought: {}", skuId,
                _isInitialized ? "the store doesn't sell it." : "there is no store.");
         co_await ShowFailure();
         co_return false;
     }
-    Log::D(Tag, "Purchasing product asynchronously: '{}'", skuId);
+    Log::D(IAPManagerTag, "Purchasing product asynchronously: '{}'", skuId);
     _request = Request{.SkuId = skuId, .Shop = std::move(request), .Time = Time::UnscaledNow()};
     _store->Buy(std::move(skuId));
     co_return true;
@@ -134,11 +134,11 @@ void IAPManager::OnPurchased(const StorePurchase& purchase)
     EndLoading();
     const ShopProductWrapper* const product = FindProduct(purchase.ProductId);
     if (product == nullptr) {
-        Log::E(Tag, "Nobody knows what is in {}, which was paid for.", purchase.ProductId);
+        Log::E(IAPManagerTag, "Nobody knows what is in {}, which was paid for.", purchase.ProductId);
         return;
     }
     if (_iapProductProvider.HasProvided(purchase.TransactionId)) {
-        Log::I(Tag, "{} was given already.", purchase.TransactionId);
+        Log::I(IAPManagerTag, "{} was given already.", purchase.TransactionId);
         _store->Confirm(purchase);
         return;
     }
@@ -146,7 +146,7 @@ void IAPManager::OnPurchased(const StorePurchase& purchase)
     _purchaseReporter.Add(purchase.TransactionId);
     if (_iapProductProvider.Provide(product->ProductData, purchase.TransactionId))
         _store->Confirm(purchase);
-    Log::I(Tag, "Content is given for product: {}", purchase.ProductId);
+    Log::I(IAPManagerTag, "Content is given for product: {}", purchase.ProductId);
 
     Launch(_purchaseReporter.SendPending());
     Launch(_serverManager.Execute<SaveCommand>());
@@ -157,7 +157,7 @@ void IAPManager::OnPurchased(const StorePurchase& purchase)
 
 void IAPManager::OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason)
 {
-    Log::I(Tag, "{} wasn't bought: {}", productId, NameOf(reason));
+    Log::I(IAPManagerTag, "{} wasn't bought: {}", productId, NameOf(reason));
     const Request request = TakeRequest(productId);
     if (const ShopProductWrapper* const product = FindProduct(productId))
         _bus.Fire(AnalyticsPurchaseFailSignal{Report(*product, request), std::string(NameOf(reason))});

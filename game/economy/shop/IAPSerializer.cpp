@@ -18,7 +18,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::string_view Tag = "IAPSerializer";
+constexpr std::string_view IAPSerializerTag = "IAPSerializer";
 constexpr std::string_view ProductsKey = "shop_products_default";
 constexpr std::string_view DefaultCurrency = "USD";
 
@@ -72,9 +72,9 @@ std::vector<ShopProductData> IAPSerializer::GetDefaultShopProducts() const
         try {
             ReadProducts(
                 table->Text, [&](ShopProductData product) { products.push_back(std::move(product)); },
-                [](const std::string& problem) { Log::E(Tag, "{}, {}", ProductsKey, problem); });
+                [](const std::string& problem) { Log::E(IAPSerializerTag, "{}, {}", ProductsKey, problem); });
         } catch (const JsonError& error) {
-            Log::E(Tag, "{}: {}", ProductsKey, error.what());
+            Log::E(IAPSerializerTag, "{}: {}", ProductsKey, error.what());
         }
     return products;
 }
@@ -108,17 +108,17 @@ std::vector<IAPSerializer::CachedPrice> IAPSerializer::GetCachedShopPrices() con
 {
     const std::optional<std::string> content = fs::exists(CacheFile()) ? ReadFile(CacheFile()) : std::nullopt;
     if (!content) {
-        Log::D(Tag, "Used default prices.");
+        Log::D(IAPSerializerTag, "Used default prices.");
         return {};
     }
     try {
         std::vector<CachedPrice> prices;
         for (const Json& price : ReadBinaryJson(*content))
             ColumnsFromJson(price, prices.emplace_back());
-        Log::D(Tag, "Used cached prices.");
+        Log::D(IAPSerializerTag, "Used cached prices.");
         return prices;
     } catch (const std::exception& error) {
-        Log::W(Tag, "The cached prices can't be read: {}", error.what());
+        Log::W(IAPSerializerTag, "The cached prices can't be read: {}", error.what());
         return {};
     }
 }

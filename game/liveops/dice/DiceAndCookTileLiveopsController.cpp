@@ -25,7 +25,7 @@ namespace game {
 namespace {
 
 // The player is reminded so long before the end, but not at night.
-constexpr Ticks ReminderTime = std::chrono::hours(12);
+constexpr Ticks DiceReminderTime = std::chrono::hours(12);
 constexpr Ticks NightBegins = std::chrono::hours(2), NightEnds = std::chrono::hours(9);
 
 std::string NameOfType(DiceAndCookBoardStepRewardType type)
@@ -242,7 +242,7 @@ std::optional<BaseLiveopsController::Reminder> DiceAndCookTileLiveopsController:
 {
     if (State() != LiveopsState::Started)
         return std::nullopt;
-    Ticks delay = Record()->EndTime - _dateProvider.Now() - ReminderTime;
+    Ticks delay = Record()->EndTime - _dateProvider.Now() - DiceReminderTime;
     if (delay < Ticks::zero())
         return std::nullopt;
     const LocalDate moment = _clock.ToLocal(_clock.Now() + delay);

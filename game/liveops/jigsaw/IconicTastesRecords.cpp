@@ -13,8 +13,6 @@ namespace {
 
 // Limits for the cells of a jigsaw and the pieces in the bag.
 constexpr int MostCells = 400, MostPieces = 1'000'000;
-// A count that leaves room for all that will ever be added to it.
-constexpr int MostChanges = 1'000'000'000;
 
 [[maybe_unused]] const AssetType& jigsaws = AssetType::Register<IconicTastesReadonlyData>(
     {".jigsaws.json"}, [](AssetFile file, AssetSource&) -> AssetType::Asset {
@@ -81,7 +79,7 @@ std::string FindFault(const IconicTastesLiveopsData& data, const IconicTastesRea
     if (data.BagCount < 0 || data.BagCount > MostPieces)
         return fmt::format("nobody can have {} pieces", data.BagCount);
     for (const int count : {data.SyncCount, data.PuzzleIndex, data.NextTilePieceCountIndex})
-        if (count < 0 || count > MostChanges)
+        if (count < 0 || count > MostRecordChanges)
             return fmt::format("{} is no count", count);
     if (data.State == LiveopsState::Inactive)
         return {};

@@ -28,7 +28,7 @@ constexpr std::string_view LastShownKey = "iconic_tastes_last_shown";
 constexpr std::string_view JigsawsKey = "iconic_tastes_data";
 
 // Rewards that wait are told so much later.
-constexpr Ticks ReminderTime = std::chrono::hours(2);
+constexpr Ticks JigsawReminderTime = std::chrono::hours(2);
 
 // All that the event asks for by its name.
 void CheckIconicTastes(ContentCheck& check)
@@ -301,7 +301,7 @@ std::optional<BaseLiveopsController::Reminder> IconicTastesTileLiveopsController
 {
     if (GetEarnedButUnclaimedRewardCount() == 0)
         return std::nullopt;
-    Reminder reminder = MakeReminder(ReminderTime);
+    Reminder reminder = MakeReminder(JigsawReminderTime);
     reminder.notification.Identifier += " " + CurrentPuzzle()->Name;
     return reminder;
 }

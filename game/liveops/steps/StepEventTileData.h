@@ -4,6 +4,9 @@
 
 namespace game {
 
+// The most changes that the record of a live event may count. It leaves room for all that will ever follow.
+inline constexpr int MostRecordChanges = 1'000'000'000;
+
 // How the event of a tile goes.
 struct StepEventTileData {
     // In ascending order.

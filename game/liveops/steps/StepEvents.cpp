@@ -15,9 +15,6 @@ namespace game {
 
 namespace {
 
-// A count that leaves room for all that will ever be added to it.
-constexpr int MostChanges = 1'000'000'000;
-
 std::string ToRecordId(const SpecialItemCollectLiveopsData& record)
 {
     return fmt::format("{}{}", record.EpId, record.SpecialItemId);
@@ -112,7 +109,7 @@ template <class Data> std::string RecordedStepLiveopsController<Data>::FindFault
         return fmt::format("{} were collected, {} of them last", record.TotalCollected, record.LastCollected);
     if (record.EpId.empty() || record.EpIndex < 0)
         return "it belongs to no episode";
-    if (record.SyncCount < 0 || record.SyncCount > MostChanges)
+    if (record.SyncCount < 0 || record.SyncCount > MostRecordChanges)
         return fmt::format("it was changed {} times", record.SyncCount);
     return {};
 }

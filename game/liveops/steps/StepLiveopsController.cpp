@@ -17,10 +17,10 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "Liveops";
+constexpr std::string_view StepLiveopsControllerTag = "Liveops";
 
 // The player is reminded so long before the end.
-constexpr Ticks ReminderTime = std::chrono::hours(1);
+constexpr Ticks StepEventReminderTime = std::chrono::hours(1);
 
 } // namespace
 
@@ -43,7 +43,7 @@ bool StepLiveopsController::OnTileUnlocked(const EpisodeTile& tile, int episodeI
 {
     const auto data = tile.GetCustomData<StepEventTileData>();
     if (!data) {
-        Log::E(Tag, "{} can't begin: its tile doesn't say how.", Id());
+        Log::E(StepLiveopsControllerTag, "{} can't begin: its tile doesn't say how.", Id());
         return false;
     }
     if (State() == LiveopsState::Started) {
@@ -58,7 +58,7 @@ bool StepLiveopsController::OnTileUnlocked(const EpisodeTile& tile, int episodeI
 // The next event of its kind comes too early: the player loses nothing by that.
 void StepLiveopsController::GiveAllRemainingGifts()
 {
-    Log::I(Tag, "Giving all remaining gifts for {}.", Id());
+    Log::I(StepLiveopsControllerTag, "Giving all remaining gifts for {}.", Id());
     std::vector<Reward> gifts;
     for (std::size_t step = NextStep(); step < Steps().size(); ++step)
         std::ranges::copy(Steps()[step].Rewards, std::back_inserter(gifts));
@@ -107,7 +107,7 @@ std::optional<BaseLiveopsController::Reminder> StepLiveopsController::GetNotific
 {
     if (State() != LiveopsState::Started)
         return std::nullopt;
-    const Ticks delay = *EndTime() - _dateProvider.Now() - ReminderTime;
+    const Ticks delay = *EndTime() - _dateProvider.Now() - StepEventReminderTime;
     if (delay < Ticks::zero())
         return std::nullopt;
     return MakeReminder(delay);

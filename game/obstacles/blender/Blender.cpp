@@ -10,7 +10,7 @@ namespace game {
 REGISTER_COMPONENT(Blender, Item);
 
 // While the shards fly nothing falls into its cells.
-static constexpr Seconds rest = 200ms;
+static constexpr Seconds blenderRest = 200ms;
 
 std::vector<std::string_view> Blender::RequiredEffects() const
 {
@@ -23,14 +23,14 @@ std::vector<std::string_view> Blender::RequiredEffects() const
 Transaction* Blender::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
 {
     return &_tm.CreateTransaction<InPlacePopTransaction>("Blender").SetData(itemData, popSource,
-                                                                            GoalCount::None, rest);
+                                                                            GoalCount::None, blenderRest);
 }
 
 Transaction* Blender::CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                                   const Vec3&)
 {
     return &_tm.CreateTransaction<InPlacePopTransaction>("Blender").SetData(itemData, popSource,
-                                                                            GoalCount::One, rest);
+                                                                            GoalCount::One, blenderRest);
 }
 
 float Blender::GetHelibombValue(int occupationCount) const

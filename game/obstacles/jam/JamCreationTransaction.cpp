@@ -13,8 +13,8 @@ namespace game {
 
 POOLED_TRANSACTION(JamCreationTransaction, 8);
 
-static constexpr std::array<std::string_view, 3> sounds{"sfx_jam_spread_var1", "sfx_jam_spread_var2",
-                                                        "sfx_jam_spread_var3"};
+static constexpr std::array<std::string_view, 3> jamSounds{"sfx_jam_spread_var1", "sfx_jam_spread_var2",
+                                                           "sfx_jam_spread_var3"};
 
 JamCreationTransaction& JamCreationTransaction::SetData(const GridIndex& cell)
 {
@@ -25,7 +25,7 @@ JamCreationTransaction& JamCreationTransaction::SetData(const GridIndex& cell)
 Task<> JamCreationTransaction::Start()
 {
     _effectsManager.PlayAt("jam_creation_effect", Vec3(_levelPlacementData.GetGridIndexPosition(_cell), 0));
-    _audioManager.PlayRandom(sounds, 0s, "jam");
+    _audioManager.PlayRandom(jamSounds, 0s, "jam");
     co_await Delay(Duration);
     _tileableItemVisualManager.UpdateAround(_cell);
 }

@@ -21,7 +21,7 @@ constexpr Seconds drawTimePerCell = 250ms;
 constexpr Seconds glowTime = 200ms;
 
 // Later ones on top.
-enum Track { WayTrack, HitTrack };
+enum PopsicleTrack { PopsicleWayTrack, PopsicleHitTrack };
 
 constexpr std::string_view PoseOf(LevelDirection direction)
 {
@@ -89,7 +89,7 @@ int Popsicle::Height() const
 
 void Popsicle::SetVisual()
 {
-    _skeleton.Freeze(PoseOf(_direction), 1, WayTrack);
+    _skeleton.Freeze(PoseOf(_direction), 1, PopsicleWayTrack);
     for (std::size_t i = 0; i < _blocks.size(); ++i)
         _blocks[i]->SetSprite(IsHorizontal(_direction) ? _lying.at(i) : _upright.at(i));
     _tip.SetSprite(_tips.at(static_cast<std::size_t>(_direction)));
@@ -142,7 +142,7 @@ Color Popsicle::EndColor() const
 void Popsicle::PlayHit()
 {
     visualParent().UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Floor);
-    _skeleton.Play("hit", {.Track = HitTrack}).OnComplete([this] { visualParent().ResetSorting(); });
+    _skeleton.Play("hit", {.Track = PopsicleHitTrack}).OnComplete([this] { visualParent().ResetSorting(); });
 }
 
 void Popsicle::ResetVisuals()

@@ -20,8 +20,8 @@ POOLED_TRANSACTION(PopsicleHitTransaction, 16);
 
 namespace {
 
-constexpr std::array<std::string_view, 3> sounds{"sfx_popsicle_hit_var1", "sfx_popsicle_hit_var2",
-                                                 "sfx_popsicle_hit_var3"};
+constexpr std::array<std::string_view, 3> popsicleHitSounds{"sfx_popsicle_hit_var1", "sfx_popsicle_hit_var2",
+                                                            "sfx_popsicle_hit_var3"};
 
 constexpr Seconds breakTime = 150ms;
 // Time until the machine's door is open.
@@ -58,7 +58,7 @@ Task<> PopsicleHitTransaction::Start()
         crumbs->transform().SetRotation(ToDegrees(_popsicle->Direction()));
     }
     _effectsManager.PlayAt("popsicle_freezer_effect", _position);
-    _audioManager.PlayRandom(sounds);
+    _audioManager.PlayRandom(popsicleHitSounds);
 
     const Task<> freeing = FreeCell();
     co_await FlyToGoal();

@@ -18,7 +18,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "AdminChanges";
+constexpr std::string_view AdminChangesTag = "AdminChanges";
 
 // Ten years. More can only be a mistake.
 constexpr int MostMinutes = 10 * 365 * 24 * 60;
@@ -28,7 +28,7 @@ std::optional<std::string> GetText(const ServerAdminCommand& command, std::strin
     const auto pair = std::ranges::find(command.KeyValuePairs, key, &KeyValuePair::Key);
     if (pair != command.KeyValuePairs.end())
         return pair->Value;
-    Log::E(Tag, "Failed to get key {} from KeyValuePairs", key);
+    Log::E(AdminChangesTag, "Failed to get key {} from KeyValuePairs", key);
     return std::nullopt;
 }
 
@@ -42,7 +42,7 @@ std::optional<int> GetInt(const ServerAdminCommand& command, std::string_view ke
     const auto [stop, error] = std::from_chars(text->data(), end, number);
     if (error == std::errc() && stop == end)
         return number;
-    Log::E(Tag, "Failed to cast {}", *text);
+    Log::E(AdminChangesTag, "Failed to cast {}", *text);
     return std::nullopt;
 }
 
@@ -54,7 +54,7 @@ std::optional<bool> GetBool(const ServerAdminCommand& command, std::string_view 
     std::ranges::transform(*text, text->begin(), [](unsigned char c) { return std::tolower(c); });
     if (*text == "true" || *text == "false")
         return *text == "true";
-    Log::E(Tag, "Failed to cast {}", *text);
+    Log::E(AdminChangesTag, "Failed to cast {}", *text);
     return std::nullopt;
 }
 
@@ -72,7 +72,7 @@ std::optional<int> GetBooster(const std::string& name, const std::array<int, cou
     const std::optional<int> id = ItemId::FindByServerName(name);
     if (id && std::ranges::find(ids, *id) != ids.end())
         return id;
-    Log::E(Tag, "Failed to determine type of the {} booster from admin command.", kind);
+    Log::E(AdminChangesTag, "Failed to determine type of the {} booster from admin command.", kind);
     return std::nullopt;
 }
 
@@ -153,11 +153,11 @@ AdminChanges::Outcome AdminChanges::SetLevel(const ServerAdminCommand& command)
         return std::nullopt;
     const int current = _commonModel.CurrentLevelIndex();
     if (*level < 1) {
-        Log::E(Tag, "There is no level {}.", *level);
+        Log::E(AdminChangesTag, "There is no level {}.", *level);
         return std::nullopt;
     }
     if (!*overwrites && *level <= current) {
-        Log::I(Tag, "SetLevelAdminCommand level is {} current level",
+        Log::I(AdminChangesTag, "SetLevelAdminCommand level is {} current level",
                *level == current ? "equal to" : "lower than");
         return std::nullopt;
     }
@@ -198,7 +198,7 @@ AdminChanges::Outcome AdminChanges::SetUnlimitedPreLevelBooster(const ServerAdmi
     if (!id)
         return std::nullopt;
     if (*minutes < 0 || *minutes > MostMinutes) {
-        Log::E(Tag, "Nobody can have a booster for {} minutes.", *minutes);
+        Log::E(AdminChangesTag, "Nobody can have a booster for {} minutes.", *minutes);
         return std::nullopt;
     }
     _inventory.PreLevelBooster(*id).UnlimitedTime.Increment(*minutes);

@@ -18,7 +18,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "ServerAdminCommandManager";
+constexpr std::string_view ServerAdminCommandManagerTag = "ServerAdminCommandManager";
 
 constexpr int AdminCommandAppliedId = 2;
 constexpr int AdminCommandRejectedId = 3;
@@ -60,16 +60,18 @@ ServerAdminCommandManager::ParseAdminCommands(const HttpResponse& answer) const
         return {};
     const std::optional<std::vector<int>> types = SplitTypes(*header);
     if (!types) {
-        Log::E(Tag, "An error encountered while trying to split admin commands: {}", *header);
+        Log::E(ServerAdminCommandManagerTag, "An error encountered while trying to split admin commands: {}",
+               *header);
         return {};
     }
     const auto contents = FromJson<CommandsResponse>(answer.Body, "commands");
     if (!contents) {
-        Log::E(Tag, "An error encountered while trying to parse admin commands: {}", contents.Error());
+        Log::E(ServerAdminCommandManagerTag, "An error encountered while trying to parse admin commands: {}",
+               contents.Error());
         return {};
     }
     if (contents->Commands.empty()) {
-        Log::E(Tag, "Couldn't locate admin command body in response json!");
+        Log::E(ServerAdminCommandManagerTag, "Couldn't locate admin command body in response json!");
         return {};
     }
 
@@ -81,8 +83,9 @@ ServerAdminCommandManager::ParseAdminCommands(const HttpResponse& answer) const
             command->Type = (*types)[i];
             commands.push_back(std::move(*command));
         } else {
-            Log::E(Tag, "Failed to create admin command {}, make sure the command id is defined! {}",
-                   (*types)[i], command.Error());
+            Log::E(ServerAdminCommandManagerTag,
+                   "Failed to create admin command {}, make sure the command id is defined! {}", (*types)[i],
+                   command.Error());
         }
     }
     return commands;
@@ -130,20 +133,21 @@ int ServerAdminCommandManager::Apply(const ServerAdminCommand& command)
 {
     const AdminChanges::Kind& kind = *AdminChanges::Find(command.Type);
     if (_buildData.BuildNumber < command.MinBuildNo) {
-        Log::E(Tag, "Rejecting command because min build no. ClientBuildNo: {}", _buildData.BuildNumber);
+        Log::E(ServerAdminCommandManagerTag, "Rejecting command because min build no. ClientBuildNo: {}",
+               _buildData.BuildNumber);
         return AdminCommandRejectedId;
     }
     if (const int outcome = GetOutcome(command); outcome != 0) {
-        Log::E(Tag, "Command {} has already been executed, skipping and sending it back to server.",
-               kind.Name);
+        Log::E(ServerAdminCommandManagerTag,
+               "Command {} has already been executed, skipping and sending it back to server.", kind.Name);
         return outcome;
     }
     if (const AdminChanges::Outcome change = (_changes.*kind.Apply)(command)) {
-        Log::I(Tag, "Command {} is applied successfully!", kind.Name);
+        Log::I(ServerAdminCommandManagerTag, "Command {} is applied successfully!", kind.Name);
         _bus.Fire(*change);
         return AdminCommandAppliedId;
     }
-    Log::E(Tag, "Command {} is rejected", kind.Name);
+    Log::E(ServerAdminCommandManagerTag, "Command {} is rejected", kind.Name);
     return AdminCommandRejectedId;
 }
 

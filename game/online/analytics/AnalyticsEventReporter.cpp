@@ -19,7 +19,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "AnalyticsEventReporter";
+constexpr std::string_view AnalyticsEventReporterTag = "AnalyticsEventReporter";
 
 constexpr std::string_view FirstInstallEventKey = "FirstInstallEventKey";
 constexpr auto SessionEventInterval = 30s;
@@ -35,7 +35,7 @@ IAnalyticsService::Value TransformParameter(const std::string& name, const Json&
         return value.get<std::int64_t>();
     if (value.is_number())
         return value.get<double>();
-    Log::E(Tag, "Event param value is null, key: {}", name);
+    Log::E(AnalyticsEventReporterTag, "Event param value is null, key: {}", name);
     return "UNKNOWN_VALUE";
 }
 
@@ -46,7 +46,7 @@ void LogEvent(std::string_view name, const Json& parameters)
     std::string text = fmt::format("Sending event -{}- with parameters:\n", name);
     for (const auto& [key, value] : parameters.items())
         text += fmt::format("{}: {} | ", key, value.dump(-1, ' ', false, Json::error_handler_t::replace));
-    Log::D(Tag, std::string_view(text));
+    Log::D(AnalyticsEventReporterTag, std::string_view(text));
 }
 
 } // namespace
@@ -86,12 +86,12 @@ Task<> AnalyticsEventReporter::SetUserPseudoId()
 {
     const Result<std::string> id = co_await _service->GetAppInstanceId();
     if (!id) {
-        Log::E(Tag, "The service doesn't name the player: {}", id.Error());
+        Log::E(AnalyticsEventReporterTag, "The service doesn't name the player: {}", id.Error());
         co_return;
     }
     _commonModel.SetAnalyticsUserPseudoId(*id);
     _logService.Crashes().SetFact("UserPseudoId", *id);
-    Log::I(Tag, "User pseudo id: {}", *id);
+    Log::I(AnalyticsEventReporterTag, "User pseudo id: {}", *id);
 }
 
 void AnalyticsEventReporter::SendEvent(std::string_view name, Json parameters, CommonData commonData)

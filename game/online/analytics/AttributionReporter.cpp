@@ -23,7 +23,7 @@ namespace {
 
 using namespace std::chrono;
 
-constexpr std::string_view Tag = "AttributionReporter";
+constexpr std::string_view AttributionReporterTag = "AttributionReporter";
 
 constexpr std::string_view InstallTimeKey = "AttributionInstallTimeKey";
 constexpr std::string_view CoinSpentKey = "AttributionCoinSpentKey";
@@ -177,7 +177,7 @@ void AttributionReporter::OnSuccessfulPurchase(const AnalyticsPurchaseSuccessSig
 
 void AttributionReporter::SendEvent(std::string_view name)
 {
-    Log::D(Tag, "Sending event: {}", name);
+    Log::D(AttributionReporterTag, "Sending event: {}", name);
     _service->SendEvent(name, {});
 }
 

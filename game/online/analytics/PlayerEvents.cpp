@@ -28,7 +28,7 @@ std::string GetHumanReadableReason(const std::string& reason)
     return reason;
 }
 
-Json ToJson(const AnalyticsPurchase& purchase, const char* resultName, const std::string& result)
+Json PurchaseJson(const AnalyticsPurchase& purchase, const char* resultName, const std::string& result)
 {
     return {
         {"package_id",                  purchase.ProductData.SkuId        },
@@ -74,12 +74,12 @@ void AnalyticsEventReporter::Report(const ChefsJourneyRankUpSignal&)
 
 void AnalyticsEventReporter::Report(const AnalyticsPurchaseSuccessSignal& signal)
 {
-    SendEvent("PurchaseSuccess", ToJson(signal, "transaction_id", signal.TransactionId));
+    SendEvent("PurchaseSuccess", PurchaseJson(signal, "transaction_id", signal.TransactionId));
 }
 
 void AnalyticsEventReporter::Report(const AnalyticsPurchaseFailSignal& signal)
 {
-    SendEvent("PurchaseFail", ToJson(signal, "fail_reason", signal.FailReason));
+    SendEvent("PurchaseFail", PurchaseJson(signal, "fail_reason", signal.FailReason));
 }
 
 void AnalyticsEventReporter::Report(const AnalyticsShopSignal& signal)

@@ -24,7 +24,7 @@ namespace {
 
 using std::chrono::days;
 
-constexpr std::string_view Tag = "NotificationManager";
+constexpr std::string_view NotificationManagerTag = "NotificationManager";
 
 constexpr auto Noon = 12h, Evening = 18h;
 
@@ -83,7 +83,7 @@ bool NotificationManager::IsAuthorized() const
 Task<> NotificationManager::RequestAuthorization()
 {
     co_await _notifications.AskPermission();
-    Log::D(Tag, "Notifications are {}.", IsAuthorized() ? "allowed" : "not allowed");
+    Log::D(NotificationManagerTag, "Notifications are {}.", IsAuthorized() ? "allowed" : "not allowed");
 }
 
 void NotificationManager::OnApplicationFocusChanged(const ApplicationFocusChangedSignal& signal)

@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "SupportChatController";
+constexpr std::string_view SupportChatControllerTag = "SupportChatController";
 
 } // namespace
 
@@ -29,7 +29,7 @@ void SupportChatController::Initialize()
 
 void SupportChatController::LoginToSupportChat()
 {
-    Log::I(Tag, "login result: {}", _chat.LogIn(_player.AccountId()));
+    Log::I(SupportChatControllerTag, "login result: {}", _chat.LogIn(_player.AccountId()));
 }
 
 void SupportChatController::OnLoginFinished(const LoginFinishedSignal& signal)
@@ -62,7 +62,7 @@ void SupportChatController::OnUnreadCountReceived(std::int64_t count)
 
 void SupportChatController::OnConversationStarted(std::string message)
 {
-    Log::I(Tag, "Conversation started with: {}", message);
+    Log::I(SupportChatControllerTag, "Conversation started with: {}", message);
     Launch(_logUpload.SendLogs());
 }
 

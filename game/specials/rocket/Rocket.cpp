@@ -16,7 +16,7 @@ constexpr LevelDirection cross[]{LevelDirection::Left, LevelDirection::Top};
 constexpr LevelDirection star[]{LevelDirection::Left, LevelDirection::Top, LevelDirection::TopLeft,
                                 LevelDirection::TopRight};
 
-const RocketKind kinds[]{
+const RocketKind rocketKinds[]{
     {.ItemId = ItemId::Rocket, .Axes = cross, .SecondPopDelay = 25ms},
     {.ItemId = ItemId::SingleAxisRocketVertical, .Axes = column, .SecondPopDelay = 150ms},
     {.ItemId = ItemId::SingleAxisRocketHorizontal, .Axes = row, .SecondPopDelay = 150ms},
@@ -42,7 +42,7 @@ const RocketKind kinds[]{
 
 const RocketKind& Rocket::KindOf(int itemId)
 {
-    return FindKind(kinds, itemId);
+    return FindKind(rocketKinds, itemId);
 }
 
 std::vector<std::string_view> Rocket::RequiredEffects() const

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(TNT, Item, SpecialItem);
 
 namespace {
 
-constexpr TNTKind kinds[]{
+constexpr TNTKind tntKinds[]{
     {.ItemId = ItemId::TNT, .Rest = 200ms},
     {.ItemId = ItemId::SmallTNT,
      .Method = DistanceMethod::Manhattan,
@@ -38,7 +38,7 @@ constexpr TNTKind kinds[]{
 
 const TNTKind& TNT::KindOf(int itemId)
 {
-    return FindKind(kinds, itemId);
+    return FindKind(tntKinds, itemId);
 }
 
 std::vector<std::string_view> TNT::RequiredEffects() const

@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "AttentionManager";
+constexpr std::string_view AttentionManagerTag = "AttentionManager";
 
 template <class Entries, class Value, class Member>
 auto FindEntry(const Entries& entries, const Value& value, Member member)
@@ -31,10 +31,10 @@ void AttentionManager::Add(IAttention& attention)
 {
     AttentionProperties properties = attention.GetProperties();
     if (IsAdded(attention)) {
-        Log::E(Tag, "{} has been added already.", properties.Name);
+        Log::E(AttentionManagerTag, "{} has been added already.", properties.Name);
         return;
     }
-    Log::D(Tag, "{} added.", properties.Name);
+    Log::D(AttentionManagerTag, "{} added.", properties.Name);
     Layer& layer = In(properties.Layer.value_or(_activeLayer));
     Entry& entry = *layer.Queue.emplace_back(std::make_unique<Entry>(*this, attention));
     entry.LocksInput = properties.ShouldLockInputWhileInQueue;
@@ -75,12 +75,12 @@ bool AttentionManager::IsAdded(const IAttention& attention) const
 void AttentionManager::ProcessQueue(AttentionLayers requested)
 {
     if (requested != _activeLayer) {
-        Log::E(Tag, "Failed to process queue, requested layer is not currently active.");
+        Log::E(AttentionManagerTag, "Failed to process queue, requested layer is not currently active.");
         return;
     }
     Layer& layer = In(requested);
     if (layer.Queue.empty() && layer.Active.empty())
-        Log::I(Tag, "Queue finished!");
+        Log::I(AttentionManagerTag, "Queue finished!");
 
     std::vector<int> next;
     for (std::unique_ptr<Entry>& entry : TakeNext(layer)) {
@@ -94,7 +94,7 @@ void AttentionManager::ProcessQueue(AttentionLayers requested)
         const auto entry = FindEntry(layer.Active, number, &Entry::Number);
         if (entry == layer.Active.end())
             continue;
-        Log::I(Tag, "{} begins.", (*entry)->Properties.Name);
+        Log::I(AttentionManagerTag, "{} begins.", (*entry)->Properties.Name);
         Launch(Run(*(*entry)->Attention, *this, number));
     }
 }
@@ -138,7 +138,7 @@ Task<> AttentionManager::Run(IAttention& attention, AttentionManager& manager, i
     try {
         co_await attention.Run();
     } catch (const std::exception& error) {
-        Log::Ex(Tag, error);
+        Log::Ex(AttentionManagerTag, error);
     }
     manager.Finish(number);
 }
@@ -149,7 +149,7 @@ void AttentionManager::Finish(int number)
         const auto finished = FindEntry(layer.Active, number, &Entry::Number);
         if (finished == layer.Active.end())
             continue;
-        Log::I(Tag, "{} is over.", (*finished)->Properties.Name);
+        Log::I(AttentionManagerTag, "{} is over.", (*finished)->Properties.Name);
         layer.Active.erase(finished);
         if (&layer == &In(_activeLayer))
             ProcessQueue(_activeLayer);
@@ -171,7 +171,7 @@ void AttentionManager::Forget(const Entry& forgotten)
 
 void AttentionManager::ClearLayer(AttentionLayers cleared)
 {
-    Log::I(Tag, "Clearing a layer.");
+    Log::I(AttentionManagerTag, "Clearing a layer.");
     // Cancelled attentions may finish or add others.
     const Layer layer = std::exchange(In(cleared), {});
     for (auto entry = layer.Active.rbegin(); entry != layer.Active.rend(); ++entry)

@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "AudioManager";
+constexpr std::string_view AudioManagerTag = "AudioManager";
 constexpr Seconds ShortestPause = 0.08s;
 // Beside the effects. The music stays behind all else, and what is heard alone a little above it.
 constexpr float MusicVolume = 0.45f;
@@ -55,7 +55,7 @@ const Sound* AudioManager::Find(std::string_view id) const
 {
     const Sound* sound = _bundles.Find<Sound>(id);
     if (sound == nullptr)
-        Log::E(Tag, "sound with id: {} is missing.", id);
+        Log::E(AudioManagerTag, "sound with id: {} is missing.", id);
     return sound;
 }
 

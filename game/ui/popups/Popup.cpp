@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "Popup";
+constexpr std::string_view PopupTag = "Popup";
 
 } // namespace
 
@@ -58,12 +58,12 @@ Task<> Popup::Open(int showing)
         if (!IsOpen(showing))
             co_return;
         object().SetActive(true);
-        Log::I(Tag, "Showing popup {}", _id);
+        Log::I(PopupTag, "Showing popup {}", _id);
         co_await InAnimation()(*this);
         if (IsOpen(showing))
             OnShown();
     } catch (const std::exception& error) {
-        Log::Ex(Tag, error);
+        Log::Ex(PopupTag, error);
         if (IsOpen(showing))
             Cancel();
     }
@@ -81,7 +81,7 @@ Task<> Popup::Dismiss()
         if (showing == _showing)
             co_await OutAnimation()(*this);
     } catch (const std::exception& error) {
-        Log::Ex(Tag, error);
+        Log::Ex(PopupTag, error);
     }
     if (showing != _showing)
         co_return;
@@ -121,7 +121,7 @@ void Popup::Close()
     try {
         OnDismissed();
     } catch (const std::exception& error) {
-        Log::Ex(Tag, error);
+        Log::Ex(PopupTag, error);
     }
     _popupLoader.ReturnPopupToCache(*this);
     _closed.Complete();

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-std::string_view KeyOf(Setting setting)
+std::string_view SettingKey(Setting setting)
 {
     static constexpr std::array<std::string_view, 4> Keys = {"MusicSettings", "SoundSettings",
                                                              "HapticSettings", "NotificationsSettings"};
@@ -20,13 +20,13 @@ std::string_view KeyOf(Setting setting)
 
 bool SettingsModel::IsOn(Setting setting) const
 {
-    return _globalPrefs.GetInt(KeyOf(setting), 1) == 1;
+    return _globalPrefs.GetInt(SettingKey(setting), 1) == 1;
 }
 
 bool SettingsModel::Toggle(Setting setting)
 {
     const bool isOn = !IsOn(setting);
-    _globalPrefs.SetInt(KeyOf(setting), isOn ? 1 : 0);
+    _globalPrefs.SetInt(SettingKey(setting), isOn ? 1 : 0);
     _bus.Fire(SettingToggledSignal{.Toggled = setting, .IsOn = isOn});
     return isOn;
 }

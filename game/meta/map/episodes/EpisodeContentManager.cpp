@@ -13,7 +13,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "EpisodeContentManager";
+constexpr std::string_view EpisodeContentManagerTag = "EpisodeContentManager";
 
 } // namespace
 
@@ -27,7 +27,7 @@ std::vector<EpisodeMetaData> EpisodeContentManager::ReadList(const std::string& 
 {
     auto episodes = FromJson<std::vector<EpisodeMetaData>>(json, ListKey);
     if (!episodes)
-        Log::E(Tag, episodes.Error());
+        Log::E(EpisodeContentManagerTag, episodes.Error());
     return episodes ? std::move(*episodes) : std::vector<EpisodeMetaData>();
 }
 
@@ -35,7 +35,7 @@ Task<bool> EpisodeContentManager::LoadEpisode(std::string episodeId)
 {
     const int index = GetEpisodeIndex(episodeId);
     if (index < 0) {
-        Log::E(Tag, "This build has no episode {}.", episodeId);
+        Log::E(EpisodeContentManagerTag, "This build has no episode {}.", episodeId);
         co_return false;
     }
     std::vector<std::string> bundles = _episodes[static_cast<std::size_t>(index)].BundleDependencies;
@@ -47,7 +47,7 @@ Task<bool> EpisodeContentManager::LoadEpisode(std::string episodeId)
     for (const Task<bool>& load : loads)
         areLoaded &= co_await load;
     if (!areLoaded) {
-        Log::E(Tag, "Could not load episode: {}", episodeId);
+        Log::E(EpisodeContentManagerTag, "Could not load episode: {}", episodeId);
         UnloadEpisode();
     }
     co_return areLoaded;

@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Tag = "EpisodeLoader";
+constexpr std::string_view EpisodeLoaderTag = "EpisodeLoader";
 constexpr std::string_view CreatedBeforePostfix = "_created_before";
 
 } // namespace
@@ -36,7 +36,7 @@ Task<bool> EpisodeLoader::Load()
 
 Task<bool> EpisodeLoader::LoadEpisode(std::string episodeId)
 {
-    Log::I(Tag, "Starting to load episode: {}", episodeId);
+    Log::I(EpisodeLoaderTag, "Starting to load episode: {}", episodeId);
     if (!co_await _episodeContent.LoadEpisode(episodeId))
         co_return false;
     const auto* const episode =
@@ -55,12 +55,12 @@ Task<Stored<EpisodeStatusData>> EpisodeLoader::LoadStatus(const EpisodeData* epi
     const std::string createdBefore = episode->Id + std::string(CreatedBeforePostfix);
     std::optional<EpisodeStatusData> recovered;
     if (_globalPrefs.GetBool(createdBefore)) {
-        Log::E(Tag, "The save of {} is gone. The server may still have it.", episode->Id);
+        Log::E(EpisodeLoaderTag, "The save of {} is gone. The server may still have it.", episode->Id);
         recovered = co_await RecoverFromServer(episode);
-        Log::I(Tag, recovered ? "Recovered episode status data."
-                              : "Cannot recover episode status from server. Resetting...");
+        Log::I(EpisodeLoaderTag, recovered ? "Recovered episode status data."
+                                           : "Cannot recover episode status from server. Resetting...");
     } else {
-        Log::I(Tag, "First time episode is opening, creating status data.");
+        Log::I(EpisodeLoaderTag, "First time episode is opening, creating status data.");
     }
     _globalPrefs.SetBool(createdBefore, true);
     if (recovered && !recovered->Fits(*episode))
@@ -78,7 +78,7 @@ Task<std::optional<EpisodeStatusData>> EpisodeLoader::RecoverFromServer(const Ep
     const bool isOlder = status && status->Id == episode->Id && status->Version < episode->Version;
     if (status && (isOlder || status->Fits(*episode)))
         co_return std::move(*status);
-    Log::E(Tag, status ? "The server has another city: " + status->Id : status.Error());
+    Log::E(EpisodeLoaderTag, status ? "The server has another city: " + status->Id : status.Error());
     co_return std::nullopt;
 }
 
@@ -90,7 +90,7 @@ Stored<EpisodeStatusData> EpisodeLoader::Reset(const EpisodeData& episode, const
         highestCost = std::max(highestCost, episode.Tile(cell).Cost);
     const int tileCount = episode.Shape().GetTierTileCount();
     const int refund = highestCost * std::clamp(old.GetUnlockedTileCount() - 1, 0, tileCount);
-    Log::I(Tag,
+    Log::I(EpisodeLoaderTag,
            "The save of {} has the version {}, not {}, or other tiles. Resetting it and paying {} money.",
            episode.Id, old.Version, episode.Version, refund);
 
