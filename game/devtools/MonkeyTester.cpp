@@ -5,6 +5,7 @@
 #include "board/data/LevelPlacementData.h"
 #include "board/level/LevelInputSystem.h"
 #include "engine/input/Input.h"
+#include "engine/ui/TextInput.h"
 
 #include <array>
 
@@ -47,6 +48,9 @@ std::optional<MonkeyTester::Act> MonkeyTester::TryMonkeyTest() const
 
 std::optional<Vec2> MonkeyTester::ChooseDirection() const
 {
+    // The keys belong to the text that is being written.
+    if (TextInput::Focused() != nullptr)
+        return {};
     for (const KeyMeaning& meaning : meanings)
         if (Input::IsPressed(meaning.key))
             return meaning.Direction;

@@ -64,6 +64,8 @@ void Level::ActivateGame()
 void Level::DeactivateGame()
 {
     _gameLoop.Deactivate();
+    // Nobody would see the finger leave the screen.
+    _levelInputSystem.ForgetTouch();
     _levelSettleInfoSystem.OnGameLoopDeactivated();
 }
 

@@ -41,6 +41,11 @@ Vec2 MainDirection(Vec2 direction)
                                                          : Vec2(0, glm::sign(direction.y));
 }
 
+Vec2 ToBoard(Vec2 pixels)
+{
+    return Vec2(Camera::Main()->ToWorld(pixels));
+}
+
 } // namespace
 
 Task<> LevelInputSystem::Initialize(const LevelParseData&)
@@ -79,7 +84,8 @@ void LevelInputSystem::OnTouchBegan()
     ForgetTouch();
     if (InputHandler::IsOverUI())
         return;
-    _touchPosition = GetTouchPosition();
+    _touchPixels = InputHandler::RawInputPosition();
+    _touchPosition = ToBoard(_touchPixels);
     const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(_touchPosition);
     if (!_levelData.IsInsideGridBounds(cell))
         return;
@@ -89,9 +95,10 @@ void LevelInputSystem::OnTouchBegan()
 
 void LevelInputSystem::OnTouchMoved()
 {
-    if (!_isTouched || !IsSwipe(GetTouchPosition() - _touchPosition))
+    // The camera may have moved since the press, so that the same pixels lie elsewhere on the board.
+    const Vec2 movement = ToBoard(InputHandler::RawInputPosition()) - ToBoard(_touchPixels);
+    if (!_isTouched || !IsSwipe(movement))
         return;
-    const Vec2 movement = GetTouchPosition() - _touchPosition;
     ForgetTouch();
     Swipe(_levelPlacementData.GetGridIndexAtPosition(_touchPosition), movement);
 }
@@ -110,11 +117,6 @@ void LevelInputSystem::ForgetTouch()
     _isTouched = false;
     if (_glowing != nullptr)
         std::exchange(_glowing, nullptr)->ReleaseClickGlow();
-}
-
-Vec2 LevelInputSystem::GetTouchPosition() const
-{
-    return Vec2(Camera::Main()->ToWorld(InputHandler::RawInputPosition()));
 }
 
 void LevelInputSystem::ShowGlow(const GridIndex& cell)
@@ -137,7 +139,7 @@ bool LevelInputSystem::TryRefuseTouch(const GridIndex& cell) const
     const GridIndex blocker = _levelData.GetMatchBlocker(cell);
     const ItemData& itemData = _levelData[blocker.IsNull() ? cell : blocker];
     if (!itemData.IsItem() || !itemData.Has(ItemFeatures::Static) ||
-        (_tutorialManager != nullptr && _tutorialManager->ShouldShowUnlockPopupOnTap(itemData.Id)))
+        (_tutorialManager != nullptr && _tutorialManager->ShouldShowUnlockPopupOnTap(itemData.item->Id())))
         return false;
     itemData.item->OnWrongTap();
     return true;
@@ -145,7 +147,8 @@ bool LevelInputSystem::TryRefuseTouch(const GridIndex& cell) const
 
 void LevelInputSystem::RefuseTap(const ItemData& itemData)
 {
-    if (_tutorialManager == nullptr || !_tutorialManager->TryShowObstacleUnlockPopupOnTap(itemData.Id))
+    if (_tutorialManager == nullptr ||
+        !_tutorialManager->TryShowObstacleUnlockPopupOnTap(itemData.item->Id()))
         itemData.item->OnWrongTap();
 }
 

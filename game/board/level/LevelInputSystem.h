@@ -52,7 +52,6 @@ private:
     void OnTouchBegan();
     void OnTouchMoved();
     void OnTouchEnded();
-    Vec2 GetTouchPosition() const;
     void ShowGlow(const GridIndex& cell);
     // Whether the running lesson, if there is one, allows this move.
     bool IsAllowed(const GridIndex& cell, Vec2 direction) const;
@@ -82,7 +81,8 @@ private:
 
     // Whether a touch on the board hasn't become a move yet.
     bool _isTouched = false;
-    Vec2 _touchPosition{0, 0};
+    // Where the touch began, on the screen and on the board.
+    Vec2 _touchPixels{0, 0}, _touchPosition{0, 0};
     MatchItemVisualRoot* _glowing = nullptr;
 };
 

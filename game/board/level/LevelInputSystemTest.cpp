@@ -3,6 +3,7 @@
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/items/LastPlayedLevelData.h"
+#include "board/level/Level.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
@@ -89,7 +90,7 @@ public:
     explicit Finger(TestBoard& board) : _board(board)
     {
         Screen::Resize(1000, 1000);
-        Object::Make<Camera>(board.Get<Container>(), "camera").SetSize(5);
+        camera.SetSize(5);
     }
 
     Vec2 ToScreen(const GridIndex& cell)
@@ -114,6 +115,9 @@ public:
 
 private:
     TestBoard& _board;
+
+public:
+    Camera& camera = Object::Make<Camera>(_board.Get<Container>(), "camera");
 };
 
 TEST(LevelInputSystem, WhatFingersDo)
@@ -137,6 +141,22 @@ TEST(LevelInputSystem, WhatFingersDo)
     finger.Move({0, 0}, {60, 0});
     EXPECT_EQ(board.At({0, 0}).State, ItemState::Idle);
     finger.Release();
+
+    // A finger that rests doesn't swipe, though the board shakes under it.
+    finger.Press({0, 0});
+    finger.camera.transform().SetPosition({0.7f, 0, 0});
+    board.Run();
+    EXPECT_EQ(board.At({0, 0}).State, ItemState::Idle);
+    finger.camera.transform().SetPosition({});
+    // Nor does one that has left the screen while items were moved about.
+    board.Get<Level>().DeactivateGame();
+    finger.Release();
+    board.Get<Level>().ActivateGame();
+    InputQueue::Press(1, {900, 900});
+    board.Run();
+    EXPECT_EQ(board.At({0, 0}).State, ItemState::Idle);
+    InputQueue::Release(1);
+    board.Run();
 
     // A swipe starts once it is long enough.
     finger.Press({0, 0});

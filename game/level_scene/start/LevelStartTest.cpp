@@ -1,5 +1,6 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
+#include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/TransactionManager.h"
@@ -90,20 +91,24 @@ TEST_F(LevelStartTest, LetsThePlayerMakeRoomForWhatHeGets)
 
 TEST_F(LevelStartTest, PresentsWhatIsNew)
 {
-    Play(6);
+    // It covers four cells.
+    Play(46);
     TouchBeside("new_item_unlocked");
     RunUntilFree();
-    // Tapping the new obstacle reopens its popup; other taps are refused.
+    // Tapping the new obstacle anywhere reopens its popup; other taps are refused.
     const auto& levelData = InLevel<LevelData>();
-    GridIndex box;
+    std::vector<GridIndex> cells;
     for (int i = 0; i < levelData.Width() * levelData.Height(); ++i)
         if (const GridIndex cell{i % levelData.Width(), i / levelData.Width()};
-            levelData[cell].Id == ItemId::Box1)
-            box = cell;
-    InLevel<LevelInputSystem>().Tap(box);
-    TouchBeside("new_item_unlocked");
-    game.RunFrames(2);
-    EXPECT_EQ(OpenPopup("new_item_unlocked"), nullptr);
+            levelData[cell].IsItem() && levelData[cell].item->Id() == ItemId::IceBox)
+            cells.push_back(cell);
+    ASSERT_GE(cells.size(), 4);
+    for (int i = 0; i < 4; ++i) {
+        InLevel<LevelInputSystem>().Tap(cells[i]);
+        TouchBeside("new_item_unlocked");
+        game.RunFrames(2);
+        EXPECT_EQ(OpenPopup("new_item_unlocked"), nullptr);
+    }
 }
 
 TEST_F(LevelStartTest, TeachesTheEnhancedMode)
