@@ -76,7 +76,7 @@ int BoosterManager::GetBoosterCoinCost(int boosterId)
 bool BoosterManager::CanUseBooster() const
 {
     return _levelSettleData.IsSettled && _possibleMatchData.State == PossibleMatchData::SearchState::Ready &&
-           _level.IsValidInputState() && !_levelInputSystem.IsLocked();
+           _level.IsValidInputState() && !_levelInputSystem.IsLocked() && !_tm.HasPostGameLoopTransactions();
 }
 
 void BoosterManager::OnBoosterSelected(const BoosterSelectedSignal& signal)

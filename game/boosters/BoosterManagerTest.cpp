@@ -7,6 +7,7 @@
 #include "board/data/LevelStatusData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
+#include "board/level/LevelInputSystem.h"
 #include "boosters/BoosterScreen.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
@@ -18,6 +19,7 @@
 #include "level_scene/GameSceneController.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/hud/GameScreen.h"
+#include "mechanics/PossibleMatchData.h"
 #include "testing/TestGame.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
@@ -127,6 +129,16 @@ TEST_F(BoosterManagerTest, ABoosterIsSpentWhenItHasWorked)
         EXPECT_EQ(Own(booster).Get(), 0);
     }
     EXPECT_EQ(InLevel<LevelStatusData>().MoveCount(), moves);
+}
+
+TEST_F(BoosterManagerTest, WaitsForAMoveThatHasJustBegun)
+{
+    const PossibleMatch& move = InLevel<PossibleMatchData>().PossibleMatches.front();
+    InLevel<LevelInputSystem>().Swipe(move.From, move.GetDirection());
+    Select(ItemId::Ladle);
+    EXPECT_FALSE(IsAiming());
+    ExpectGameScreen();
+    EXPECT_EQ(Own(ItemId::Ladle).Get(), 1);
 }
 
 TEST_F(BoosterManagerTest, CoinsBuyWhatIsMissing)

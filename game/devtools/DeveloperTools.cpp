@@ -3,6 +3,7 @@
 #include "app/Signals.h"
 #include "app/bundles/AssetBundleManager.h"
 #include "app/persistence/Prefs.h"
+#include "board/data/LevelStatusData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "devtools/AutoLevelPlayer.h"
@@ -102,8 +103,11 @@ void DeveloperKeys::Charge(int points)
         _enhancedManager.Fill(points);
 }
 
+// Before the level has begun, completed goals wouldn't win it.
 void DeveloperKeys::Win()
 {
+    if (_levelStatus.State() != LevelState::Playing)
+        return;
     for (const Goal& goal : std::vector(_goals.Goals()))
         while (!_goals.IsCompleted(goal.ItemGoalId)) {
             ItemData item;

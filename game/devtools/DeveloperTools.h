@@ -22,6 +22,7 @@ class GlobalPrefs;
 class Level;
 class LevelDebugCanvas;
 class LevelGoalManager;
+class LevelStatusData;
 class MonkeyTester;
 
 // Keys for those who make levels and look for faults, while a level runs:
@@ -63,6 +64,7 @@ private:
     GlobalPrefs& _globalPrefs = inject;
     Level& _level = inject;
     LevelGoalManager& _goals = inject;
+    LevelStatusData& _levelStatus = inject;
     MonkeyTester& _monkeyTester = inject;
     SignalBus& _bus = inject;
 

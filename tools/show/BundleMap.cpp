@@ -57,6 +57,12 @@ std::vector<std::string> BundleMap::TextsIn(const Json& json)
     return texts;
 }
 
+std::string BundleMap::FindBundleOf(const std::string& key) const
+{
+    const auto asset = _assets.find(key);
+    return asset != _assets.end() ? asset->second.Bundle.filename().string() : std::string();
+}
+
 std::set<std::filesystem::path> BundleMap::FindFor(std::vector<std::string> names) const
 {
     std::set<std::filesystem::path> found;

@@ -18,6 +18,9 @@ public:
     // those of bundles.
     std::set<std::filesystem::path> FindFor(std::vector<std::string> names) const;
 
+    // The name of the bundle that has the asset; empty if none has it.
+    std::string FindBundleOf(const std::string& key) const;
+
     // All texts in a template, some of which name what it shows.
     static std::vector<std::string> TextsIn(const nlohmann::ordered_json& json);
 

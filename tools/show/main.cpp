@@ -122,11 +122,15 @@ template <class Make> Object& ShowAlone(tools::Stage& stage, Make make)
 bool TryShowPopup(tools::Stage& stage, const std::string& id, const std::string& data)
 {
     Container& scene = stage.Game().Scene();
-    // Many popups come with the levels.
     const std::string key = "popup_" + id;
-    if (!stage.IsInLevel() && !scene.Get<BundleStore>().HasKey(key) &&
-        !exists(scene.Get<Folders>().Content / key))
-        return false;
+    if (const BundleStore& store = scene.Get<BundleStore>(); !store.HasKey(key) && !store.IsLoaded(key)) {
+        // A popup has a bundle of its own, or shares that of another popup. The rest come with the levels.
+        const std::string bundle = tools::BundleMap().FindBundleOf(key);
+        if (bundle.starts_with("popup_"))
+            stage.LoadBundles({bundle});
+        else if (!stage.IsInLevel())
+            return false;
+    }
     const Task<game::Popup*> load = scene.Get<game::PopupManager>().GetPopup(id);
     if (!stage.Game().WaitUntil([&] { return load.IsFinished(); }))
         throw std::runtime_error("The popup isn't ready after ten seconds.");

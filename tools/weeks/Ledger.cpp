@@ -266,8 +266,11 @@ void Ledger::Count(const IconicTastesTileLiveopsController& liveops)
             claim(step);
         _jigsaw = {.Number = board->PuzzleIndex};
     }
-    if (const IconicTastesPuzzleData* const puzzle = liveops.CurrentPuzzle())
-        _jigsaw.Steps = puzzle->Steps;
+    const IconicTastesPuzzleData* const puzzle = liveops.CurrentPuzzle();
+    // All are solved, so that there is nothing left to earn.
+    if (puzzle == nullptr)
+        return;
+    _jigsaw.Steps = puzzle->Steps;
     for (const int step : board->ClaimedSteps)
         claim(step);
 }

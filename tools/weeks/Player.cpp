@@ -238,6 +238,10 @@ void Player::ComeToRest(Ticks closed)
 
 void Player::Answer(const Popup& popup)
 {
+    if (popup.Id() == "end_game_offer" || popup.Id() == "end_game_progress_lost") {
+        AnswerOffer(popup);
+        return;
+    }
     if (const std::optional<Vec2> hand = FindHand()) {
         _finger.Tap(*hand);
         return;

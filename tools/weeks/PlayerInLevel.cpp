@@ -291,8 +291,6 @@ void Player::FinishTry(const Try& plan, Ending ending)
         } else if (popup->Id() == "level_win_rewards") {
             TakeWin(plan);
             return;
-        } else if (popup->Id() == "end_game_offer" || popup->Id() == "end_game_progress_lost") {
-            AnswerOffer(*popup);
         } else if (popup->Id() != "level_win_logo") {
             Answer(*popup);
         }

@@ -53,6 +53,8 @@ public:
     // In the order in which they started.
     const std::vector<Transaction*>& ActiveTransactions() const { return _active; }
     bool HasActiveTransactions() const { return !_active.empty(); }
+    // Whether a transaction, such as a swap that has just begun, waits for the end of the game loop.
+    bool HasPostGameLoopTransactions() const { return !_postGameLoopQueue.empty(); }
     enum class Among {
         // Active or about to start after the game loop.
         Running,
