@@ -45,6 +45,12 @@ void BaseLiveopsController::ShowCurrentPopup(std::string trigger)
     _popupManager.Show(Id() + kind, LiveopsPopupData{.LiveopsId = Id(), .Trigger = std::move(trigger)});
 }
 
+void BaseLiveopsController::ProvideReminderAttention(ReminderAttentionCondition condition)
+{
+    if (condition == ReminderAttentionCondition::OnLevelReturn && State() == LiveopsState::Ended)
+        ShowEnd();
+}
+
 void BaseLiveopsController::ShowEnd()
 {
     ShowCurrentPopup(std::string(LiveopsPopupData::LiveopsEnded));

@@ -40,6 +40,14 @@ enum class LiveopsState {
     Claimed
 };
 
+// Moments on the map at which events may queue something for the player to see.
+enum class ReminderAttentionCondition {
+    OnSessionStart,
+    OnLevelReturn,
+    OnApplicationFocusChangedToTrue,
+    OnNavigationTabChangedToHome
+};
+
 // Fixed properties of an event.
 struct LiveopsTraits {
     // Its tile, its records and all its content are named after it: "birthday_cake", "birthday_cake_logo" ...
@@ -120,6 +128,9 @@ public:
     virtual void UpdateButton(MetaLiveopsButtonWidget& button);
     // Called when the tokens of the last level arrive at the event's button.
     virtual void OnTokensArrived(MetaLiveopsButtonWidget& /*button*/) {}
+    // Queues what the player should see now. By default that is how the event has ended, once he returns from
+    // a level.
+    virtual void ProvideReminderAttention(ReminderAttentionCondition condition);
     // Queues the popup that tells how the event has ended.
     virtual void ShowEnd();
     // A notification for a player who is away, and its delay.

@@ -1,4 +1,5 @@
 #include "app/persistence/Prefs.h"
+#include "app/startup/MetaSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
@@ -6,8 +7,11 @@
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/rewards/RewardStage.h"
+#include "engine/device/Lifecycle.h"
 #include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
 #include "level_scene/GameSceneController.h"
 #include "liveops/LiveopsButtons.h"
@@ -21,6 +25,7 @@
 #include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/map/tiles/Tile.h"
 #include "meta/map/tiles/TileVisual.h"
+#include "meta/screens/navigation/NavigationTab.h"
 #include "testing/TestGame.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
@@ -179,6 +184,45 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
         const MetaLiveopsButtonWidget* const button = Get<LiveopsButtons>().Of(*liveops);
         EXPECT_TRUE(button == nullptr || button->IsLocked()) << liveops->Id();
     }
+}
+
+// Notes the moments at which events may remind the player.
+class RemindingEvent : public BaseLiveopsController {
+public:
+    RemindingEvent() : BaseLiveopsController({.Id = "reminding"}) {}
+    void ProvideReminderAttention(ReminderAttentionCondition condition) override
+    {
+        Moments.push_back(condition);
+    }
+    LiveopsState State() const override { return LiveopsState::Inactive; }
+    bool OnTileUnlocked(const EpisodeTile&, int) override { return false; }
+    bool UpdateDataFromServer(const std::string&) override { return false; }
+
+    std::vector<ReminderAttentionCondition> Moments;
+
+private:
+    void ReadRecord() override {}
+    void SetState(LiveopsState) override {}
+    int SyncCount() const override { return 0; }
+    std::string RecordAsJson() const override { return {}; }
+};
+
+TEST_F(LiveopsGameTest, EventsMayRemindThePlayerWheneverHeComesToTheMap)
+{
+    Container& events = game.Scene().AddChild("events");
+    RemindingEvent& event = events.Add<RemindingEvent>();
+    events.Open();
+    auto& lifecycle = game.Get<Lifecycle>();
+    lifecycle.SetFocused(false);
+    lifecycle.SetFocused(true);
+    auto& map = Get<MetaSceneController>();
+    const CanvasGroup& flyingRewards = Get<RewardStage>().object().Get<CanvasGroup>();
+    map.OnNavigationContainerChanged(NavigationTabType::Home, NavigationTabType::Shop);
+    EXPECT_EQ(flyingRewards.Alpha(), 0);
+    map.OnNavigationContainerChanged(NavigationTabType::Shop, NavigationTabType::Home);
+    EXPECT_EQ(flyingRewards.Alpha(), 1);
+    EXPECT_EQ(event.Moments, (std::vector{ReminderAttentionCondition::OnApplicationFocusChangedToTrue,
+                                          ReminderAttentionCondition::OnNavigationTabChangedToHome}));
 }
 
 } // namespace

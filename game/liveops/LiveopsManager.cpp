@@ -179,9 +179,13 @@ void LiveopsManager::AddLevelReturnAttentions()
         flight.SetData(*won.Liveops, won.Progress);
         _attentionManager.AddInTurn(flight);
     }
+    ProvideReminderAttentionOnCondition(ReminderAttentionCondition::OnLevelReturn);
+}
+
+void LiveopsManager::ProvideReminderAttentionOnCondition(ReminderAttentionCondition condition)
+{
     for (BaseLiveopsController* const liveops : _all)
-        if (liveops->State() == LiveopsState::Ended)
-            liveops->ShowEnd();
+        liveops->ProvideReminderAttention(condition);
 }
 
 std::vector<BaseLiveopsController::Reminder> LiveopsManager::ProvideNotifications() const

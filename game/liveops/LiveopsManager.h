@@ -60,6 +60,8 @@ public:
     // Call this when the player is back on the map. Queues the flights of won tokens, and the popups of
     // events that have ended.
     void AddLevelReturnAttentions();
+    // Lets each event queue what the player should see at this moment on the map.
+    void ProvideReminderAttentionOnCondition(ReminderAttentionCondition condition);
 
     // Notifications to show while the player is away.
     std::vector<BaseLiveopsController::Reminder> ProvideNotifications() const;

@@ -1,12 +1,16 @@
 #include "app/startup/MetaSceneController.h"
 
+#include "app/Signals.h"
 #include "app/startup/SceneManager.h"
 #include "app/util/FPSChecker.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/CommonModel.h"
+#include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/container/SignalBus.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/CanvasGroup.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsManager.h"
 #include "meta/liveops/MetaRewardTracker.h"
@@ -15,6 +19,7 @@
 #include "meta/map/episodes/MapData.h"
 #include "meta/screens/FirstTileUnlockTutorialAttention.h"
 #include "meta/screens/LevelWonRewardsAttention.h"
+#include "meta/screens/navigation/NavigationTab.h"
 #include "online/notifications/NotificationManager.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
@@ -66,10 +71,32 @@ void MetaSceneController::OnSceneReady()
         _attentionManager.AddInTurn(_attentionManager.RequestAttention<LevelWonRewardsAttention>());
     if (_sceneManager.LastScene() == SceneType::Game)
         _liveopsManager.AddLevelReturnAttentions();
+    else if (_sceneManager.LastScene() == SceneType::SceneLoader)
+        _liveopsManager.ProvideReminderAttentionOnCondition(ReminderAttentionCondition::OnSessionStart);
+    _bus.Subscribe(this, &MetaSceneController::OnApplicationFocusChanged);
     _metaRewardTracker.AddAttention();
     auto& tutorial = _attentionManager.RequestAttention<FirstTileUnlockTutorialAttention>();
     if (tutorial.IsDue())
         _attentionManager.AddInTurn(tutorial);
+}
+
+void MetaSceneController::OnApplicationFocusChanged(const ApplicationFocusChangedSignal& signal)
+{
+    if (signal.IsFocused)
+        _liveopsManager.ProvideReminderAttentionOnCondition(
+            ReminderAttentionCondition::OnApplicationFocusChangedToTrue);
+}
+
+// Rewards that still fly belong to the home screen.
+void MetaSceneController::OnNavigationContainerChanged(NavigationTabType from, NavigationTabType to)
+{
+    if (to == NavigationTabType::Home) {
+        _rewardStage.object().Get<CanvasGroup>().SetAlpha(1);
+        _liveopsManager.ProvideReminderAttentionOnCondition(
+            ReminderAttentionCondition::OnNavigationTabChangedToHome);
+    } else if (from == NavigationTabType::Home) {
+        _rewardStage.object().Get<CanvasGroup>().SetAlpha(0);
+    }
 }
 
 void MetaSceneController::BeforeUnload()

@@ -17,7 +17,10 @@ class MetaRewardTracker;
 class NotificationManager;
 class RewardVisualLoader;
 class PopupManager;
+class RewardStage;
 class SceneManager;
+enum class NavigationTabType;
+struct ApplicationFocusChangedSignal;
 
 // The map and the home screen.
 class MetaSceneController : public BaseSceneController {
@@ -29,7 +32,12 @@ public:
     void BeforeUnload() override;
     void Unload() override;
 
+    // For a bar of tabs beside the map: the player has gone from one tab to another.
+    void OnNavigationContainerChanged(NavigationTabType from, NavigationTabType to);
+
 private:
+    void OnApplicationFocusChanged(const ApplicationFocusChangedSignal& signal);
+
     AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
     CommonModel& _commonModel = inject;
@@ -42,6 +50,7 @@ private:
     MetaRewardTracker& _metaRewardTracker = inject;
     NotificationManager& _notificationManager = inject;
     PopupManager& _popupManager = inject;
+    RewardStage& _rewardStage = inject;
     RewardVisualLoader& _rewardVisualLoader = inject;
     SceneManager& _sceneManager = inject;
     SignalBus& _bus = inject;

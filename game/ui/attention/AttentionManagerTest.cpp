@@ -4,6 +4,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/ui/EventSystem.h"
+#include "ui/attention/CustomActionAttention.h"
 
 #include <gtest/gtest.h>
 
@@ -198,6 +199,17 @@ TEST(AttentionManager, GoesOnAfterAnError)
     EXPECT_EQ(scene.Process(), "fault next ");
     EXPECT_NE(scene.log.Take().find("A fault of the test."), std::string::npos);
     EXPECT_TRUE(scene.events.IsEnabled());
+}
+
+TEST(AttentionManager, RunsAnyActionInItsTurn)
+{
+    Scene scene;
+    Noted& first = scene.Add({.Name = "first"});
+    auto& action = scene.manager.RequestAttention<CustomActionAttention>();
+    action.SetData([&] { scene.notes += "action "; }, {.Priority = AttentionPriorities::CustomAction});
+    scene.manager.Add(action);
+    EXPECT_EQ(scene.Process(), "first ");
+    EXPECT_EQ(scene.Finish(first), "action ");
 }
 
 } // namespace
