@@ -40,6 +40,8 @@ public:
     }
     // The component or function that checks. A function that looks at several files says at which.
     std::string Place;
+    // Whether the content is for developers, who may leave something for later.
+    bool IsForDevelopers = false;
 
     // An asset of any bundle, or null.
     template <class T> T* Find(std::string_view key) { return static_cast<T*>(FindAsset(TagOf<T>(), key)); }

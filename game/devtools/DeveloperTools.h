@@ -36,6 +36,7 @@ class MonkeyTester;
 //     F8, F9     let the level be played, by somebody who sees every move and by chance
 //     F10        makes frames come irregularly, and again to end it
 //
+// On the map, F7 builds the city but for one tile, and pressed once more that one (see MapDeveloperKeys).
 // The debug canvas and the edits (GodMode, DebugInsertItemMenu) have more.
 class DeveloperKeys : public Tickable, public Disposable {
 public:

@@ -15,9 +15,11 @@ namespace {
 
 class ContentChecker final : public ContentCheck {
 public:
-    ContentChecker(BundleStore& store, const std::vector<std::string>& bundles, Problems& problems)
+    ContentChecker(BundleStore& store, const std::vector<std::string>& bundles, Audience audience,
+                   Problems& problems)
         : _store(store), _problems(problems)
     {
+        IsForDevelopers = audience == Audience::Developers;
         for (const std::string& bundle : bundles) {
             for (std::string& key : store.Keys(bundle))
                 _keys.insert(std::move(key));
@@ -111,9 +113,10 @@ private:
 
 } // namespace
 
-void CheckContent(BundleStore& store, const std::vector<std::string>& bundles, Problems& problems)
+void CheckContent(BundleStore& store, const std::vector<std::string>& bundles, Audience audience,
+                  Problems& problems)
 {
-    ContentChecker(store, bundles, problems).Check();
+    ContentChecker(store, bundles, audience, problems).Check();
 }
 
 } // namespace tools

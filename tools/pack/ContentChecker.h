@@ -6,6 +6,8 @@
 namespace tools {
 
 // Looks at the loaded bundles for what would fail in the game. See engine/assets/ContentCheck.h.
-void CheckContent(engine::BundleStore& store, const std::vector<std::string>& bundles, Problems& problems);
+enum class Audience { Players, Developers };
+void CheckContent(engine::BundleStore& store, const std::vector<std::string>& bundles, Audience audience,
+                  Problems& problems);
 
 } // namespace tools

@@ -241,7 +241,9 @@ void Packer::Check(const std::vector<ContentBundle>& bundles, Problems& problems
             store.FindAsset(type.Tag, type.KeyOf(file.Name));
         }
     if (problems.IsEmpty())
-        CheckContent(store, names, problems);
+        CheckContent(store, names,
+                     ReadBuildFacts().value("IsDevBuild", false) ? Audience::Developers : Audience::Players,
+                     problems);
     engine::LogOutput::SetSink(sink);
 }
 

@@ -1,4 +1,5 @@
 #include "app/startup/MetaSceneController.h"
+#include "devtools/MapDeveloperKeys.h"
 #include "engine/scene/Template.h"
 #include "meta/journey/ChefsJourneyRankUpAttention.h"
 #include "meta/screens/MetaScreen.h"
@@ -12,6 +13,7 @@ public:
     void Install(Container& container) override
     {
         container.Add<MetaSceneController, BaseSceneController>();
+        container.Add<MapDeveloperKeys>();
         container.Add<MetaTutorialLockedTileReminder>();
         container.Add<ChefsJourneyRankUps>();
         container.Add<PopupLoader>();

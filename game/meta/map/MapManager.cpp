@@ -1,9 +1,11 @@
 #include "meta/map/MapManager.h"
 
+#include "app/Signals.h"
 #include "app/bundles/AssetBundleManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
@@ -26,6 +28,7 @@
 #include "meta/map/tiles/Tile.h"
 #include "meta/map/tiles/TilePositionService.h"
 #include "meta/map/tiles/TileSpecialAnimationManager.h"
+#include "meta/map/tiles/TileTemplates.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/map/tour/CityTourManager.h"
 #include "meta/screens/MetaScreen.h"
@@ -72,30 +75,30 @@ const Template& MapManager::Get(std::string_view key) const
 
 Task<> MapManager::MakeTile(const TileData* data)
 {
-    const std::string ownPlot = data->Id + "_locked";
-    auto& tile = Get(GetTileKind(*data)).Make<Tile>(_container, _map);
+    const TileTemplates templates(_mapData.Episode(), *data, [this](std::string_view key) {
+        return _assetBundleManager.ContainsKey(key);
+    });
+    auto& tile = Get(templates.Kind).Make<Tile>(_container, _map);
     _tiles.push_back(&tile);
     tile.transform().SetPosition(_tilePositions.GetTilePosition(data->tileIndex));
 
     Tile::Parts parts{.Data = data,
-                      .Building = &Get(data->Id).Make<TileVisual>(_container, &tile.transform())};
+                      .Building = &Get(templates.Building).Make<TileVisual>(_container, &tile.transform())};
     const TileStatus status = _mapData.GetTileStatus(data->tileIndex);
     if (!data->IsHQ() && status != TileStatus::Unlocked) {
-        const bool hasOwn = _assetBundleManager.ContainsKey(ownPlot);
-        parts.Plot = &Get(hasOwn ? ownPlot : EpisodeContentManager::LockTileVisualAssetName(_mapData.Id()))
-                          .Make<LockTileVisual>(_container, &tile.transform());
+        parts.Plot = &Get(templates.Plot).Make<LockTileVisual>(_container, &tile.transform());
         parts.Plot->Init(*data, status,
-                         hasOwn ? nullptr : _assetBundleManager.LoadAsset<Sprite>(data->Id + "_emblem"));
+                         templates.Emblem.empty() ? nullptr
+                                                  : _assetBundleManager.LoadAsset<Sprite>(templates.Emblem));
     }
     return tile.Init(parts);
 }
 
-std::string MapManager::GetTileKind(const TileData& data) const
+void MapManager::DebugUnlockTiles(int tileSkipCount)
 {
-    const std::string own = data.Id + "_tile";
-    if (_assetBundleManager.ContainsKey(own))
-        return own;
-    return _cityTour.IsCityTourTile(data) ? "city_tour_tile" : "tile";
+    _episodeProgress.DebugUnlockTiles(tileSkipCount,
+                                      [this](const TileIndex& cell) { GetTile(cell).OnUnlockRecorded(); });
+    _bus.Fire(RefreshProgressSignal{});
 }
 
 void MapManager::Unload()

@@ -62,6 +62,10 @@ public:
     // False where the player can't pay it, or it is still coming into view.
     bool TryUnlockTile(const TileIndex& cell);
 
+    // For developers: builds all tiles but the first `tileSkipCount` that aren't built yet, for no money, and
+    // loads the game anew.
+    void DebugUnlockTiles(int tileSkipCount);
+
     // The player has come back to a finished game, of which there is no more.
     bool IsInSameEpisodeLoop() const { return _isInSameEpisodeLoop; }
 
@@ -69,7 +73,6 @@ private:
     // A template of the loaded episode. Throws if it is missing.
     const Template& Get(std::string_view key) const;
     Task<> MakeTile(const TileData* data);
-    std::string GetTileKind(const TileData& data) const;
     Task<> UnlockTile(TileIndex cell);
     Task<> RevealTile(TileIndex cell, Seconds delay);
 
@@ -89,6 +92,7 @@ private:
     MetaTutorialLockedTileReminder& _lockedTileReminder = inject;
     PlayerInventoryModel& _inventory = inject;
     PopupManager& _popupManager = inject;
+    SignalBus& _bus = inject;
     TilePositionService& _tilePositions = inject;
     TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;
     TileUnlockRewards& _unlockRewards = inject;

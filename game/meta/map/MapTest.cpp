@@ -2,6 +2,7 @@
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/InputQueue.h"
@@ -139,6 +140,39 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
         EXPECT_EQ(Price(tile.tileIndex) != nullptr,
                   Get<MapData>().GetTileStatus(tile.tileIndex) == TileStatus::Locked)
             << tile.Id;
+}
+
+TEST_F(MapTest, ABuildingGrowsFromNothingAndEndsInStars)
+{
+    const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
+    Get<PlayerInventoryModel>().Money.Increment(10'000);
+    game.RunFrames(60); // the price hops
+    TapPrice(cell);
+    const Tile& tile = Get<MapManager>().GetTile(cell);
+    ASSERT_TRUE(game.WaitUntil([&] { return tile.Visual().object().IsActiveInTree(); }));
+    EXPECT_LT(tile.Visual().transform().Find("plot")->LocalScale().x, 0.5f);
+
+    bool hasStars = false;
+    for (int i = 0; i < 120 && !hasStars; ++i) {
+        game.RunFrames(1);
+        const Transform* const stars = tile.transform().Find("tile_unlock_effect/stars");
+        hasStars = stars != nullptr && stars->object().Get<ParticleSystem>().IsPlaying();
+    }
+    EXPECT_TRUE(hasStars);
+}
+
+TEST_F(MapTest, AKeyBuildsTheCityForDevelopers)
+{
+    const auto press = [&] {
+        InputQueue::PressKey(Key::F7);
+        game.RunFrames(2);
+        InputQueue::ReleaseKey(Key::F7);
+        Open();
+    };
+    press();
+    EXPECT_EQ(Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount(), 1);
+    press();
+    EXPECT_EQ(Get<MapData>().Id(), "ep02_tokyo");
 }
 
 TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)

@@ -1,6 +1,8 @@
 #include "engine/assets/BundleStore.h"
 #include "engine/assets/ContentCheck.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Template.h"
 #include "engine/sound/Sound.h"
 #include "meta/map/MapBackground.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
@@ -8,6 +10,7 @@
 #include "meta/map/tiles/ConnectedTile.h"
 #include "meta/map/tiles/HQTile.h"
 #include "meta/map/tiles/LockTileVisual.h"
+#include "meta/map/tiles/TileTemplates.h"
 #include "meta/map/tiles/TileVisual.h"
 
 #include <algorithm>
@@ -36,23 +39,29 @@ public:
 private:
     void Check(const EpisodeTile& tile)
     {
-        _check.Expect<TileVisual>(tile.Id);
-        const std::string kind = tile.Id + "_tile", ownPlot = tile.Id + "_locked";
-        // Tiles that belong together have sounds of their own.
-        if (!_check.Has<ConnectedTile>(kind))
-            _check.Expect<Sound>("sfx_tile_unlock_" + tile.Id);
-        if (tile.IsHQ())
-            _check.Expect<HQTile>(kind);
-        else if (_check.Find<Template>(kind) != nullptr)
-            CheckKind(tile, kind);
-        if (tile.IsHQ())
+        const TileTemplates templates(
+            _episode, tile, [this](std::string_view key) { return _check.Find<Template>(key) != nullptr; });
+        // Developers see it in red, and its error in the log.
+        if (templates.IsTemporary && _check.IsForDevelopers)
             return;
-        if (_check.Find<Template>(ownPlot) != nullptr) {
-            _check.Expect<LockTileVisual>(ownPlot);
+        _check.Expect<TileVisual>(tile.Id);
+        if (tile.IsHQ()) {
+            _check.Expect<HQTile>(templates.Kind);
         } else {
-            _check.Expect<LockTileVisual>(EpisodeContentManager::LockTileVisualAssetName(_episode.Id));
-            _check.Expect<Sprite>(tile.Id + "_emblem");
+            _check.Expect<LockTileVisual>(templates.Plot);
+            if (!templates.Emblem.empty())
+                _check.Expect<Sprite>(templates.Emblem);
+            CheckKind(tile, templates.Kind);
         }
+        const bool isConnected = _check.Has<ConnectedTile>(templates.Kind);
+        if (isConnected == tile.SiblingId.empty())
+            _check.Refuse("{} {}", tile.Id,
+                          isConnected ? "is a ConnectedTile and needs a sibling_id"
+                                      : "has a sibling_id but is no ConnectedTile");
+        else if (isConnected)
+            CheckSounds(tile, templates.Kind);
+        else
+            _check.Expect<Sound>("sfx_tile_unlock_" + tile.Id);
     }
 
     // The city tour counts on all that belong to it, and on no others.
@@ -63,6 +72,19 @@ private:
         if (isLandmark != _check.Has<CityTourTile>(kind))
             _check.Refuse("{} {} a CityTourTile, as all in the tour are", tile.Id,
                           isLandmark ? "must be" : "can't be");
+    }
+
+    // Tiles that belong together have sounds of their own.
+    void CheckSounds(const EpisodeTile& tile, const std::string& kind)
+    {
+        const std::vector<TileIndex> cells = _episode.Cells();
+        const auto members = std::ranges::count_if(
+            cells, [&](const TileIndex& cell) { return _episode.Tile(cell).SiblingId == tile.SiblingId; });
+        _check.Find<Template>(kind)->Inspect([&](Object& copy) {
+            for (const std::string& sound :
+                 copy.Get<ConnectedTile>().SoundsOf(_episode.Id, static_cast<int>(members)))
+                _check.Expect<Sound>(sound);
+        });
     }
 
     ContentCheck& _check;

@@ -19,18 +19,10 @@ EpisodeProgress::Unlock EpisodeProgress::UnlockTile(const TileIndex& cell,
                                                     const std::function<void()>& addOwn)
 {
     const TileData& tile = *_mapData[cell];
-    Unlock unlock{.Tier = _mapData.Shape().GetTierOfTileIndex(cell),
-                  .Revealed = GetTilesToLockOnTileUnlock(cell)};
+    Unlock unlock;
     _databaseManager.User().Write([&] {
         _inventory.Money.Decrement(_inventory.GetTileCost(tile.Cost));
-        if (!tile.IsHQ())
-            _rewardManager.GiveRewards(_mapData.GetTileUnlockGains(unlock.Tier), "TileUnlock",
-                                       Grant::Unclaimed);
-        _databaseManager.User().Change(_mapData.Status(), [&](EpisodeStatusData& status) {
-            status.TilesStatus[cell.ToString()] = TileStatus::Unlocked;
-            for (const TileIndex& revealed : unlock.Revealed)
-                status.TilesStatus[revealed.ToString()] = TileStatus::Locked;
-        });
+        unlock = RecordUnlock(cell);
         if (addOwn)
             addOwn();
         unlock.IsEpisodeCompleted = TryProgressToNextEpisode(CompleteRewards::Give);
@@ -42,6 +34,36 @@ EpisodeProgress::Unlock EpisodeProgress::UnlockTile(const TileIndex& cell,
     if (IsLastEpisodeAndCompleted())
         _remoteConfig.ForcedFetch();
     return unlock;
+}
+
+EpisodeProgress::Unlock EpisodeProgress::RecordUnlock(const TileIndex& cell)
+{
+    Unlock unlock{.Tier = _mapData.Shape().GetTierOfTileIndex(cell),
+                  .Revealed = GetTilesToLockOnTileUnlock(cell)};
+    if (!_mapData[cell]->IsHQ())
+        _rewardManager.GiveRewards(_mapData.GetTileUnlockGains(unlock.Tier), "TileUnlock", Grant::Unclaimed);
+    _databaseManager.User().Change(_mapData.Status(), [&](EpisodeStatusData& status) {
+        status.TilesStatus[cell.ToString()] = TileStatus::Unlocked;
+        for (const TileIndex& revealed : unlock.Revealed)
+            status.TilesStatus[revealed.ToString()] = TileStatus::Locked;
+    });
+    return unlock;
+}
+
+void EpisodeProgress::DebugUnlockTiles(int tileSkipCount, const std::function<void(const TileIndex&)>& addOwn)
+{
+    _databaseManager.User().Write([&] {
+        for (const TileData& tile : _mapData.Tiles()) {
+            if (_mapData.IsUnlocked(tile.tileIndex) || tileSkipCount-- > 0)
+                continue;
+            RecordUnlock(tile.tileIndex);
+            if (addOwn)
+                addOwn(tile.tileIndex);
+        }
+        TryProgressToNextEpisode(CompleteRewards::Give);
+        _userPrefs.ForceFlush();
+    });
+    SendServerSave();
 }
 
 std::vector<TileIndex> EpisodeProgress::GetTilesToLockOnTileUnlock(const TileIndex& cell) const

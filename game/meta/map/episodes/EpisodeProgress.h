@@ -64,6 +64,10 @@ public:
     // the purchase.
     Unlock UnlockTile(const TileIndex& cell, const std::function<void()>& addOwn = {});
 
+    // For developers: builds all tiles but the first `tileSkipCount` that aren't built yet. Nothing is paid
+    // and reported. `addOwn` is called for each, as in UnlockTile.
+    void DebugUnlockTiles(int tileSkipCount, const std::function<void(const TileIndex&)>& addOwn = {});
+
     // If all tiles are built, moves the player to the next episode and returns true. After the last episode
     // he stays in it.
     enum class CompleteRewards { Give, Skip };
@@ -74,6 +78,8 @@ public:
     void SendServerSave();
 
 private:
+    // Grants the tile's gains, and stores that it is built. Call it within a write.
+    Unlock RecordUnlock(const TileIndex& cell);
     std::vector<TileIndex> GetTilesToLockOnTileUnlock(const TileIndex& cell) const;
     void Report(const TileData& tile, const Unlock& unlock);
 

@@ -33,7 +33,7 @@ Task<> ConnectedTile::Unlock()
     if (!IsAllSiblingTilesUnlocked() ||
         std::ranges::any_of(siblings, &ConnectedTile::_isUnlockAnimationInProgress))
         co_return;
-    _audioManager.PlayOnce(BaseSFXName() + "_merge");
+    _audioManager.PlayOnce(SoundsOf(_mapData.Id(), 0).back());
     for (ConnectedTile* const sibling : siblings)
         if (sibling->_link != nullptr) {
             sibling->_link->object().SetActive(true);
@@ -53,12 +53,18 @@ void ConnectedTile::OnClicked()
 
 std::string ConnectedTile::TileUnlockSFXName() const
 {
-    return fmt::format("{}_{}", BaseSFXName(), GetUnlockedSiblingTileCount() - 1);
+    const int built = GetUnlockedSiblingTileCount();
+    return SoundsOf(_mapData.Id(), built)[static_cast<std::size_t>(built - 1)];
 }
 
-std::string ConnectedTile::BaseSFXName() const
+std::vector<std::string> ConnectedTile::SoundsOf(std::string_view episodeId, int members) const
 {
-    return fmt::format("sfx_tile_unlock_{}_{}", _mapData.Id(), _name);
+    const std::string base = fmt::format("sfx_tile_unlock_{}_{}", episodeId, _name);
+    std::vector<std::string> sounds;
+    for (int i = 0; i < members; ++i)
+        sounds.push_back(fmt::format("{}_{}", base, i));
+    sounds.push_back(base + "_merge");
+    return sounds;
 }
 
 std::vector<ConnectedTile*> ConnectedTile::Siblings() const

@@ -17,6 +17,10 @@ public:
     Task<> Unlock() override;
     void OnClicked() override;
 
+    // The keys of the sounds of a group with so many members: one for each of them, in the order in which
+    // they are built, and one for their link.
+    std::vector<std::string> SoundsOf(std::string_view episodeId, int members) const;
+
 protected:
     // Depends on how many of the siblings are built.
     std::string TileUnlockSFXName() const override;
@@ -25,7 +29,6 @@ private:
     std::vector<ConnectedTile*> Siblings() const;
     int GetUnlockedSiblingTileCount() const;
     bool IsAllSiblingTilesUnlocked() const;
-    std::string BaseSFXName() const;
 
     MapManager& _mapManager = inject;
 

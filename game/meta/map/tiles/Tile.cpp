@@ -3,6 +3,7 @@
 #include "app/Signals.h"
 #include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardVisual.h"
+#include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Object.h"
@@ -46,6 +47,8 @@ Task<> Tile::AnimateUnlock()
         _tileEffects.Play("tile_unlock_spin_effect", *this);
         co_await _parts.Plot->PlayExitAnimation();
     }
+    // Shown in the step in which clips move, the building would be drawn whole before its clip begins.
+    co_await NextFrame();
     Visual().object().SetActive(true);
     co_await Visual().PlayUnlockAnimation();
     Visual().PlayIdleAnimation();

@@ -15,7 +15,7 @@ REGISTER_COMPONENT(TileEffect, Tickable);
 
 void TileEffect::Awake()
 {
-    _particles = object().AllBelow<ParticleSystem>();
+    _particles = object().AllBelow<ParticleSystem>(/*alsoInactive*/ true);
 }
 
 void TileEffect::Tick()

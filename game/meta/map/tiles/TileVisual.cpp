@@ -40,6 +40,8 @@ Task<> TileVisual::PlayUnlockAnimation()
 
 Task<> TileVisual::PlaySpecialAnimation()
 {
+    if (!HasSpecialAnimation())
+        return {};
     return PlayAnimation(_specialAnimations[_nextSpecial++ % _specialAnimations.size()]);
 }
 

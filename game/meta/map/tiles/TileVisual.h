@@ -25,7 +25,7 @@ public:
     // Ends when the building stands, though parts of it may still move.
     Task<> PlayUnlockAnimation();
     Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
-    // Plays the next special animation. HasSpecialAnimation() must be true.
+    // Plays the next special animation. Ends at once if there is none.
     virtual Task<> PlaySpecialAnimation();
     bool HasSpecialAnimation() const { return !_specialAnimations.empty(); }
     // Plays the clip `pose` over all others, to change how the building looks from now on.

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace game {
+
+struct EpisodeData;
+struct EpisodeTile;
+
+// The keys of the templates that make up a tile of the map. The map and the packer find them here.
+struct TileTemplates {
+    // `exists` tells whether there is a template with that key.
+    TileTemplates(const EpisodeData& episode, const EpisodeTile& tile,
+                  const std::function<bool(std::string_view)>& exists);
+
+    // A Tile.
+    std::string Kind;
+    // A TileVisual.
+    std::string Building;
+    // A LockTileVisual. The headquarters has none.
+    std::string Plot;
+    // The picture on the plot's sign. Empty for plots that belong to one kind of tile alone.
+    std::string Emblem;
+    // Whether nobody has drawn the building yet. Only builds for developers have such tiles.
+    bool IsTemporary = false;
+};
+
+} // namespace game
