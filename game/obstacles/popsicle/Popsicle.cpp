@@ -19,6 +19,8 @@ namespace {
 
 constexpr Seconds drawTimePerCell = 250ms;
 constexpr Seconds glowTime = 200ms;
+// How far the tip reaches into the last cell.
+constexpr float tipLength = 0.45f;
 
 // Later ones on top.
 enum PopsicleTrack { PopsicleWayTrack, PopsicleHitTrack };
@@ -96,13 +98,13 @@ void Popsicle::SetVisual()
     ShowLength(static_cast<float>(CurrentHealth()));
 }
 
-// The last block gets shorter at its end, which the tip covers.
+// The last block ends within the tip, and gets shorter with each hit.
 void Popsicle::ShowLength(float length)
 {
     _length = length;
     const Vec3 way(ToDirectionVector(_direction), 0);
     for (std::size_t i = 0; i < _blocks.size(); ++i) {
-        const float part = std::clamp(length - static_cast<float>(i), 0.0f, 1.0f);
+        const float part = std::clamp(length - tipLength - static_cast<float>(i), 0.0f, 1.0f);
         Transform& block = _blocks[i]->transform();
         block.object().SetActive(part > 0);
         block.SetLocalPosition(way * (static_cast<float>(i) + (1 + part) / 2));
