@@ -17,21 +17,8 @@ REGISTER_COMPONENT(GoalPanel);
 
 namespace {
 
-struct Place {
-    // Offset from the middle, in half panel sizes.
-    float X, Y;
-    float Scale;
-};
-
-// Layouts for 1 to 4 goals.
-const std::array<std::vector<Place>, 4> places{
-    {
-     {{0, 0, 1.4f}},
-     {{-1, 0, 1.2f}, {1, 0, 1.2f}},
-     {{-1, 1, 1}, {1, 1, 1}, {0, -1, 1}},
-     {{-1, 1, 1}, {1, 1, 1}, {-1, -1, 1}, {1, -1, 1}},
-     }
-};
+// The size of each widget in a row of 1 to 4 goals.
+constexpr std::array scales{1.45f, 1.45f, 1.36f, 1.1f};
 
 } // namespace
 
@@ -97,11 +84,13 @@ void GoalPanel::LayOut(Seconds duration)
 {
     if (_widgets.empty())
         return;
+    const auto count = static_cast<float>(_widgets.size());
+    const float scale = scales.at(_widgets.size() - 1);
     for (std::size_t i = 0; i < _widgets.size(); ++i) {
-        const Place& place = places.at(_widgets.size() - 1).at(i);
+        const float x = ((static_cast<float>(i) + 0.5f) / count - 0.5f) * Rectangle().Size().x;
         RectTransform& widget = _widgets[i]->Rectangle();
-        widget.AnchoredMoveTo(Vec2(place.X, place.Y) * Rectangle().Size() * 0.5f, duration, Ease::InOutSine);
-        widget.ScaleTo(place.Scale, duration, Ease::OutBack());
+        widget.AnchoredMoveTo(Vec2(x, 0), duration, Ease::InOutSine);
+        widget.ScaleTo(scale, duration, Ease::OutBack());
     }
 }
 
