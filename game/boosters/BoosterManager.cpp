@@ -135,7 +135,7 @@ void BoosterManager::ShowBoosterScreen(int boosterId)
 {
     if (std::exchange(_isScreenShown, true))
         return;
-    _bus.Fire(SetHintStateSignal{.IsEnabled = false});
+    _bus.Fire(SetHintStateSignal{.Owner = this, .IsEnabled = false});
     _boosterScreen.Show(boosterId);
     _bus.Fire(HideGameScreenSignal{});
     // The kitchen behind the board.
@@ -147,7 +147,7 @@ void BoosterManager::ShowGameScreen()
 {
     if (!std::exchange(_isScreenShown, false))
         return;
-    _bus.Fire(SetHintStateSignal{.IsEnabled = true});
+    _bus.Fire(SetHintStateSignal{.Owner = this, .IsEnabled = true});
     _darkener.RemoveDarkening(150ms);
     _bus.Fire(ShowGameScreenSignal{.Duration = 150ms});
 }

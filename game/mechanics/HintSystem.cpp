@@ -51,7 +51,7 @@ Task<> HintSystem::Initialize(const LevelParseData&)
 
 void HintSystem::OnLoop()
 {
-    if (_isStopped)
+    if (!_stoppers.empty())
         return;
     if (!_levelSettleData.IsSettled || _possibleMatchData.State != PossibleMatchData::SearchState::Ready ||
         !_level.IsValidInputState()) {
@@ -71,18 +71,24 @@ void HintSystem::Cancel()
     _sortedFrame = -1;
 }
 
-void HintSystem::Stop()
+void HintSystem::Stop(const void* owner)
 {
     Cancel();
-    _isStopped = true;
+    if (std::ranges::count(_stoppers, owner) == 0)
+        _stoppers.push_back(owner);
+}
+
+bool HintSystem::IsStoppedByOthers(const void* owner) const
+{
+    return std::ranges::any_of(_stoppers, [owner](const void* stopper) { return stopper != owner; });
 }
 
 void HintSystem::OnHintStateSet(const SetHintStateSignal& signal)
 {
     if (signal.IsEnabled)
-        Start();
+        Start(signal.Owner);
     else
-        Stop();
+        Stop(signal.Owner);
 }
 
 void HintSystem::Sort()

@@ -26,8 +26,10 @@ public:
     // Ends the current hint and begins the wait for the next one anew. Call it whenever the player tries a
     // move.
     void Cancel();
-    void Start() { _isStopped = false; }
-    void Stop();
+    // Keeps hints off until Start() is called for the same owner. SetHintStateSignal does both from afar.
+    void Stop(const void* owner);
+    void Start(const void* owner) { std::erase(_stoppers, owner); }
+    bool IsStoppedByOthers(const void* owner) const;
 
     // Cancelled when the hint that is shown now has to end.
     const Cancellation& CurrentHint() const { return _current.Token(); }
@@ -54,7 +56,8 @@ private:
     int _sortedFrame = -1;
     int _lastShown = -1;
     Seconds _waitsSince{0};
-    bool _isStopped = false;
+    // Who keeps hints off, each once.
+    std::vector<const void*> _stoppers;
 };
 
 } // namespace game

@@ -124,13 +124,16 @@ TEST(HintSystem, EndsWhenThePlayerMoves)
     EXPECT_EQ(visualRoot.transform().LocalPosition(), Vec3(0));
     EXPECT_EQ(DrawHint(board), "....\n....\n");
 
-    // The hint returns when the player hesitates again, unless hints are disabled.
+    // The hint returns when the player hesitates again and nobody keeps hints off any more.
     board.Run();
     board.FindMoves();
-    board.Bus().Fire(SetHintStateSignal{.IsEnabled = false});
+    const int popups = 0, boosters = 0;
+    board.Bus().Fire(SetHintStateSignal{.Owner = &boosters, .IsEnabled = false});
+    board.Bus().Fire(SetHintStateSignal{.Owner = &popups, .IsEnabled = false});
+    board.Bus().Fire(SetHintStateSignal{.Owner = &popups, .IsEnabled = true});
     board.Run(120);
     EXPECT_EQ(DrawHint(board), "....\n....\n");
-    board.Bus().Fire(SetHintStateSignal{.IsEnabled = true});
+    board.Bus().Fire(SetHintStateSignal{.Owner = &boosters, .IsEnabled = true});
     board.Run(90);
     EXPECT_EQ(DrawHint(board), "R.RR\n....\n");
 }

@@ -113,9 +113,10 @@ struct RequestCameraShakeSignal {
     CameraShake Shake;
 };
 
-// Turns the hints on or off. Whatever covers the board for a while fires it when it comes and when it is
-// gone.
+// Whatever covers the board for a while fires it when it comes, to keep hints off, and when it is gone. Hints
+// come again when all owners have let them.
 struct SetHintStateSignal {
+    const void* Owner;
     bool IsEnabled;
 };
 

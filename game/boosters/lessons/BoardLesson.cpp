@@ -20,7 +20,7 @@ namespace game {
 
 Task<> BoardLesson::Teach(TaughtMove move)
 {
-    _hintSystem.Stop();
+    _hintSystem.Stop(this);
     Launch(LiftItems(std::move(move.Bright)));
     auto& shade = _assetBundleManager.LoadAsset<Template>("tutorial_shade")->Make<SpriteRenderer>(_container);
     shade.SetAlpha(0);
@@ -42,7 +42,7 @@ Task<> BoardLesson::Teach(TaughtMove move)
     co_await shade.FadeTo(0, 0.2s);
     LowerItems();
     shade.object().Destroy();
-    _hintSystem.Start();
+    _hintSystem.Start(this);
 }
 
 Task<> BoardLesson::LiftItems(std::vector<GridIndex> cells)

@@ -73,9 +73,8 @@ void EnhancedHint::OnSpecialItemPopped()
 Task<> EnhancedHint::Show()
 {
     PointingHand& hand = _popupManager.MakeTutorialHand(_container);
-    _bus.Subscribe(this, &EnhancedHint::OnHintStateSet);
-    _areHintsOn = true;
-    _hintSystem.Stop();
+    // Takes the place of the usual hints.
+    _hintSystem.Stop(this);
     while (_wasCharged) {
         co_await Until([this] { return !_wasCharged || IsPlayerThinking(); });
         if (_wasCharged)
@@ -83,14 +82,13 @@ Task<> EnhancedHint::Show()
         co_await Until([this] { return !_wasCharged || !IsPlayerThinking(); });
         hand.Hide();
     }
-    _bus.Unsubscribe(this, &EnhancedHint::OnHintStateSet);
     hand.object().Destroy();
-    _hintSystem.Start();
+    _hintSystem.Start(this);
 }
 
 bool EnhancedHint::IsPlayerThinking() const
 {
-    return _areHintsOn && _levelSettleData.IsSettled && _level.IsValidInputState();
+    return !_hintSystem.IsStoppedByOthers(this) && _levelSettleData.IsSettled && _level.IsValidInputState();
 }
 
 void EnhancedHint::PointAtSpecialItem(PointingHand& hand) const
@@ -101,13 +99,6 @@ void EnhancedHint::PointAtSpecialItem(PointingHand& hand) const
     const auto chosen = static_cast<std::size_t>(SideRandom::Range(0, static_cast<int>(items.size())));
     const Vec3 place(_levelPlacementData.GetGridIndexPosition(items[chosen]), 0);
     hand.TapAt(Vec3(Camera::Main()->ToScreen(place), 0));
-}
-
-// While this hint is shown, it takes the place of the usual ones.
-void EnhancedHint::OnHintStateSet(const SetHintStateSignal& signal)
-{
-    _hintSystem.Stop();
-    _areHintsOn = signal.IsEnabled;
 }
 
 } // namespace game

@@ -20,7 +20,6 @@ class PopupManager;
 class UserPrefs;
 struct EnhancedPhaseChangedSignal;
 struct LevelSettleData;
-struct SetHintStateSignal;
 
 // In the first levels, a player who has let two charges of the enhanced mode go by without popping a special
 // item is shown one the next time.
@@ -34,7 +33,6 @@ public:
 private:
     void OnPhaseChanged(const EnhancedPhaseChangedSignal& signal);
     void OnSpecialItemPopped();
-    void OnHintStateSet(const SetHintStateSignal& signal);
     bool IsDue() const;
     void SetWasteCount(int count);
     // Shows the hint until the charge is spent.
@@ -56,7 +54,6 @@ private:
     UserPrefs& _userPrefs = inject;
 
     bool _wasCharged = false;
-    bool _areHintsOn = true;
 };
 
 } // namespace game

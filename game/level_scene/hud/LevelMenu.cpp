@@ -52,7 +52,7 @@ void LevelMenu::Toggle()
 
 void LevelMenu::Open()
 {
-    _bus.TryFire(SetHintStateSignal{.IsEnabled = false});
+    _bus.TryFire(SetHintStateSignal{.Owner = this, .IsEnabled = false});
     _shade.SetAlpha(0);
     _shade.object().SetActive(true);
     _shade.FadeTo(1, _duration * 0.5f);
@@ -73,7 +73,7 @@ void LevelMenu::Close()
 {
     if (!_menu.object().IsActive())
         return;
-    _bus.TryFire(SetHintStateSignal{.IsEnabled = true});
+    _bus.TryFire(SetHintStateSignal{.Owner = this, .IsEnabled = true});
     _shade.object().SetActive(false);
     _menu.object().SetActive(false);
 }

@@ -135,7 +135,7 @@ void PopupManager::OnPopupWillDismiss(Popup& popup)
 // Only levels have hints, so elsewhere the signal isn't declared.
 void PopupManager::SetHints(bool areOn)
 {
-    _topScene.container().Signals().TryFire(SetHintStateSignal{.IsEnabled = areOn});
+    _topScene.container().Signals().TryFire(SetHintStateSignal{.Owner = this, .IsEnabled = areOn});
 }
 
 void PopupManager::OnBlockerTouched()
