@@ -33,9 +33,10 @@ Task<> HammerTransaction::Use()
         if (auto* const mallet = _effectsManager.PlayAt<BoosterTool>("hammer_strike", GetHitPosition()))
             co_await mallet->Works();
         _bus.Fire(RequestCameraShakeSignal{.Shake = CameraShake::Hammer});
+        // The hit may win the level, which ends the counting of boosters.
+        Succeed(600ms);
         Hit();
     }
-    Succeed(600ms);
 }
 
 Vec3 HammerTransaction::GetHitPosition() const

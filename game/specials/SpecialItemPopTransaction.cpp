@@ -45,7 +45,9 @@ void SpecialItemPopTransaction::GoOff(std::optional<CameraShake> shake, std::ini
 {
     const Explosion::Turn turn = _explosion.turn;
     const bool isCharged = turn == Explosion::Turn::First || turn == Explosion::Turn::Both;
-    if (isCharged && !ItemId::IsDiscoballComboSpecialItem(_explosion.ItemId))
+    if (isCharged && ItemId::IsDiscoballComboSpecialItem(_explosion.ItemId))
+        _lastPlayedLevelData.ItemPopped(_explosion.ItemId);
+    else if (isCharged)
         _lastPlayedLevelData.EnhancedSpecialItemPopped(_explosion.ItemId);
     if (shake)
         _bus.Fire(RequestCameraShakeSignal{.Shake = *shake});

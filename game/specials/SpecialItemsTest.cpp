@@ -198,6 +198,9 @@ TEST(SpecialItems, PopTwiceInTheEnhancedMode)
         it.At({3, 3}).ActivateEnhanced();
         it.Pop({3, 3});
         EXPECT_EQ(it.reports, reports);
+        // The rewards count what the player has seen.
+        for (const auto& [id, count] : reports)
+            EXPECT_EQ(it.board.Get<LastPlayedLevelData>().PoppedItemCount[id], count);
         EXPECT_EQ(it.board.Draw(), OpenBoard);
     }
 }
@@ -230,6 +233,20 @@ TEST(SpecialItems, CombineWhenTheyAreSwipedTogether)
         EXPECT_EQ(it.board.Draw(), "NNNNNN\n");
         EXPECT_EQ(it.board.Get<LevelStatusData>().MoveCount(), 4);
     }
+}
+
+TEST(SpecialItems, CountBeforeTheyWin)
+{
+    struct Winner {
+        LastPlayedLevelData& played;
+        int helibombs = 0;
+        void OnWon() { helibombs = played.PoppedItemCount[ItemId::Helibomb]; }
+    };
+    Kitchen it({.Board = "1\n", .Covers = {"h\n"}});
+    Winner winner{it.board.Get<LastPlayedLevelData>()};
+    it.board.Bus().Subscribe<LevelWonSignal>(&winner, &Winner::OnWon);
+    it.Pop({0, 0, 1});
+    EXPECT_EQ(winner.helibombs, 1);
 }
 
 TEST(SpecialItems, HelibombsPopWhatLiesAroundThemAndFlyToAGoal)

@@ -73,11 +73,12 @@ void Level::Pop(const GridIndex& cell, const PopSource& popSource)
     Transaction* const pop = shouldCollect
                                  ? item.CreatePopCollectTransaction(popped, popSource, collectPosition)
                                  : item.CreatePopTransaction(popped, popSource);
+    // Before the pop, which may win the level: its rewards depend on what has popped.
+    _lastPlayedLevelData.ItemPopped(popped.Id);
     if (pop != nullptr)
         _tm.AddAndStart(*pop);
     item.OnPopped(poppedInstanceId);
 
-    _lastPlayedLevelData.ItemPopped(popped.Id);
     if (ItemId::IsSpecialItemOrCombo(popped.Id))
         _bus.Fire(SpecialItemPoppedSignal{.gridIndex = cell});
     else
