@@ -197,10 +197,12 @@ Vec2 HelibombMotion::GetSteeringDirection(Vec2 toTarget) const
 {
     if (_angle <= 5)
         return {0, 0};
-    // Turns without stopping if the target lies behind; if it is right behind, towards the middle.
+    // Turns without stopping if the target lies behind. If it is right behind, or if the shorter bend may
+    // lead further out, turns towards the middle.
     if (_angle > 140) {
         const Vec2 left{-_heading.y, _heading.x};
-        const bool turnsLeft = glm::dot(left, _angle > 170 ? _area.Center() - _position : toTarget) > 0;
+        const bool turnsInwards = _angle > 170 || !_area.Contains(_position);
+        const bool turnsLeft = glm::dot(left, turnsInwards ? _area.Center() - _position : toTarget) > 0;
         return (turnsLeft ? left : -left) * strongestSteeringDirection;
     }
     const Vec2 direction = toTarget - _heading;

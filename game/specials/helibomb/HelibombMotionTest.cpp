@@ -1,5 +1,6 @@
 #include "specials/helibomb/HelibombMotion.h"
 
+#include "app/util/MathExtensions.h"
 #include "engine/Random.h"
 
 #include <fmt/format.h>
@@ -37,6 +38,42 @@ TEST(HelibombMotion, ArrivesWhereverItsTargetIs)
                     }
                     ASSERT_LT(steps, longest);
                 }
+}
+
+// As the two of a charged helibomb at the board's edge, with their target behind them.
+TEST(HelibombMotion, StaysInSightWhenItTurnsRound)
+{
+    Random::Seed(1);
+    const Rect area{
+        {-4.1f, -5.3f},
+        {4.1f,  5.3f }
+    };
+    constexpr float inSight = 1.2f;
+    int longest = 0;
+    for (int column = 0; column < 9; ++column)
+        for (int angle = 0; angle < 360; angle += 45)
+            for (int x = -4; x <= 4; ++x)
+                for (int y = -5; y <= 5; ++y)
+                    for (const float row : {-5.0f, 0.0f, 5.0f}) {
+                        const Vec2 start(column - 4, row), target(x, y);
+                        if (target == start)
+                            continue;
+                        HelibombMotion motion;
+                        motion.Begin(
+                            {.Position = start,
+                             .Heading = Vec2(GetDirectionFromAngleInDegrees(static_cast<float>(angle))),
+                             .Column = column},
+                            target, area);
+                        int hidden = 0;
+                        for (int i = 0;
+                             i < 600 && motion.Move(target, HelibombMotion::MaxSpeed, Seconds(1.0f / 60)) !=
+                                            HelibombMotion::Progress::Arrived;
+                             ++i)
+                            hidden += std::abs(motion.Position().x) > area.Max.x + inSight ||
+                                      std::abs(motion.Position().y) > area.Max.y + inSight + 2;
+                        longest = std::max(longest, hidden);
+                    }
+    EXPECT_LT(longest, 30);
 }
 
 } // namespace
