@@ -12,6 +12,7 @@
 #include "ui/text/TypeWriter.h"
 
 #include <array>
+#include <utility>
 
 namespace game {
 
@@ -112,7 +113,7 @@ Task<> NewItemUnlockedPopup::PlayFireworks(Seconds delay)
 
 Task<> NewItemUnlockedPopup::RequestDismissOnBlockerTouch()
 {
-    if (!_canContinue)
+    if (!std::exchange(_canContinue, false))
         return {};
     if (!_data.OnContinue)
         return Dismiss();

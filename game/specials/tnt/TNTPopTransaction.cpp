@@ -44,7 +44,7 @@ void TNTPopTransaction::Speak() const
 {
     constexpr std::string_view voice = "sfx_tnt_voiceover_var1";
     const Seconds last = _audioManager.GetLastPlayedTimeOf(voice);
-    if (Random::Chance(0.2f) && (last == 0s || Time::Now() - last > 5s))
+    if (SideRandom::Chance(0.2f) && (last == 0s || Time::Now() - last > 5s))
         _audioManager.PlayOnce(voice);
 }
 
