@@ -140,6 +140,30 @@ TEST(Boosters, TheCutterClearsARowAndAColumn)
     }
 }
 
+// Some obstacles take only one hit from each action.
+TEST(Boosters, TheCutterHitsTwiceWhereItsBladesCross)
+{
+    Kitchen kitchen({.Board = "NNN\nNxN\nNNN\n"});
+    const Item& box = *kitchen.board.At({1, 1}).item;
+    const int health = box.CurrentHealth();
+    EXPECT_EQ(kitchen.Use<CutterTransaction>({1, 1}), "used ");
+    EXPECT_EQ(box.CurrentHealth(), health - 2);
+}
+
+TEST(Boosters, AreUsedBeforeTheyWin)
+{
+    struct Winner {
+        Kitchen& kitchen;
+        std::string answers;
+        void OnWon() { answers = kitchen.answers; }
+    };
+    Kitchen kitchen({.Board = "RXY\n"});
+    Winner winner{kitchen, ""};
+    kitchen.board.Bus().Subscribe<LevelWonSignal>(&winner, &Winner::OnWon);
+    kitchen.Use<HammerTransaction>({1, 0});
+    EXPECT_EQ(winner.answers, "used ");
+}
+
 TEST(Boosters, TheChilibombFindsThreePlaces)
 {
     Kitchen kitchen({.Board = "X###X###X\n"});

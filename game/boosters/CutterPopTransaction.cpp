@@ -43,12 +43,12 @@ Task<> CutterPopTransaction::Start()
     const auto getDelay = [longest = std::max(rowWay, columnWay)](int way) {
         return Seconds(static_cast<float>(longest - way) / RocketHalfPopTransaction::Speed);
     };
-    const PopSource source(*this);
+    // Each blade hits everything once, even items that take only one hit from each action.
     const Task<> row = Fly(&_row,
                            {
                                .Start = {outside.X, _cell.Y},
                                .Direction = LevelDirection::Left,
-                               .Source = source,
+                               .Source = PopSource(*this),
                                .Effect = "cutter_left_flight"
     },
                            getDelay(rowWay));
@@ -56,7 +56,7 @@ Task<> CutterPopTransaction::Start()
                               {
                                   .Start = {_cell.X, outside.Y},
                                   .Direction = LevelDirection::Top,
-                                  .Source = source,
+                                  .Source = PopSource::CountedApart(*this),
                                   .Effect = "cutter_up_flight"
     },
                               getDelay(columnWay));

@@ -3,6 +3,7 @@
 #include "board/data/LevelData.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
+#include "board/transactions/IslandMatchTransaction.h"
 #include "board/transactions/MatchItemMergeTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "mechanics/LevelMatchData.h"

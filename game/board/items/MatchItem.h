@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/items/Item.h"
-#include "board/transactions/IslandMatchTransaction.h"
+#include "board/transactions/PopSource.h"
 #include "engine/animation/Animator.h"
 
 namespace game {
@@ -9,6 +9,7 @@ namespace game {
 class AudioManager;
 class Effect;
 class EffectsManager;
+class MeritocracyData;
 
 // One of the five coloured pieces.
 class MatchItem : public Item {

@@ -17,7 +17,7 @@ InteractTransaction& InteractTransaction::SetData(const GridIndex& cell)
 Task<> InteractTransaction::Start()
 {
     _meritocracyData.AddMatchDepth();
-    _level.Pop(_cell, PopSource(*this));
+    _level.Pop(_cell, PopSource::OfPlayer(*this));
     co_return;
 }
 

@@ -24,6 +24,7 @@ Task<> InvalidMoveTransaction::Start()
     const int use = item.PoolInstanceId();
     item.visualParent().UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Floor);
     _audioManager.PlayOnce("sfx_invalid_move");
+    item.OnSwipeStarted();
     co_await Delay(item.visualRoot().PlayInvalidMoveAnimation(_direction));
     // The item may have popped meanwhile.
     if (item.PoolInstanceId() == use)

@@ -17,20 +17,17 @@ IslandMatchTransaction& IslandMatchTransaction::SetData(const MatchInfo& match, 
     return *this;
 }
 
-MatchCause IslandMatchTransaction::CauseOf(const Transaction& source)
-{
-    const auto* const match = dynamic_cast<const IslandMatchTransaction*>(&source);
-    return match != nullptr ? match->_cause : MatchCause::Swipe;
-}
-
 Task<> IslandMatchTransaction::Start()
 {
     if (_cause == MatchCause::Cascade)
         _meritocracyData.AddAutoMatchDepth();
     _spreadingItemController.TrySpreadAll(_match.MatchedGrids());
-    int popIndex = 0;
-    for (const GridIndex& cell : _match.MatchedGrids())
-        _level.Pop(cell, PopSource(*this, popIndex++));
+    PopSource source(*this);
+    source.matchCause = _cause;
+    for (const GridIndex& cell : _match.MatchedGrids()) {
+        _level.Pop(cell, source);
+        ++source.PopIndex;
+    }
     if (_cause == MatchCause::Cascade)
         co_await Delay(32ms);
     _level.PopNearbyGrids(

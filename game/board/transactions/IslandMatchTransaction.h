@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/transactions/PopSource.h"
 #include "board/transactions/Transaction.h"
 #include "engine/container/Inject.h"
 #include "mechanics/MatchInfo.h"
@@ -10,17 +11,12 @@ class Level;
 class MeritocracyData;
 class SpreadingItemController;
 
-enum class MatchCause { Swipe, Cascade };
-
 // Pops the items of a match that makes no special item, and hits what stands beside them.
 class IslandMatchTransaction : public Transaction {
 public:
     IslandMatchTransaction& SetData(const MatchInfo& match, MatchCause cause);
 
     Task<> Start() override;
-
-    // Cascade if the source is the match of a cascade, Swipe for everything else, explosions included.
-    static MatchCause CauseOf(const Transaction& source);
 
 private:
     Level& _level = inject;

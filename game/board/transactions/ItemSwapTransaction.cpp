@@ -10,6 +10,7 @@
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"
+#include "board/transactions/IslandMatchTransaction.h"
 #include "board/transactions/ItemOnGroundTransaction.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
@@ -37,11 +38,6 @@ ItemSwapTransaction& ItemSwapTransaction::SetData(const GridIndex& from, const G
     _isExchanged = false;
     _isMoveSpent = false;
     return *this;
-}
-
-bool ItemSwapTransaction::IsSwipedItemSpecialItem() const
-{
-    return ItemId::IsSpecialItem(_swiped.Id);
 }
 
 Task<> ItemSwapTransaction::Start()
@@ -151,7 +147,9 @@ void ItemSwapTransaction::PopSpecialItem(const ItemData& special, const ItemData
     special.item->OnSwappedWith(other);
     _levelData.GetRef(special.gridIndex).State = ItemState::Popping;
     _meritocracyData.AddMatchDepth();
-    _level.Pop(special.gridIndex, PopSource(*this));
+    PopSource source = PopSource::OfPlayer(*this);
+    source.Origin = _levelPlacementData.GetGridIndexPosition(other.gridIndex);
+    _level.Pop(special.gridIndex, source);
 }
 
 bool ItemSwapTransaction::StartMatchAt(const GridIndex& cell)

@@ -32,8 +32,6 @@ public:
 
     Task<> Start() override;
 
-    bool IsSwipedItemSpecialItem() const;
-
 private:
     enum class Way { There, Back };
 

@@ -19,7 +19,8 @@ bool LevelSameTransactionCheckData::IsHitBefore(const Item& item, const PopSourc
 std::uint64_t LevelSameTransactionCheckData::Key(const Item& item, const PopSource& popSource)
 {
     return static_cast<std::uint64_t>(item.PoolInstanceId()) << 32 |
-           static_cast<std::uint32_t>(popSource.TransactionPoolInstanceId);
+           static_cast<std::uint32_t>(popSource.TransactionPoolInstanceId) << 1 |
+           static_cast<std::uint32_t>(popSource.IsCountedApart);
 }
 
 } // namespace game

@@ -17,7 +17,7 @@ public:
 private:
     static std::uint64_t Key(const Item& item, const PopSource& popSource);
 
-    // Pairs of PoolInstanceIds: of the item and of the transaction that has hit it.
+    // The PoolInstanceIds of an item and of the transaction that has hit it, in one number.
     std::unordered_set<std::uint64_t> _hits;
 };
 

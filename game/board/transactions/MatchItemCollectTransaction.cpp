@@ -9,13 +9,12 @@ POOLED_TRANSACTION(MatchItemCollectTransaction, 128);
 
 Task<> MatchItemCollectTransaction::Start()
 {
-    const Transaction& source = *_popSource.transaction;
-    const PopShow show = source.ShowOfPoppedItems();
+    const PopShow show = _popSource.transaction->ShowOfPoppedItems();
     if (auto* const matchItem = dynamic_cast<MatchItem*>(_itemData.item);
         matchItem != nullptr && show != PopShow::None) {
         matchItem->PlayPopEffect();
         if (show == PopShow::Full)
-            matchItem->PlayPopSound(IslandMatchTransaction::CauseOf(source));
+            matchItem->PlayPopSound(_popSource.matchCause);
     }
     return PopCollectTransaction::Start();
 }

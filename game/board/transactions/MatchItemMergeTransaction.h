@@ -1,6 +1,9 @@
 #pragma once
 
-#include "board/transactions/IslandMatchTransaction.h"
+#include "board/transactions/PopSource.h"
+#include "board/transactions/Transaction.h"
+#include "engine/container/Inject.h"
+#include "mechanics/MatchInfo.h"
 
 #include <vector>
 
@@ -9,10 +12,12 @@ namespace game {
 class ItemPool;
 class ItemSpawnerSystem;
 class LastPlayedLevelData;
+class Level;
 class LevelData;
 class LevelHardLockData;
 class LevelPhantomWallData;
 class LevelPlacementData;
+class MeritocracyData;
 class SpreadingItemController;
 class TemporaryItem;
 

@@ -12,23 +12,20 @@ POOLED_TRANSACTION(MatchItemPopTransaction, 256);
 
 Task<> MatchItemPopTransaction::Start()
 {
-    // Only valid until the first wait: later the pool may have given the object to another use.
-    const Transaction& source = *_popSource.transaction;
     auto* const matchItem = dynamic_cast<MatchItem*>(_itemData.item);
-    if (const PopShow show = source.ShowOfPoppedItems(); show != PopShow::Full) {
+    if (const PopShow show = _popSource.transaction->ShowOfPoppedItems(); show != PopShow::Full) {
         if (matchItem != nullptr && show == PopShow::Burst)
             matchItem->PlayPopEffect();
         _level.RemoveItemDataAndDespawn(_itemData);
         co_return;
     }
 
-    const MatchCause cause = IslandMatchTransaction::CauseOf(source);
-    if (cause == MatchCause::Cascade)
+    if (_popSource.matchCause == MatchCause::Cascade)
         co_await Delay(32ms);
 
-    const Seconds duration = cause == MatchCause::Cascade ? 224ms : 140ms;
+    const Seconds duration = _popSource.matchCause == MatchCause::Cascade ? 224ms : 140ms;
     if (matchItem != nullptr)
-        matchItem->PlayPopSound(cause);
+        matchItem->PlayPopSound(_popSource.matchCause);
     _itemData.item->visualRoot().PlayPopAnimation(duration);
     if (auto* visualRoot = dynamic_cast<MatchItemVisualRoot*>(&_itemData.item->visualRoot()))
         visualRoot->PlayPopGlow(duration);

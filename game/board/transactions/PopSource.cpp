@@ -5,7 +5,8 @@
 namespace game {
 
 PopSource::PopSource(Transaction& cause, int popIndex)
-    : transaction(&cause), TransactionPoolInstanceId(cause.PoolInstanceId()), PopIndex(popIndex)
+    : transaction(&cause), TransactionPoolInstanceId(cause.PoolInstanceId()), PopIndex(popIndex),
+      Origin(cause.Origin())
 {
 }
 
@@ -16,18 +17,25 @@ PopSource PopSource::OfColor(ItemColor color, Transaction& cause)
     return source;
 }
 
-PopSource PopSource::ChildOf(const PopSource& parent, Transaction& cause)
+PopSource PopSource::OfPlayer(Transaction& cause)
 {
     PopSource source(cause);
-    source.TransactionPoolInstanceId = parent.TransactionPoolInstanceId;
+    source.IsPlayed = true;
     return source;
 }
 
-PopSource PopSource::OfPart(Transaction& cause)
+PopSource PopSource::CountedWith(const PopSource& parent, Transaction& cause)
 {
     PopSource source(cause);
-    // The complement is negative, so no transaction has this number.
-    source.TransactionPoolInstanceId = ~source.TransactionPoolInstanceId;
+    source.TransactionPoolInstanceId = parent.TransactionPoolInstanceId;
+    source.IsCountedApart = parent.IsCountedApart;
+    return source;
+}
+
+PopSource PopSource::CountedApart(Transaction& cause)
+{
+    PopSource source(cause);
+    source.IsCountedApart = true;
     return source;
 }
 

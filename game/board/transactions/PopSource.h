@@ -1,31 +1,47 @@
 #pragma once
 
 #include "board/items/ItemColor.h"
+#include "engine/Types.h"
+
+#include <optional>
 
 namespace game {
 
+using namespace engine;
+
 class Transaction;
 
-// Cause of a hit or a pop.
+// Whether the player has made a match or pieces have fallen together.
+enum class MatchCause { Swipe, Cascade };
+
+// Cause of a hit or a pop, and all that an item may want to know of it.
 struct PopSource {
     PopSource() = default;
     explicit PopSource(Transaction& cause, int popIndex = 0);
     // A pop by a match or a discoball of this colour.
     static PopSource OfColor(ItemColor color, Transaction& cause);
-    // A pop by a transaction that belongs to the parent's, as half a rocket does to the rocket. Items that
-    // take only one hit from each transaction count both as one.
-    static PopSource ChildOf(const PopSource& parent, Transaction& cause);
-    // A pop by a part of a transaction that may hit everything once more. Items that take only one hit from
-    // each transaction count the part as another one.
-    static PopSource OfPart(Transaction& cause);
+    // The pop of a special item that the player has tapped, swapped or combined.
+    static PopSource OfPlayer(Transaction& cause);
 
-    // Only valid while the transaction runs, because the pool reuses the object. TransactionPoolInstanceId
-    // still tells later which one it was.
+    // Some items take only one hit from each transaction. For them, this counts as a hit of the parent, as
+    // with half a rocket.
+    static PopSource CountedWith(const PopSource& parent, Transaction& cause);
+    // They take this one though the transaction has hit them before.
+    static PopSource CountedApart(Transaction& cause);
+
+    // Only valid while the transaction runs, because the pool reuses the object.
     Transaction* transaction = nullptr;
+    // The transaction whose hit this counts as, even when that has ended.
     int TransactionPoolInstanceId = -1;
+    bool IsCountedApart = false;
+
     // The place of this pop among those of the transaction. The items fly to the goal panel in this order.
     int PopIndex = 0;
     ItemColor Color = ItemColor::None;
+    MatchCause matchCause = MatchCause::Swipe;
+    bool IsPlayed = false;
+    // From this place in the world an explosion or a swap drives the item away; nothing where it doesn't.
+    std::optional<Vec2> Origin;
 };
 
 } // namespace game

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/Types.h"
 #include "engine/container/TypeTag.h"
 #include "engine/tasks/Task.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -36,6 +38,8 @@ public:
     virtual bool IsLevelSettleBreaker() const { return true; }
     // What the player sees of the coloured pieces that this transaction pops.
     virtual PopShow ShowOfPoppedItems() const { return PopShow::Full; }
+    // The place in the world from which its hits drive other items away; nothing where they don't.
+    virtual std::optional<Vec2> Origin() const { return {}; }
     // Called when the object goes back to the pool. Clears what the next use must not find.
     virtual void Reset() {}
 

@@ -92,7 +92,8 @@ void Mushroom::OnBroadcastPop(const ItemData& itemData, const PopSource&)
 
 void Mushroom::OnSpecialItemPopped(const SpecialItemPoppedSignal& signal)
 {
-    if (PoolInstanceId() < 0)
+    // Nothing frightens it on its way home.
+    if (PoolInstanceId() < 0 || _mood == "home")
         return;
     const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(Vec2(transform().Position()));
     if (GetChebyshevDistance(cell, signal.gridIndex) <= frightDistance && IsUncovered())

@@ -3,6 +3,7 @@
 #include "board/data/ItemId.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
+#include "board/level/LevelInputSystem.h"
 #include "board/level/LevelSignals.h"
 #include "engine/container/SignalBus.h"
 #include "testing/TestBoard.h"
@@ -52,6 +53,13 @@ TEST(Mushroom, DozesOffUntilSomethingHappensNearby)
     board.Bus().Fire(SpecialItemPoppedSignal{
         .gridIndex = {3, 1}
     });
+    EXPECT_FALSE(mushroom.IsAsleep());
+
+    // So does a swipe, though it is refused.
+    board.Run(6 * 60);
+    EXPECT_TRUE(mushroom.IsAsleep());
+    board.Get<LevelInputSystem>().Swipe({0, 0}, {0, 1});
+    board.Run();
     EXPECT_FALSE(mushroom.IsAsleep());
 }
 

@@ -76,7 +76,7 @@ void ComboMergeTransaction::PopCombo()
     item.TurnTo(Direction());
     if (_enhancedManager.IsActive())
         item.ActivateEnhanced();
-    _level.Pop(combo.gridIndex, PopSource(*this));
+    _level.Pop(combo.gridIndex, PopSource::OfPlayer(*this));
 }
 
 } // namespace game

@@ -23,7 +23,7 @@ void DiscoballComboMergeTransaction::PopCombo()
     // Not the discoball but the special items that it makes pop twice.
     discoball.DeactivateEnhanced();
     discoball.CombineWith(partner.Id);
-    _level.Pop(_target.gridIndex, PopSource(*this));
+    _level.Pop(_target.gridIndex, PopSource::OfPlayer(*this));
 }
 
 } // namespace game

@@ -10,15 +10,12 @@
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"
-#include "board/transactions/InteractTransaction.h"
-#include "board/transactions/ItemSwapTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/Time.h"
 #include "mechanics/ItemPool.h"
 #include "obstacles/effects/EffectsManager.h"
 #include "specials/BoardItemInfo.h"
-#include "specials/combo/ComboMergeTransaction.h"
 #include "specials/discoball/Discoball.h"
 #include "specials/discoball/ZapLine.h"
 #include "specials/discoball/ZappedColorData.h"
@@ -122,11 +119,7 @@ Task<> DiscoballPopTransaction::Prepare(Discoball& ball)
     else
         co_await ball.Explode();
 
-    const Transaction* const cause = _popSource.transaction;
-    const bool isPlayed = dynamic_cast<const InteractTransaction*>(cause) != nullptr ||
-                          dynamic_cast<const ItemSwapTransaction*>(cause) != nullptr ||
-                          dynamic_cast<const ComboMergeTransaction*>(cause) != nullptr;
-    if (!isPlayed && !explosion().IsBlue)
+    if (!_popSource.IsPlayed && !explosion().IsBlue)
         co_await Delay(500ms);
 }
 

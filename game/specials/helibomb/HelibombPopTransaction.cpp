@@ -6,7 +6,6 @@
 #include "board/data/LevelPlacementData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
-#include "board/transactions/ItemSwapTransaction.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
@@ -105,17 +104,12 @@ void HelibombPopTransaction::Launch(const HelibombFlight& flight)
 // direction in which it was swapped, or away from the special item that has hit it.
 Vec2 HelibombPopTransaction::GetHeading() const
 {
-    const Vec2 swipe = _levelInputSystem.GetLastSuccessfulSwipeDirection();
     if (explosion().ItemId != ItemId::Helibomb)
-        return swipe;
+        return _levelInputSystem.GetLastSuccessfulSwipeDirection();
     if (!IsDouble())
         return {0, 0};
-    if (const auto* const swap = dynamic_cast<ItemSwapTransaction*>(_popSource.transaction))
-        return swap->IsSwipedItemSpecialItem() ? swipe : -swipe;
-    if (const auto* const pop = dynamic_cast<SpecialItemPopTransaction*>(_popSource.transaction))
-        if (const Vec2 way(Position() - pop->Position()); glm::length(way) > 0)
-            return glm::normalize(way);
-    return {0, 1};
+    const Vec2 way = _popSource.Origin ? Vec2(Position()) - *_popSource.Origin : Vec2(0);
+    return glm::length(way) > 0 ? glm::normalize(way) : Vec2(0, 1);
 }
 
 } // namespace game

@@ -46,7 +46,7 @@ Task<> RocketHalfPopTransaction::Start()
 {
     const Vec2 velocity =
         ToDirectionVector(_data.Direction) * (IsCross(_data.Direction) ? diagonalSpeed : Speed);
-    _popSource = PopSource::ChildOf(_data.Source, *this);
+    _popSource = PopSource::CountedWith(_data.Source, *this);
     _nose = _levelPlacementData.GetGridIndexPosition(_data.Start);
     _lastCell = _data.Start;
     bool isOnBoard = true;
@@ -72,6 +72,11 @@ Task<> RocketHalfPopTransaction::Start()
     if (picture != nullptr)
         picture->Release();
     --_axis->InSight;
+}
+
+std::optional<Vec2> RocketHalfPopTransaction::Origin() const
+{
+    return _levelPlacementData.GetGridIndexPosition(_data.Start);
 }
 
 bool RocketHalfPopTransaction::IsOnBoard() const

@@ -49,6 +49,7 @@ public:
 
     Task<> Start() override;
     PopShow ShowOfPoppedItems() const override { return PopShow::Burst; }
+    std::optional<Vec2> Origin() const override;
 
 private:
     bool IsOnBoard() const;

@@ -81,7 +81,7 @@ void RocketPopTransaction::Launch(RocketAxis& axis, LevelDirection direction)
         // from each action.
         if (axis.IsColumn) {
             _blast.Begin(explosion().ItemId);
-            popSource = PopSource::OfPart(*this);
+            popSource = PopSource::CountedApart(*this);
         }
         PopAround(axis, popSource);
     }
