@@ -147,9 +147,14 @@ Task<> GameplayCameraManager::ZoomOutAtEnd()
 
 Tween GameplayCameraManager::Zoom(float size, const Vec3& position, Seconds duration, Ease ease)
 {
-    _sizeShake.Kill();
+    // Else a longer zoom that began earlier would go on when this one has ended. Whoever awaits it may begin
+    // the next one within the call.
+    while (_zoom.IsPlaying())
+        _zoom.Kill();
+    Tween::Kill(&_camera);
     _camera.SizeTo(size, duration, ease);
-    return _mount.LocalMoveTo(position, duration, ease);
+    _zoom = _mount.LocalMoveTo(position, duration, ease);
+    return _zoom;
 }
 
 Task<> GameplayCameraManager::ZoomIn(CameraZoom zoom, Vec2 pivot)

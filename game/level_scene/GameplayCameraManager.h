@@ -81,6 +81,8 @@ private:
     int _zoomCount = 0;
     bool _hasLevelEnded = false;
 
+    // Moves _mount.
+    Tween _zoom;
     Tween _shake;
     Tween _sizeShake;
     Seconds _shakeEnd{0};

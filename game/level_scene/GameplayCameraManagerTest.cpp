@@ -125,6 +125,16 @@ TEST_F(CameraTest, ZoomsToAPlaceWhileExplosionsOnlyShakeIt)
     EXPECT_NEAR(Size(), 9 * 1.05f, 0.001f);
 }
 
+// As when the last move wins while the camera still draws back for the offer.
+TEST_F(CameraTest, StaysWhereAShorterZoomHasEnded)
+{
+    Launch(manager->ZoomIn(CameraZoom::OutOfMoves));
+    Watch(0.2s);
+    Launch(manager->ZoomBack(CameraZoom::OutOfMoves));
+    Watch(1.1s);
+    EXPECT_EQ(Watch(0.5s).Size, 0);
+}
+
 TEST_F(CameraTest, DrawsBackWhenTheLevelIsOver)
 {
     manager->Reset();

@@ -14,26 +14,15 @@ constexpr float openHole = 18;
 
 void GameplayBackgroundDarkener::Initialize()
 {
-    _gameplay = MakeShade("darkness");
-    _boardBackground = MakeShade("board darkness");
-    // Right above the board's own pictures.
-    _boardBackground.Overlay->SetSortingLayer(SortingLayer::B3);
-    _boardBackground.Overlay->SetSortingOrder(SortingSystem::LowestOrder - SortingSystem::OrdersPerCell);
-    _boardBackground.Overlay->SetMask(MaskInteraction::VisibleInsideMask);
-}
-
-GameplayBackgroundDarkener::Shade GameplayBackgroundDarkener::MakeShade(const char* name) const
-{
-    auto& overlay = Object::Make<HoleOverlay>(_container, name, &_levelRoot);
-    overlay.SetAlpha(0);
-    return {.Overlay = &overlay};
+    _overlay = &Object::Make<HoleOverlay>(_container, "darkness", &_levelRoot);
+    _overlay->SetAlpha(0);
 }
 
 void GameplayBackgroundDarkener::DarkenGameplay(const Color& color, Seconds duration, SortingLayer layer,
                                                 SnappingType type)
 {
-    ++_gameplay.Users;
-    HoleOverlay& overlay = *_gameplay.Overlay;
+    ++_users;
+    HoleOverlay& overlay = *_overlay;
     overlay.SetSortingLayer(layer);
     overlay.SetSortingOrder(_snaps.SnapLayer(layer, type));
     Tween::Kill(&overlay);
@@ -46,15 +35,15 @@ void GameplayBackgroundDarkener::DarkenGameplay(const Color& color, Seconds dura
 
 void GameplayBackgroundDarkener::RemoveDarkening(Seconds duration)
 {
-    if (--_gameplay.Users == 0)
-        _gameplay.Overlay->FadeTo(0, duration, Ease::Linear);
+    if (--_users == 0)
+        _overlay->FadeTo(0, duration, Ease::Linear);
 }
 
 void GameplayBackgroundDarkener::RemoveDarkening(Vec2 center, Seconds duration)
 {
-    if (--_gameplay.Users > 0)
+    if (--_users > 0)
         return;
-    HoleOverlay& overlay = *_gameplay.Overlay;
+    HoleOverlay& overlay = *_overlay;
     overlay.SetHolePosition(Vec2(overlay.transform().ToLocal(Vec3(center, 0))));
     overlay.HoleSizeTo(openHole, duration).OnComplete([&overlay] {
         overlay.SetAlpha(0);
@@ -64,14 +53,22 @@ void GameplayBackgroundDarkener::RemoveDarkening(Vec2 center, Seconds duration)
 
 void GameplayBackgroundDarkener::DarkenBoardBackground(float alpha, Seconds duration)
 {
-    ++_boardBackground.Users;
-    _boardBackground.Overlay->FadeTo(alpha, duration, Ease::Linear);
+    ++_boardUsers;
+    FadeBoard(alpha, duration);
 }
 
 void GameplayBackgroundDarkener::RemoveBoardDarkening(Seconds duration)
 {
-    if (--_boardBackground.Users == 0)
-        _boardBackground.Overlay->FadeTo(0, duration, Ease::Linear);
+    if (--_boardUsers == 0)
+        FadeBoard(0, duration);
+}
+
+void GameplayBackgroundDarkener::FadeBoard(float darkness, Seconds duration)
+{
+    Tween::Kill(&_boardDarkness);
+    Tween::To([this] { return _boardDarkness; }, [this](float value) { _boardDarkness = value; }, darkness,
+              duration, Ease::Linear)
+        .SetTarget(&_boardDarkness);
 }
 
 } // namespace game

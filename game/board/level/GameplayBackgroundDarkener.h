@@ -24,20 +24,20 @@ public:
     // Darkens only the cells, not what lies on them.
     void DarkenBoardBackground(float alpha, Seconds duration);
     void RemoveBoardDarkening(Seconds duration);
+    // From 0, as light as usual, to 1, black. What draws the board's ground asks for it.
+    float BoardDarkness() const { return _boardDarkness; }
 
 private:
-    struct Shade {
-        HoleOverlay* Overlay = nullptr;
-        int Users = 0;
-    };
-    Shade MakeShade(const char* name) const;
+    void FadeBoard(float darkness, Seconds duration);
 
     Container& _container = inject;
     SortingSnapController& _snaps = inject;
     Transform& _levelRoot = inject;
 
-    Shade _gameplay;
-    Shade _boardBackground;
+    HoleOverlay* _overlay = nullptr;
+    int _users = 0;
+    int _boardUsers = 0;
+    float _boardDarkness = 0;
 };
 
 } // namespace game

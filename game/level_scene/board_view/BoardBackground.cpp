@@ -2,6 +2,7 @@
 
 #include "board/data/LevelPlacementData.h"
 #include "board/level/BoardShape.h"
+#include "board/level/GameplayBackgroundDarkener.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Transform.h"
 #include "specials/enhanced/EnhancedSignals.h"
@@ -68,7 +69,8 @@ void BoardBackground::Draw(DrawList& list, std::int16_t view)
             list.AddSprite({.texture = tile.Picture->texture, .Order = OrderIn(view)}, tile.Area,
                            tile.Picture->Uv, glm::mat4(1), packedTint, packedGlow);
     };
-    draw(_tiles, White, {});
+    const float light = 1 - _darkener.BoardDarkness();
+    draw(_tiles, {.R = light, .G = light, .B = light}, {});
     draw(_rims,
          {.R = std::lerp(1.0f, _chargedColor.R, _charge),
           .G = std::lerp(1.0f, _chargedColor.G, _charge),

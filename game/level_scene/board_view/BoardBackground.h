@@ -10,6 +10,7 @@ namespace game {
 using namespace engine;
 
 class BoardShape;
+class GameplayBackgroundDarkener;
 class LevelPlacementData;
 struct EnhancedPhaseChangedSignal;
 
@@ -32,6 +33,7 @@ private:
     Tile MakeTile(const Sprite* picture, int x, int y, Vec2 offset) const;
 
     BoardShape& _boardShape = inject;
+    GameplayBackgroundDarkener& _darkener = inject;
     LevelPlacementData& _levelPlacementData = inject;
     SignalBus& _bus = inject;
 
