@@ -112,7 +112,10 @@ Task<> GameSceneController::MakeLevel(int levelNo)
                 // The first level can't be lost.
                 .HasInfiniteMoves = _tutorialManager.IsFirstLevelTutorial(),
                 .IsEnhancedUnlocked = _demoModel.IsDemo || _commonModel.IsEnhancedUnlocked()});
-    _assetBundleManager.LoadAsset<Template>("board_background")->Make(*_level);
+    const std::string board = _commonModel.CurrentEpisode() + "_board_background";
+    _assetBundleManager
+        .LoadAsset<Template>(_assetBundleManager.ContainsKey(board) ? board : "board_background")
+        ->Make(*_level);
     _screen.SetLevel(*_level);
     if (auto* const keys = _level->Find<DeveloperKeys>())
         keys->OnLevelLoaded();

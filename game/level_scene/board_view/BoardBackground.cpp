@@ -70,11 +70,11 @@ void BoardBackground::Draw(DrawList& list, std::int16_t view)
                            tile.Picture->Uv, glm::mat4(1), packedTint, packedGlow);
     };
     const float light = 1 - _darkener.BoardDarkness();
-    draw(_tiles, {.R = light, .G = light, .B = light}, {});
+    draw(_tiles, {.R = _groundColor.R * light, .G = _groundColor.G * light, .B = _groundColor.B * light}, {});
     draw(_rims,
-         {.R = std::lerp(1.0f, _chargedColor.R, _charge),
-          .G = std::lerp(1.0f, _chargedColor.G, _charge),
-          .B = std::lerp(1.0f, _chargedColor.B, _charge)},
+         {.R = std::lerp(_rimColor.R, _chargedColor.R, _charge),
+          .G = std::lerp(_rimColor.G, _chargedColor.G, _charge),
+          .B = std::lerp(_rimColor.B, _chargedColor.B, _charge)},
          {.Brightness = 1 + 0.3f * _charge});
 }
 

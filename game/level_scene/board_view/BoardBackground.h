@@ -42,6 +42,9 @@ private:
     const SpriteSheet& _ground = field("ground");
     const SpriteSheet& _rim = field("rim");
 
+    // Each city has its own.
+    Color _groundColor = field("groundColor", White);
+    Color _rimColor = field("rimColor", White);
     Color _chargedColor = field("chargedColor", White);
 
     // From the back to the front.
