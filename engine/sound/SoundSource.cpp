@@ -3,6 +3,7 @@
 #include "engine/Time.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace engine {
@@ -22,10 +23,12 @@ bool SoundSource::Playing::IsOver() const
     return Time::UnscaledNow() >= End;
 }
 
-SoundSource::Playing SoundSource::Begin(const Sound& sound, bool isLooping) const
+SoundSource::Playing SoundSource::Begin(const Sound& sound, bool isLooping, float share) const
 {
-    return {.voice = Voice(sound, isLooping, HeardVolume()),
-            .End = isLooping ? Seconds::max() : Time::UnscaledNow() + sound.Length()};
+    return {.voice = Voice(sound, isLooping, HeardVolume() * share),
+            .End = isLooping ? Seconds::max() : Time::UnscaledNow() + sound.Length(),
+            .Share = share,
+            .What = &sound};
 }
 
 void SoundSource::SetSound(const Sound* sound)
@@ -69,7 +72,8 @@ void SoundSource::Stop()
 void SoundSource::PlayOnce(const Sound& sound)
 {
     std::erase_if(_shorts, [](const Playing& playing) { return playing.IsOver(); });
-    _shorts.push_back(Begin(sound, false));
+    const auto copies = std::ranges::count(_shorts, &sound, &Playing::What);
+    _shorts.push_back(Begin(sound, false, std::pow(0.7f, static_cast<float>(copies))));
 }
 
 bool SoundSource::IsPlaying() const
@@ -95,7 +99,7 @@ void SoundSource::ApplyVolume()
 {
     _playing.voice.SetVolume(HeardVolume());
     for (Playing& playing : _shorts)
-        playing.voice.SetVolume(HeardVolume());
+        playing.voice.SetVolume(HeardVolume() * playing.Share);
 }
 
 void SoundGroup::SetVolume(float volume)

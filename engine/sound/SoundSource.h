@@ -28,7 +28,8 @@ public:
     void Pause();
     // Also stops the sounds of PlayOnce().
     void Stop();
-    // Doesn't interrupt what is already playing.
+    // Doesn't interrupt what is already playing. Each further copy of a sound is softer, so that many
+    // together aren't distorted.
     void PlayOnce(const Sound& sound);
     bool IsPlaying() const;
 
@@ -47,10 +48,13 @@ private:
         Voice voice;
         // In unscaled game time. Seconds::max() for a looping sound.
         Seconds End{0};
+        // Of the volume of the source.
+        float Share = 1;
+        const Sound* What = nullptr;
         bool IsOver() const;
     };
 
-    Playing Begin(const Sound& sound, bool isLooping) const;
+    Playing Begin(const Sound& sound, bool isLooping, float share = 1) const;
     float HeardVolume() const { return _isMuted ? 0 : _volume * _groupVolume; }
     void ApplyVolume();
 

@@ -15,11 +15,11 @@ static Samples Run(const std::vector<int>& halfTones, double pause, double lengt
 static Recipes InterfaceSounds()
 {
     return {
-        {"sfx_button_down",                  {0.22, [] { return Marimba(PitchOf(-8), 0.09); }}                         },
-        {"sfx_button_up",                    {0.22, [] { return Marimba(PitchOf(-1), 0.12); }}                         },
-        {"sfx_button_exit",                  {0.24, [] { return Run({-3, -8}, 0.055, 0.13); }}                         },
-        {"sfx_button_select",                {0.25, [] { return Run({4, 11}, 0.055, 0.18); }}                          },
-        {"sfx_button_deselect",              {0.22, [] { return Run({11, 4}, 0.055, 0.15); }}                          },
+        {"sfx_button_down",                  {0.36, [] { return Marimba(PitchOf(-8), 0.09); }}                         },
+        {"sfx_button_up",                    {0.36, [] { return Marimba(PitchOf(-1), 0.12); }}                         },
+        {"sfx_button_exit",                  {0.36, [] { return Run({-3, -8}, 0.055, 0.13); }}                         },
+        {"sfx_button_select",                {0.38, [] { return Run({4, 11}, 0.055, 0.18); }}                          },
+        {"sfx_button_deselect",              {0.36, [] { return Run({11, 4}, 0.055, 0.15); }}                          },
         {"play_button_hit",                  {0.35, [] { return Joined(Knock(300), Bell(PitchOf(7), 0.4), 0, 0.5); }}  },
         {"sfx_claim_button_appear",
          {0.3, [] { return Joined(Whoosh(0.25, 400, 1800), Run({7, 12, 16}, 0.06, 0.35), 0.08, 0.8); }}                },

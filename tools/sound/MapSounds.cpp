@@ -75,7 +75,7 @@ Samples Sparkles()
     Samples sparkles(static_cast<std::size_t>(3 * SamplesPerSecond));
     const std::vector<int> notes{24, 31, 28, 36, 33, 28, 40, 31};
     for (std::size_t i = 0; i < notes.size(); ++i)
-        Mix(sparkles, Bell(PitchOf(notes[i]), 0.35), 0.1 + 0.31 * static_cast<double>(i), 0.7);
+        Mix(sparkles, Bell(PitchOf(notes[i]), 0.35), 0.375 * static_cast<double>(i), 0.7);
     return sparkles;
 }
 

@@ -36,7 +36,7 @@ void MatchItem::Awake()
 
 std::vector<std::string_view> MatchItem::RequiredEffects() const
 {
-    return {_popEffect, flareEffect};
+    return {_popEffect, flareEffect, MatchItemCollectTransaction::LeavingEffect};
 }
 
 void MatchItem::OnAnimationEvent(const AnimationEvent& event)
@@ -55,6 +55,12 @@ Transaction* MatchItem::CreatePopCollectTransaction(const ItemData& itemData, co
 {
     return &_tm.CreateTransaction<MatchItemCollectTransaction>("MatchItem")
                 .SetData(itemData, collectPosition, popSource);
+}
+
+void MatchItem::OnDropFinished(Vec2 contactVelocity, bool isOnGround)
+{
+    Item::OnDropFinished(contactVelocity, isOnGround);
+    _audioManager.PlayOnce("sfx_match_item_land");
 }
 
 void MatchItem::PlayPopEffect()

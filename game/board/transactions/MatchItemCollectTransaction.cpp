@@ -2,6 +2,7 @@
 
 #include "board/items/MatchItem.h"
 #include "board/transactions/TransactionPool.h"
+#include "obstacles/effects/EffectsManager.h"
 
 namespace game {
 
@@ -17,6 +18,11 @@ Task<> MatchItemCollectTransaction::Start()
             matchItem->PlayPopSound(_popSource.matchCause);
     }
     return PopCollectTransaction::Start();
+}
+
+void MatchItemCollectTransaction::OnLeaving(const Vec3& place)
+{
+    _effectsManager.PlayAt(LeavingEffect, place);
 }
 
 } // namespace game

@@ -29,6 +29,8 @@ public:
 
 private:
     void ShowRemaining();
+    // Each arrival soon after the last one sounds higher.
+    void PlayArrival();
 
     AudioManager& _audioManager = inject;
 
@@ -41,6 +43,8 @@ private:
     int _goalId = -1;
     int _remaining = 0;
     bool _isCompleted = false;
+    std::size_t _note = 0;
+    Seconds _lastArrival{0};
 };
 
 } // namespace game
