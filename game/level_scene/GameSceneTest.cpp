@@ -50,8 +50,8 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
     EXPECT_EQ(Status().State(), LevelState::Won);
     // The board comes to rest only later, and what it still collects pays as well.
     CollectEverything();
-    // The cheer would hide how the moves that are left turn into money.
-    RunUntil([&] { return OpenPopup("level_win_logo") != nullptr; });
+    // The popup with the rewards would hide how the moves that are left turn into money.
+    RunUntil([&] { return OpenPopup("level_win_rewards") != nullptr; });
     EXPECT_FALSE(InLevel<TransactionManager>().AnyActiveTransactionOf<WaitForVisualLevelWonTransaction>());
     Click("level_win_rewards", "content/place/continue");
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Types.h"
 #include "engine/tasks/Task.h"
 
 namespace game {
@@ -18,6 +19,8 @@ public:
     virtual bool IsAllGoalsVisuallyCompleted() const = 0;
     // Whether money is on its way to its counter.
     virtual bool IsMoneyInTransition() const = 0;
+    // Of the money counter, in the world.
+    virtual Vec3 GetMoneyPosition() const = 0;
     // Shows how the remaining moves turn into `money`. Ends when the money panel has counted it.
     virtual Task<> ConvertRemainingMoves(int moveCount, int money) = 0;
     // Shows how bought moves fly into the counter. The caller adds them to LevelStatusData afterwards.

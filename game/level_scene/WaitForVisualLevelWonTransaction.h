@@ -9,6 +9,7 @@ class ILevelScreen;
 class LevelRewards;
 class LevelStatusData;
 class MeritocracyData;
+class SavedMovesFeast;
 struct LevelSettleData;
 
 // Turns the moves that are left into money, once the player has seen the level won. Until then nothing may
@@ -24,6 +25,7 @@ private:
     LevelSettleData& _levelSettleData = inject;
     LevelStatusData& _levelStatus = inject;
     MeritocracyData& _meritocracyData = inject;
+    SavedMovesFeast& _feast = inject;
 };
 
 } // namespace game

@@ -24,17 +24,21 @@ void WinCelebration::Start()
 
 Task<> WinCelebration::Celebrate()
 {
-    if (!_demoModel.IsDemo)
-        _cameraManager.PlayExitAnimations();
-    co_await Until([this] { return IsBoardQuiet(); });
     // In demo mode the level starts again.
-    if (_demoModel.IsDemo)
+    if (_demoModel.IsDemo) {
+        co_await Until([this] { return IsBoardQuiet(); });
         _bus.Fire(RefreshLevelSignal{});
-    else
-        _popupManager.Show("level_win_logo", LevelWinLogoPopupData{.OnCelebrated = [this] {
-                               _popupManager.Show("level_win_rewards");
-                               _screen.PlayExitAnimations();
-                           }});
+        co_return;
+    }
+    _cameraManager.PlayExitAnimations();
+    co_await Until([this] { return _screen.IsAllGoalsVisuallyCompleted(); });
+    _popupManager.Show("level_win_logo",
+                       LevelWinLogoPopupData{.IsLevelSettled = [this] { return IsBoardQuiet(); },
+                                             .OnCelebrated =
+                                                 [this] {
+                                                     _popupManager.Show("level_win_rewards");
+                                                     _screen.PlayExitAnimations();
+                                                 }});
 }
 
 bool WinCelebration::IsBoardQuiet() const

@@ -13,7 +13,7 @@ class TransactionManager;
 struct GameDemoModel;
 struct LevelSettleData;
 
-// Celebrates a won level: the remaining moves turn into money, then come the cheer and the rewards.
+// Celebrates a won level: the cheer comes while the remaining moves turn into money, then the rewards.
 class WinCelebration {
 public:
     void Start();

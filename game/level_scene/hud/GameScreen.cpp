@@ -50,6 +50,11 @@ bool GameScreen::IsMoneyInTransition() const
     return _panels->Money.IsInTransition();
 }
 
+Vec3 GameScreen::GetMoneyPosition() const
+{
+    return _panels->Money.IconTransform().Position();
+}
+
 Task<> GameScreen::ConvertRemainingMoves(int moveCount, int money)
 {
     co_await _panels->Moves.ConvertToMoney(moveCount, money, _panels->Money.IconTransform());

@@ -20,6 +20,7 @@ public:
 
     bool IsAllGoalsVisuallyCompleted() const override;
     bool IsMoneyInTransition() const override;
+    Vec3 GetMoneyPosition() const override;
     Task<> ConvertRemainingMoves(int moveCount, int money) override;
     Task<> AddMoves(int moveCount) override;
     Task<> PlayWinStreak(int streak) override;

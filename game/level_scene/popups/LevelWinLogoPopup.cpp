@@ -27,7 +27,6 @@ Task<> LevelWinLogoPopup::OnPreShow()
 
 Task<> LevelWinLogoPopup::Celebrate()
 {
-    co_await Delay(250ms);
     if (_settings.IsOn(Setting::Sound))
         _audioManager.StopMusic();
     _audioManager.PlayRandomVoiceOver(cheers);
@@ -38,8 +37,9 @@ Task<> LevelWinLogoPopup::Celebrate()
     _vignette.FadeTo(1, 0.5s);
     co_await _logo.Play("logo_anim");
     co_await Delay(100ms);
-    // The screen stays dark for the next popup.
+    _vignette.FadeTo(0, 0.5s);
     co_await _logo.Play("logo_out");
+    co_await Until([this] { return !_data.IsLevelSettled || _data.IsLevelSettled(); });
     co_await Dismiss();
     _data.OnCelebrated();
 }

@@ -10,11 +10,14 @@ class AudioManager;
 class SettingsModel;
 
 struct LevelWinLogoPopupData {
+    // The popup stays until this is true.
+    std::function<bool()> IsLevelSettled;
     // Called when the popup has closed.
     std::function<void()> OnCelebrated;
 };
 
-// The cheer when a level is won. It darkens the board, so it comes when nothing happens there any more.
+// The cheer when a level is won. The board stays in sight, for the moves that are left may still turn into
+// money there.
 class LevelWinLogoPopup : public PopupWith<LevelWinLogoPopupData> {
 public:
     PopupProperties Properties() const override

@@ -97,9 +97,11 @@ void LevelWinRewardsPopup::ShowNextObstacle()
 Task<> LevelWinRewardsPopup::Present()
 {
     ShowStreak();
-    co_await CountMoney();
-    if (_lastPlayedLevelData.CurrentBetMultiplier > 1)
+    const Task<> counting = CountMoney();
+    if (_lastPlayedLevelData.CurrentBetMultiplier > 1) {
+        co_await counting;
         co_await PlayBet();
+    }
     co_await ComeNearerToNextObstacle();
     co_await Delay(250ms);
 
@@ -125,7 +127,7 @@ Task<> LevelWinRewardsPopup::CountMoney()
     _moneyEffect.Play();
     _audioManager.PlayOnce("sfx_item_progress_bar_fill");
     const int money = _lastPlayedLevelData.WonMoneyAmount / _lastPlayedLevelData.CurrentBetMultiplier;
-    co_await _moneyText.Count(0, money, 0.7s);
+    co_await _moneyText.Count(0, money, 0.4s);
     _audioManager.PlayOnce("sfx_currency_widget_hit_money");
     Punch(_money.transform(), 0.2f);
 }

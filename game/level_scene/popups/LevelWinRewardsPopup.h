@@ -24,7 +24,7 @@ class LevelWinRewardsPopup : public Popup {
 public:
     PopupProperties Properties() const override
     {
-        return {.BlockerAlpha = 0.9f, .IsDarkAtOnce = true, .Layer = AttentionLayers::Game};
+        return {.BlockerAlpha = 0.9f, .Layer = AttentionLayers::Game};
     }
     Task<> RequestDismissOnBlockerTouch() override;
 
