@@ -82,7 +82,7 @@ void LadleTransaction::GlowMerges()
         if (!match.IsPop())
             for (const GridIndex& cell : match.MatchedGrids())
                 if (auto* const piece = dynamic_cast<MatchItem*>(_levelData[cell].item))
-                    piece->StartZapWithoutFlareAnimation();
+                    piece->StartMergingAnimation();
 }
 
 Task<> LadleTransaction::Fly()

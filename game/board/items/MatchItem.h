@@ -32,6 +32,8 @@ public:
 
     // For a piece that has just replaced one of another colour.
     void StartCreationAnimation() { _animator.SetTrigger("Creation"); }
+    // Glows until it merges.
+    void StartMergingAnimation() { _animator.SetTrigger("Merging"); }
     void StartZapAnimation() { _animator.SetTrigger("Zapped"); }
     void StartZapWithoutFlareAnimation() { _animator.SetTrigger("ZappedWithoutFlare"); }
 
