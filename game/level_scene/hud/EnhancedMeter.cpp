@@ -18,6 +18,9 @@ namespace {
 // Above all else that the chef does.
 constexpr int track = 2;
 
+// The spoon moves faster above so many points.
+constexpr int fastAbove = 50;
+
 float SparksFor(int points)
 {
     return points > 75 ? 8.0f : points > 50 ? 4.0f : points > 25 ? 2.0f : 0.0f;
@@ -38,9 +41,30 @@ void EnhancedMeter::OnCharged(const EnhancedChargeSignal& signal)
     _flash.Emit(10);
     if (_isFull)
         return;
-    _chef.Play("spoon_charge", {.Track = track});
+    Launch(SwingSpoon(signal.Points, ++_swing));
     _sparks.ChangeEffect().Rate = SparksFor(signal.Points);
     _sparks.Play();
+}
+
+Task<> EnhancedMeter::SwingSpoon(int points, int swing)
+{
+    co_await _chef.Play("spoon_charge", {.Track = track});
+    if (swing != _swing)
+        co_return;
+    if (points > fastAbove)
+        _chef.Play("spoon_hurry", {.IsLooping = true, .Track = track});
+    else
+        _chef.PlayEmpty(0.3s, track);
+}
+
+// The full ring lights up again and again until the charge is spent.
+void EnhancedMeter::Glow()
+{
+    Sequence sequence;
+    sequence.Append(_glow.FadeTo(0.6f, 0.3s));
+    sequence.Append(_glow.FadeTo(0, 0.3s));
+    sequence.AppendInterval(0.3s);
+    _glowing = sequence.SetLoops(Endless);
 }
 
 void EnhancedMeter::ShowRing()
@@ -55,10 +79,12 @@ void EnhancedMeter::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
 {
     const bool isFull = signal.Phase != EnhancedPhase::Filling;
     if (std::exchange(_isFull, isFull) != isFull) {
+        ++_swing;
         if (isFull) {
             _chef.Play("spoon_ready", {.IsLooping = true, .Track = track});
             _sparks.ChangeEffect().Rate = 30;
             _sparks.Play();
+            Glow();
         } else {
             _chef.PlayEmpty(0.3s, track);
             _sparks.Stop();
@@ -69,6 +95,8 @@ void EnhancedMeter::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
         _part = 0;
         Tween::Kill(&_ring);
         _ring.SetFillAmount(0);
+        _glowing.Kill();
+        _glow.SetAlpha(0);
     }
 }
 

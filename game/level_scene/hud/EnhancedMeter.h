@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/tasks/Task.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {
@@ -17,16 +19,23 @@ private:
     void OnCharged(const EnhancedChargeSignal& signal);
     void OnPhaseChanged(const EnhancedPhaseChangedSignal& signal);
     void ShowRing();
+    void Glow();
+    Task<> SwingSpoon(int points, int swing);
 
     SignalBus& _bus = inject;
 
     Image& _ring = field("ring");
+    // A full ring.
+    Image& _glow = field("glow");
     Skeleton& _chef = field("chef");
     ParticleGraphic& _sparks = field("sparks");
     ParticleGraphic& _flash = field("flash");
 
     float _part = 0;
     bool _isFull = false;
+    Tween _glowing;
+    // Counts what the spoon does, so that a swing ends when something newer begins.
+    int _swing = 0;
 };
 
 } // namespace game
