@@ -8,6 +8,7 @@
 #include "level_scene/offer/EndGameOfferTray.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/PointingHand.h"
+#include "ui/widgets/SpeechBubble.h"
 
 namespace game {
 
@@ -22,23 +23,43 @@ Task<> EndGameOfferPopup::OnPopulated()
 
 Task<> EndGameOfferPopup::OnPreShow()
 {
-    _buyText.SetText(
-        _data.IsFree ? _localization.Find("end_game_offer_popup_free")
-                     : _localization.Format("end_game_offer_popup_play_on", GroupDigits(_data.Offer.Price)));
+    ShowPrice();
     _exitButton.object().SetActive(!_data.IsFree);
     _exitButton.SetInteractable(true);
     if (_hand != nullptr)
         _hand->object().SetActive(false);
+    if (_lesson != nullptr)
+        _lesson->object().SetActive(false);
     _tray.Show(_data.Offer);
     if (_loss != nullptr)
         _loss->Show(_data.Loss, _data.Cook);
     return {};
 }
 
+void EndGameOfferPopup::ShowPrice()
+{
+    const std::string price = GroupDigits(_data.Offer.Price);
+    _buyText.SetText(_localization.Format("end_game_offer_popup_play_on", price));
+    if (_freeTag == nullptr || _priceStick == nullptr)
+        return;
+    const std::optional<Rect> number = _data.IsFree ? _buyText.Layout().Find(price) : std::nullopt;
+    _freeTag->SetActive(number.has_value());
+    _priceStick->object().SetActive(number.has_value());
+    if (number) {
+        _priceStick->SetLocalPosition(Vec3(number->Center(), 0));
+        _priceStick->SetSizeDelta({number->Size().x * 1.3f, _priceStick->SizeDelta().y});
+    }
+}
+
 void EndGameOfferPopup::OnShown()
 {
-    if (_data.IsFree)
-        PointAtButton();
+    if (!_data.IsFree)
+        return;
+    PointAtButton();
+    if (_lesson != nullptr) {
+        _lesson->SetText(_localization.Find("ego_tutorial_text"));
+        _lesson->Show();
+    }
 }
 
 void EndGameOfferPopup::PointAtButton()

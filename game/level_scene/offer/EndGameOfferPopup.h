@@ -12,6 +12,7 @@ namespace game {
 class EndGameOfferTray;
 class PlayerInventoryModel;
 class PointingHand;
+class SpeechBubble;
 
 struct EndGameOfferPopupData {
     EndGameOffer Offer;
@@ -32,7 +33,7 @@ class EndGameOfferPopup : public PopupWith<EndGameOfferPopupData, PopupWithDynam
 public:
     PopupProperties Properties() const override
     {
-        return {.BlockerAlpha = 0.6f, .Layer = AttentionLayers::Game};
+        return {.BlockerAlpha = 0, .Layer = AttentionLayers::Game};
     }
     // Prevents giving up by accident.
     Task<> RequestDismissOnBlockerTouch() override { return {}; }
@@ -48,6 +49,8 @@ private:
     bool TryToBuy();
     void OnExitClicked() { Launch(Leave()); }
     Task<> Leave();
+    // Strikes out the price, which the player needn't pay.
+    void ShowPrice();
     void PointAtButton();
 
     Container& _container = inject;
@@ -59,6 +62,10 @@ private:
     Button& _buyButton = field("buyButton");
     Label& _buyText = field("buyText");
     Button& _exitButton = field("exitButton");
+    // Only seen where the offer costs nothing.
+    Object* _freeTag = field("freeTag");
+    RectTransform* _priceStick = field("priceStick");
+    SpeechBubble* _lesson = field("lesson");
 
     // Null until the first offer that costs nothing.
     PointingHand* _hand = nullptr;

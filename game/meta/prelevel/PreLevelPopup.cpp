@@ -188,7 +188,7 @@ void PreLevelPopup::ShowBet(int oldBet, int bet)
     const Look& look = _looks.at(static_cast<std::size_t>(bet - 1));
     _oldBackground.SetSprite(_looks.at(static_cast<std::size_t>(oldBet - 1)).Background);
     _background.SetSprite(look.Background);
-    _chef.SetSprite(look.Chef);
+    _chef.SetSprite(_data.IsRetry && bet == 1 ? &_consolingChef : look.Chef);
     if (bet != oldBet) {
         _background.SetAlpha(0);
         _background.FadeTo(1, 0.2s);

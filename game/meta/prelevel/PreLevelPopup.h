@@ -105,6 +105,8 @@ private:
     // Background of the previous bet, while the new one fades in.
     Image& _oldBackground = field("oldBackground");
     Image& _chef = field("chef");
+    // Takes the place of the first look's chef after a lost level.
+    const Sprite& _consolingChef = field("consolingChef");
     Image& _title = field("title");
     Label& _titleText = field("titleText");
     PreLevelMoneyWidget& _money = field("money");
