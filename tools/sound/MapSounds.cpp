@@ -153,7 +153,7 @@ Recipes MapSounds()
         {"sfx_tile_unlock_bento_tower", House(5, 160, {7, 9, 14, 19})},
         {"sfx_tile_unlock_ramen_bar", House(4, 180, {9, 7, 4, 9}, &Pluck)},
         {"sfx_tile_unlock_takoyaki_bar", House(4, 150, {2, 9, 14}, &Pluck)},
-        {"sfx_tile_unlock_izakaya_lane", House(4, 170, {4, 7, 9, 14}, &Pluck)},
+        {"sfx_tile_unlock_sumo_ring", House(4, 170, {4, 7, 9, 14}, &Pluck)},
         {"sfx_tile_unlock_mochi_shop", House(3, 220, {16, 21, 19})},
         {"sfx_tile_unlock_sushi_belt", House(4, 180, {14, 9, 14, 16}, &Pluck)},
         {"sfx_tile_unlock_tea_garden", House(4, 160, {16, 14, 9, 7})},

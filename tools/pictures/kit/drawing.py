@@ -14,6 +14,8 @@ from kit.solids import UNIT, Solids, at
 
 # Buildings are rendered at this scale, because players look at them closely.
 SHARPNESS = 1.25
+# How much larger than a plot's unit they stand on the map. Their streets are as much narrower.
+GROWN = 1.1
 
 
 class Drawing(Light):
@@ -39,8 +41,8 @@ class Drawing(Light):
         self.name, self.frame = name, (left, top, width, height) if width else None
         self.pivot = pivot or (left + width / 2, top + height / 2)
         is_building = not (width or cell or scale)
-        self.cell, self.scale = (UNIT, SHARPNESS) if is_building else (cell, scale or 1.0)
-        self.grid, self.bold, self.waits = grid, bold, waits
+        self.cell, self.scale = (UNIT / GROWN, SHARPNESS) if is_building else (cell, scale or 1.0)
+        self.grid, self.bold, self.waits, self.is_building = grid, bold, waits, is_building
         self.parts, self.poses = {}, {}
         # Other drawings whose finished pictures are used in parts of this one, by file.
         self.finished = {}
@@ -98,7 +100,7 @@ class Drawing(Light):
 
     def clips(self):
         """Clips for the moves of the parts and, for buildings, for how they appear, dance and disappear."""
-        if self.cell == UNIT and not any(isinstance(part, Place) for part in self.parts.values()):
+        if self.is_building:
             return motion.covered(self) if self.waits else motion.built(self)
         lives = motion.living(self)
         return {'lives': lives} if lives else {}

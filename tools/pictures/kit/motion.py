@@ -19,12 +19,16 @@ WORDS = {
     'pull': ('position.x+', lambda size: [(0, 0), (.12, size, 'OutQuad'), (.4, 0), (1, 0)]),
     # From one point to another, each as x and y from where it is drawn.
     'drive': ('position+', lambda ways: [(0, ways[0]), (1, ways[1], 'Linear')]),
+    # Along a way, with points as in drive and their times.
+    'round': ('position+', lambda points: [(time, point, 'Linear') for time, point in points]),
     # Shares: lower and wider, and back; fire that changes its height; fainter, and back; how long it is away in each round.
     'squash': ('scale', lambda size: [(0, [1, 1]), (.5, [1 + size, 1 - size]), (1, [1, 1])]),
     'flicker': ('scale.y', lambda size: [(0, 1), (.5, 1 + size), (1, 1)]),
     'fade': ('alpha', lambda size: [(0, 1), (.5, 1 - size), (1, 1)]),
     'vanish': ('alpha', lambda _: [(0, 0), (.15, 1), (1, 0)]),
     'blink': ('active', lambda size: [(0, True), (1 - size, False), (1, True)]),
+    # When it is there.
+    'seen': ('active', lambda times: times),
     # Around its upright axis, or its level one.
     'spin': ('scale.x', lambda _: [(0, 1), (.5, -1), (1, 1)]),
     'flip': ('scale.y', lambda _: [(0, 1), (.5, -1), (1, 1)]),
@@ -62,6 +66,8 @@ def living(drawing):
                 size = round(size * unit, 2)
             elif word == 'drive':
                 size = [[round(x * unit), -round(y * unit)] for x, y in size]
+            elif word == 'round':
+                size = [(time, [round(x * unit, 1), round(-y * unit, 1)]) for time, (x, y) in size]
             what, keys = WORDS[word]
             tracks[f'{name}:{what}'] = repeated(keys(size), max(1, round(length / seconds[name])), length)
     return {'loop': True, 'length': length, 'tracks': tracks} if tracks else None
@@ -104,11 +110,13 @@ def built(drawing):
 
 
 def covered(drawing):
-    """The clips of a plot on which something waits to be built: that comes and goes, and the plot stays."""
+    """The clips of a plot on which something waits to be built: that comes and goes. The plot stays, and what sits on it."""
     _, *parts = standing(drawing)
     tracks, _ = grown(parts)
+    lives = living(drawing)
     return {'lock': {'tracks': tracks},
-            'exit': {'tracks': {f'{part}:scale': [[0, 1], [.1, [1.1, .9]], [.3, 0, 'InBack']] for part in parts}}}
+            'exit': {'tracks': {f'{part}:scale': [[0, 1], [.1, [1.1, .9]], [.3, 0, 'InBack']] for part in parts}}
+            } | ({'lives': lives} if lives else {})
 
 
 def scaled(clips, scale):

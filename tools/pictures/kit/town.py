@@ -4,7 +4,7 @@ import random
 
 from kit.drawing import Drawing
 from kit.light import mix, tones
-from kit.shapes import dot, moved, rect, smooth
+from kit.shapes import dot, moved, rect, shape, smooth, tag
 from kit.solids import STREET, UNIT, Wall, at, rounded
 
 FLOOR = .03   # the height of a plot's paving
@@ -69,6 +69,132 @@ def locked(name, paving='sand', lawn='grass', blades='#4fae55'):
     return building
 
 
+def signpost(building, look, color, picture):
+    """Shows on a sign what will be built: a board, a disc, a stall or a shield."""
+    part = building.part('sign', pivot=(.18, .18, FLOOR), sway=2, seconds=4)
+    part.shadow(.18, .18, .28, .1, FLOOR, .3, 4)
+    # Not so high that it would reach the price of the plot behind.
+    with part.place(*at(.18, .18, FLOOR), .8):
+        _sign(part, look, color, picture)
+
+
+def _sign(part, look, color, picture):
+    x = y = 0
+    light, plain, shade = tones(color)
+    fill = part.gradient([(0, light), (.45, plain), (1, shade)], x - 50, y - 140, x + 40, y - 30)
+    for side in (-.05, .05) if look in ('board', 'stall') else (0,):
+        part.bar((side, -side, 0), (side, -side, .34), .04, 'wood')
+    if look == 'disc':
+        part.add(dot(x, y - 88, 59, '#ffffff', part.rim('white')) + dot(x, y - 88, 50, fill))
+    elif look == 'shield':
+        outline = f'M{x - 54} {y - 138}Q{x} {y - 156} {x + 54} {y - 138}V{y - 82}Q{x + 48} {y - 44} {x} {y - 26}Q{x - 48} {y - 44} {x - 54} {y - 82}z'
+        part.shape(outline, fill, 2, color, stroke='#ffffff', stroke_width=8, stroke_linejoin='round')
+    else:
+        part.add(rect(x - 58, y - 140, 116, 106, 18, '#ffffff', part.rim('white')) + rect(x - 49, y - 131, 98, 88, 11, fill))
+    if look == 'stall':
+        wide, cloth = 18, ''
+        for k in range(7):
+            tone = tones(color if k % 2 == 0 else 'white')[1]
+            left = x - 63 + k * wide
+            cloth += shape(f'M{left} {y - 148}h{wide}v22q{-wide / 2} 13 {-wide} 0z', tone)
+        part.add(tag('g', cloth, filter=part.rim('white')))
+    middle = y - (80 if look == 'stall' else 88)
+    part.image(picture, x, middle, 76 if look == 'stall' else 84)
+
+
+def garden(name, sign, scene, crop, guest, paving='sand', lawn='grass', plant=None, move=None):
+    """The plot before its building: people use it while they wait.
+
+    sign is the look, colour and picture of the sign that appears when the plot is for sale. The scene is one of beds,
+    pond, meadow, grove and market, with something that grows or lies there, and a guest who is always on the move.
+    plant draws a tree of that city at x, y with a size and a number that makes it differ.
+    """
+    building = Drawing(f'{name}_locked', waits=True)
+    part = plot(building, paving, lawn)
+    dice, green = random.Random(name), lawn == 'grass'
+    plant = plant or (lambda part, x, y, size, seed: part.tree(x, y, size, FLOOR, ('leaf', 'green')[seed % 2], seed))
+    draw = SCENES[scene]
+    x, y = draw(part, crop, lambda *tree: plant(part, *tree), dice, green)
+    signpost(building, *sign)
+    part = building.part('guest', pivot=(x, y, FLOOR), on='plot', **(move or dict(hop=.07, seconds=2)))
+    part.shadow(x, y, .1, .1, FLOOR, .3, 3)
+    part.picture(guest, x, y, FLOOR, .23)
+    return building
+
+
+def _beds(part, crop, plant, dice, green):
+    """Three vegetable beds; returns where there is room for a guest."""
+    for width, depth in (.13, .9), (.9, .13):
+        part.flat(rounded(width, depth, .03), 'sand', FLOOR)
+    plant(.36, .38, .7, 1)
+    plant(.2, .42, .55, 2)
+    for x, y in (.27, -.26), (-.26, .27), (-.26, -.26):
+        part.shadow(x, y, .34, .34, FLOOR, .3, 3)
+        part.box(x, y, FLOOR, .34, .34, .045, 'wood', top='chocolate', round=.03, soft=1)
+        for dx, dy in (.085, .085), (.085, -.085), (-.085, .085), (-.085, -.085):
+            part.picture(crop, x + dx, y + dy, FLOOR + .03, .15)
+    return .03, .04
+
+
+def _pond(part, crop, plant, dice, green):
+    bends = [math.tau * i / 12 for i in range(13)]
+    outline = smooth([(math.cos(t) * (.33 + .05 * math.sin(3 * t)), math.sin(t) * (.33 + .04 * math.cos(2 * t))) for t in bends],
+                     4)
+    part.water(moved(outline, -.06, -.06), FLOOR, [(-.1, .14, 20), (.12, -.12, 16), (-.2, -.2, 18)],
+               line='#fff3d0' if green else '#ffffff')
+    plant(.38, .36, .8, 1)
+    plant(.41, -.36, .6, 2)
+    plant(-.36, .42, .6, 3)
+    for x, y, size in (-.22, .06, .15), (.1, -.24, .12):
+        part.picture(crop, x, y, FLOOR - .01, size)
+    return -.04, -.1
+
+
+def _meadow(part, crop, plant, dice, green):
+    for start, end in ((.43, -.43), (.43, .43)), ((.43, .43), (-.43, .43)), ((-.43, .43), (-.43, -.2)), ((.43, -.43),
+                                                                                                        (-.2, -.43)):
+        part.fence(start, end, .1)
+    plant(.33, .33, .85, 1)
+    for _ in range(16):
+        x, y = dice.uniform(-.36, .36), dice.uniform(-.36, .36)
+        part.oval(*at(x, y, FLOOR), 4, 3.2, dice.choice(('#ffffff', '#ffd23e', '#ff82ad')) if green else '#b9ccf7')
+    for x, y, size in (-.26, .28, .2), (.3, -.24, .17):
+        part.shadow(x, y, size / 2, size / 2, FLOOR, .3, 3)
+        part.picture(crop, x, y, FLOOR, size)
+    return -.18, -.14
+
+
+def _grove(part, crop, plant, dice, green):
+    """Trees around a blanket with a picnic."""
+    for k, (x, y) in enumerate([(.38, .38), (.1, .42), (.42, .08), (-.3, .42), (.42, -.3)]):
+        plant(x, y, (.95, .75, .8, .8, .7)[k], k)
+    blanket = moved(rounded(.4, .4, .03), -.12, -.1)
+    part.flat(blanket, 'white', FLOOR)
+    part.lines([((-.32, -.1 + k * .1), (.08, -.1 + k * .1)) for k in (-1.5, -.5, .5, 1.5)], '#f7434f', 7, .55, FLOOR)
+    part.lines([((-.12 + k * .1, -.3), (-.12 + k * .1, .1)) for k in (-1.5, -.5, .5, 1.5)], '#f7434f', 7, .55, FLOOR)
+    part.picture(crop, -.06, -.04, FLOOR, .17)
+    person(part, -.34, .12, 'blue', FLOOR, 1.3)
+    person(part, .1, -.34, 'yellow', FLOOR, 1.3)
+    return -.22, -.2
+
+
+def _market(part, crop, plant, dice, green):
+    """Crates under parasols."""
+    plant(.4, .4, .75, 1)
+    for x, y, colors in (-.24, .26, ('red', 'white')), (.28, -.24, ('teal', 'white')):
+        part.parasol(x, y, colors, 1.05, FLOOR)
+    for x, y in (-.27, -.02), (0, -.28):
+        part.shadow(x, y, .17, .17, FLOOR, .3, 3)
+        part.box(x, y, FLOOR, .19, .19, .08, 'wood', top='toast', round=.02, soft=1)
+        part.picture(crop, x, y, FLOOR + .05, .19)
+    person(part, -.4, .1, 'purple', FLOOR, 1.3)
+    person(part, .1, -.42, 'orange', FLOOR, 1.3)
+    return -.27, -.3
+
+
+SCENES = {'beds': _beds, 'pond': _pond, 'meadow': _meadow, 'grove': _grove, 'market': _market}
+
+
 # People and vehicles
 
 def person(part, x, y, color='red', z=0, size=1.0):
@@ -100,6 +226,23 @@ def truck(part, x, y, z, color, stripe, along='x'):
         place = (x + offset, y - .135, z + .055, 45) if along == 'x' else (x - .135, y + offset, z + .055, -45)
         wheel = Wall(part, *place, 1)
         wheel.flat(dot(0, 0, 17, '#352c60') + dot(0, 0, 15, '#4b4180') + dot(0, 0, 7.5, '#e4dcf4'))
+
+
+def traffic(city, name, color, left, right, front, back, taxi=False, lane=.07):
+    """A car that drives around some blocks; the lines of the streets are counted in blocks from the headquarters."""
+    x, far, y, deep = ((line * STREET + aside) for line, aside in ((left, -lane), (right, lane), (front, -lane), (back, lane)))
+    corners = [(x, y), (far, y), (far, deep), (x, deep), (x, y)]
+    ways = [0]
+    for (a, b), (c, d) in zip(corners, corners[1:]):
+        ways.append(ways[-1] + abs(c - a) + abs(d - b))
+    ways, seconds = [way / ways[-1] for way in ways], round(ways[-1] / .3)
+    start = at(*corners[0])
+    points = [(way, [(px - start[0]) / UNIT, (py - start[1]) / UNIT]) for way, (px, py) in
+              zip(ways, (at(*corner) for corner in corners))]
+    for along, seen in ('x', [(0, True), (ways[1], False), (ways[2], True), (ways[3], False), (1, True)]), \
+            ('y', [(0, False), (ways[1], True), (ways[2], False), (ways[3], True), (1, False)]):
+        part = city.part(f'{name}_{along}', pivot=(*corners[0], 0), round=points, seen=seen, seconds=seconds)
+        car(part, *corners[0], color, along, taxi)
 
 
 def car(part, x, y, color, along='x', taxi=False):

@@ -14,6 +14,8 @@ namespace {
 
 // Below the building that goes up on it.
 constexpr int Offset = -10;
+// For what lives on the plot, whether it is for sale or not.
+constexpr int GuestsTrack = 1;
 
 } // namespace
 
@@ -25,6 +27,8 @@ void LockTileVisual::Awake()
 
 void LockTileVisual::Init(const TileData& tile, TileStatus status, const Sprite* emblem)
 {
+    if (_skeleton.Find("lives") != nullptr)
+        _skeleton.Play("lives", {.IsLooping = true, .Track = GuestsTrack});
     if (status == TileStatus::Hidden)
         _skeleton.Freeze("exit", 1);
     _sortingParent.SetSortingOrder(tile.tileIndex);
@@ -40,6 +44,11 @@ Task<> LockTileVisual::PlayLockAnimation()
 Task<> LockTileVisual::PlayExitAnimation()
 {
     co_await _skeleton.Play("exit");
+}
+
+void LockTileVisual::FadeOut()
+{
+    _skeleton.FadeTo(0, 250ms);
 }
 
 } // namespace game

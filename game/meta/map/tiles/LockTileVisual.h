@@ -18,8 +18,10 @@ public:
 
     // The tile comes up for sale.
     Task<> PlayLockAnimation();
-    // The builders clear it away.
+    // The builders clear away the sign.
     Task<> PlayExitAnimation();
+    // The building covers the plot, whose trees would still stand out.
+    void FadeOut();
 
     const TapArea& tapArea() const { return _tapArea; }
 

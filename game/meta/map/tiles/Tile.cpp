@@ -50,6 +50,8 @@ Task<> Tile::AnimateUnlock()
     // Shown in the step in which clips move, the building would be drawn whole before its clip begins.
     co_await NextFrame();
     Visual().object().SetActive(true);
+    if (_parts.Plot != nullptr)
+        _parts.Plot->FadeOut();
     co_await Visual().PlayUnlockAnimation();
     Visual().PlayIdleAnimation();
     if (_parts.Plot != nullptr)
