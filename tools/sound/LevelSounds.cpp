@@ -2,13 +2,15 @@
 
 namespace sound {
 
-// With the picture: a ribbon unrolls, somebody jumps up behind it, and three stars follow.
+// With the picture: confetti flies, a ribbon unrolls, somebody jumps up behind it, and three stars follow.
 static Samples WinLogo()
 {
-    Samples logo = Whoosh(0.4, 300, 2400);
-    Mix(logo, Joined(Knock(220), Bubble(360), 0), 0.4, 0.9);
-    for (const double star : {0.66, 0.76, 0.86})
-        Mix(logo, Bell(PitchOf(star < 0.7 ? 12 : star < 0.8 ? 16 : 19), 0.7), star, 0.8);
+    Samples logo = Joined(Knock(300), Knock(340), 0.12);
+    Mix(logo, Whoosh(0.4, 300, 2400), 0.5);
+    Mix(logo, Joined(Knock(220), Bubble(360), 0), 0.84, 0.9);
+    const int stars[] = {12, 16, 19};
+    for (std::size_t i = 0; i < std::size(stars); ++i)
+        Mix(logo, Bell(PitchOf(stars[i]), 0.7), 1 + 0.08 * static_cast<double>(i), 0.8);
     return logo;
 }
 
