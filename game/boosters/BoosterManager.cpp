@@ -14,11 +14,14 @@
 #include "boosters/CutterTransaction.h"
 #include "boosters/HammerTransaction.h"
 #include "boosters/LadleTransaction.h"
+#include "economy/BoosterPrices.h"
 #include "economy/Freebies.h"
 #include "economy/GameDemoModel.h"
+#include "economy/InGameBoosters.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/ShopRequestData.h"
 #include "engine/Frame.h"
+#include "engine/assets/ContentCheck.h"
 #include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "level_scene/LevelSceneSignals.h"
@@ -28,34 +31,21 @@
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
 
-#include <algorithm>
-#include <array>
+#include <utility>
 
 namespace game {
 
 namespace {
 
-struct Booster {
-    int ItemId;
-    int CoinCost;
-    // The cook's name, by which the shop's reports know the booster.
-    const char* Cook;
-    bool IsAimed = false;
-};
-
-constexpr std::array boosters{
-    Booster{.ItemId = ItemId::Hammer, .CoinCost = 600, .Cook = "butcher", .IsAimed = true},
-    Booster{.ItemId = ItemId::Cutter, .CoinCost = 900, .Cook = "slicer", .IsAimed = true},
-    Booster{.ItemId = ItemId::Chilibomb, .CoinCost = 1500, .Cook = "mrfire"},
-    Booster{.ItemId = ItemId::Ladle, .CoinCost = 1800, .Cook = "monk"},
-};
-
-// Null where there is none.
-const Booster* Find(int boosterId)
+void CheckBoosterPrices(ContentCheck& check)
 {
-    const auto* const found = std::ranges::find(boosters, boosterId, &Booster::ItemId);
-    return found != boosters.end() ? found : nullptr;
+    const auto* const table = check.Find<TextAsset>(BoosterPrices::Key);
+    for (const InGameBooster& booster : inGameBoosters)
+        if (table == nullptr || BoosterPrices::Find(*table, booster.ItemId).value_or(0) <= 0)
+            check.Refuse("{} has no price for the {}", BoosterPrices::Key,
+                         ItemId::GetServerName(booster.ItemId));
 }
+REGISTER_CHECK(CheckBoosterPrices);
 
 } // namespace
 
@@ -67,10 +57,9 @@ void BoosterManager::Initialize()
     _bus.Subscribe(this, &BoosterManager::OnBoosterUseResponse);
 }
 
-int BoosterManager::GetBoosterCoinCost(int boosterId)
+int BoosterManager::GetBoosterCoinCost(int boosterId) const
 {
-    const Booster* const booster = Find(boosterId);
-    return booster != nullptr ? booster->CoinCost : -1;
+    return _boosterPrices.Find(boosterId).value_or(-1);
 }
 
 bool BoosterManager::CanUseBooster() const
@@ -82,7 +71,7 @@ bool BoosterManager::CanUseBooster() const
 void BoosterManager::OnBoosterSelected(const BoosterSelectedSignal& signal)
 {
     const int id = signal.BoosterId;
-    if (Find(id) == nullptr || !CanUseBooster())
+    if (FindInGameBooster(id) == nullptr || !CanUseBooster())
         return;
     if (IsFree(id) || _inventory.InGameBooster(id).HaveEnough(1) || TryBuy(id))
         UseBooster(id);
@@ -99,7 +88,7 @@ bool BoosterManager::IsFree(int boosterId) const
 bool BoosterManager::TryBuy(int boosterId)
 {
     const int cost = GetBoosterCoinCost(boosterId);
-    if (!_inventory.Coin.HaveEnough(cost))
+    if (cost < 0 || !_inventory.Coin.HaveEnough(cost))
         return false;
     _inventory.Coin.Decrement(cost);
     _inventory.InGameBooster(boosterId).Increment(1);
@@ -112,7 +101,7 @@ void BoosterManager::OpenShop(int boosterId)
     _popupManager.Show(
         "shop", ShopRequestData{.CoinNeeded = _inventory.Coin.GetNeededAmount(GetBoosterCoinCost(boosterId)),
                                 .Trigger = ShopOpenTrigger::InGameBoosters,
-                                .TriggerDetails = Find(boosterId)->Cook,
+                                .TriggerDetails = std::string(FindInGameBooster(boosterId)->Cook),
                                 .PostPurchaseAction = [this, boosterId] { OnPostPurchase(boosterId); }});
 }
 
@@ -125,7 +114,7 @@ void BoosterManager::OnPostPurchase(int boosterId)
 
 void BoosterManager::UseBooster(int boosterId)
 {
-    if (Find(boosterId)->IsAimed)
+    if (FindInGameBooster(boosterId)->IsAimed)
         ShowBoosterScreen(boosterId);
     else
         _bus.Fire(BoosterUseRequestSignal{.BoosterId = boosterId});

@@ -9,6 +9,7 @@
 namespace game {
 
 class AudioManager;
+class BoosterPrices;
 class BoosterScreen;
 class Freebies;
 class GameplayBackgroundDarkener;
@@ -34,7 +35,7 @@ public:
     void Initialize() override;
 
     // -1 for items that aren't in-game boosters.
-    static int GetBoosterCoinCost(int boosterId);
+    int GetBoosterCoinCost(int boosterId) const;
 
     // The board rests, its moves are known, and the player could make one now.
     bool CanUseBooster() const;
@@ -60,6 +61,7 @@ private:
     void ShowGameScreen();
 
     AudioManager& _audioManager = inject;
+    BoosterPrices& _boosterPrices = inject;
     BoosterScreen& _boosterScreen = inject;
     Freebies& _freebies = inject;
     GameDemoModel& _demoModel = inject;

@@ -1,6 +1,7 @@
 #include "boosters/BoosterScreen.h"
 
 #include "boosters/BoosterSignals.h"
+#include "economy/InGameBoosters.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/container/SignalBus.h"
 #include "engine/text/Label.h"
@@ -32,10 +33,15 @@ void BoosterScreen::Show(int boosterId)
     Tween::Kill(&_group);
     _group.SetAlpha(1);
     _group.SetBlocksTouches(true);
-    SetInteractable(_shown->IsAimed);
+    SetInteractable(IsAimed());
     ShowTexts();
     EnterCook();
     _sparks.Play();
+}
+
+bool BoosterScreen::IsAimed() const
+{
+    return FindInGameBooster(_shown->BoosterId)->IsAimed;
 }
 
 void BoosterScreen::ShowTexts()
@@ -52,7 +58,7 @@ void BoosterScreen::EnterCook()
 {
     for (const Look& look : _looks)
         look.Cook->object().SetActive(&look == _shown);
-    _shown->Cook->Play(_shown->IsAimed ? "ready" : "does", {.Mix = 0s});
+    _shown->Cook->Play(IsAimed() ? "ready" : "does", {.Mix = 0s});
     Tween::Kill(&_cooks);
     _cooks.SetAnchoredPosition({-0.3f * _cooks.Size().x, 0});
     _cooks.AnchoredMoveXTo(0, 0.3s, Ease::OutBack(1.25f));
@@ -79,7 +85,7 @@ void BoosterScreen::OnPointerDown(PointerEvent& event)
 void BoosterScreen::OnBoosterUseResponse(const BoosterUseResponseSignal& signal)
 {
     if (IsShown() && !signal.IsSuccessful)
-        SetInteractable(_shown->IsAimed);
+        SetInteractable(IsAimed());
 }
 
 void BoosterScreen::OnExitClicked()

@@ -26,7 +26,6 @@ public:
 private:
     struct Look {
         int BoosterId = field("booster", 0);
-        bool IsAimed = field("aimed", false);
         Skeleton* Cook = field("cook");
         KeyOf<Term> Name = field("name", "");
         KeyOf<Term> Description = field("description", "");
@@ -35,6 +34,7 @@ private:
     };
 
     void Awake() override;
+    bool IsAimed() const;
     void ShowTexts();
     void EnterCook();
     void SetInteractable(bool isInteractable);

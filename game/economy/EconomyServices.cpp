@@ -2,6 +2,7 @@
 
 #include "boosters/BoosterSignals.h"
 #include "economy/BetController.h"
+#include "economy/BoosterPrices.h"
 #include "economy/ChefsJourneyManager.h"
 #include "economy/CoinSpending.h"
 #include "economy/CommonModel.h"
@@ -40,6 +41,7 @@ void BindEconomy(Container& scene)
     // The others may ask it when they are initialized.
     scene.Add<PlayerInventoryModel>({-10});
     scene.Add<BetController>();
+    scene.Add<BoosterPrices>();
     scene.Add<ChefsJourneyManager>();
     scene.Add<CommonModel>();
     scene.Add<FeatureManager>();

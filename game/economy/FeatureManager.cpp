@@ -1,7 +1,7 @@
 #include "economy/FeatureManager.h"
 
-#include "board/data/ItemId.h"
 #include "economy/ChefsJourneyData.h"
+#include "economy/InGameBoosters.h"
 
 #include <algorithm>
 #include <array>
@@ -47,18 +47,8 @@ bool FeatureKeys::IsKnown(std::string_view key)
 
 std::string_view FeatureKeys::OfInGameBooster(int itemId)
 {
-    switch (itemId) {
-    case ItemId::Hammer:
-        return Butcher;
-    case ItemId::Cutter:
-        return Slicer;
-    case ItemId::Chilibomb:
-        return MrFire;
-    case ItemId::Ladle:
-        return Monk;
-    default:
-        return {};
-    }
+    const InGameBooster* const booster = FindInGameBooster(itemId);
+    return booster != nullptr ? booster->FeatureKey : std::string_view();
 }
 
 bool FeatureManager::IsUnlocked(std::string_view key) const

@@ -8,6 +8,7 @@
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
 #include "economy/GameStateModel.h"
+#include "economy/InGameBoosters.h"
 #include "economy/InventoryVersion.h"
 #include "engine/container/SignalBus.h"
 
@@ -25,7 +26,6 @@ constexpr int InitialBoosterCount = 1;
 
 // Saves know the boosters by these.
 constexpr std::array<const char*, 4> preLevelBoosterKeys{"Helibomb", "Rocket", "TNT", "Discoball"};
-constexpr std::array<const char*, 4> inGameBoosterKeys{"Hammer", "Cutter", "Chilibomb", "Ladle"};
 
 // The growth of the energy cap that ClaimEnergyFeatures still has to apply. The key exists, perhaps with 0,
 // while a change of the energy features is due.
@@ -87,7 +87,7 @@ void PlayerInventoryModel::InitializeBoosters()
     for (std::size_t i = 0; i < _inGameBoosters.size(); ++i) {
         const int id = InGameBoosterIds[i];
         _inGameBoosters[i].Initialize(
-            inGameBoosterKeys[i], InitialBoosterCount,
+            inGameBoosters[i].InventoryKey, InitialBoosterCount,
             [this, id](const AmountChange& change) { _bus.Fire(BoosterChangedSignal{change, id}); });
     }
 }
@@ -108,20 +108,6 @@ UnlimitedInventoryItem& PlayerInventoryModel::PreLevelBooster(int itemId)
 CountableInventoryItem& PlayerInventoryModel::InGameBooster(int itemId)
 {
     return Require(Find(_inGameBoosters, InGameBoosterIds, itemId), itemId);
-}
-
-std::optional<int> PlayerInventoryModel::GetPreLevelBoosterCoinCost(int itemId)
-{
-    switch (itemId) {
-    case ItemId::Rocket:
-        return 250;
-    case ItemId::TNT:
-        return 500;
-    case ItemId::Discoball:
-        return 750;
-    default:
-        return std::nullopt;
-    }
 }
 
 int PlayerInventoryModel::GetLevelEnergyCostWithCurrentBet() const

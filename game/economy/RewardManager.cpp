@@ -1,9 +1,12 @@
 #include "economy/RewardManager.h"
 
 #include "board/data/ItemId.h"
+#include "economy/InGameBoosters.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -40,17 +43,14 @@ template <class Action> void ForItem(RewardTypes type, PlayerInventoryModel& inv
         return action(inventory.PreLevelBooster(ItemId::Discoball));
     case RewardTypes::UnlimitedDiscoball:
         return action(inventory.PreLevelBooster(ItemId::Discoball).UnlimitedTime);
-    case RewardTypes::Hammer:
-        return action(inventory.InGameBooster(ItemId::Hammer));
-    case RewardTypes::Slicer:
-        return action(inventory.InGameBooster(ItemId::Cutter));
-    case RewardTypes::ChiliBomb:
-        return action(inventory.InGameBooster(ItemId::Chilibomb));
-    case RewardTypes::Blender:
-        return action(inventory.InGameBooster(ItemId::Ladle));
     default:
-        Log::W(RewardManagerTag, "Rewards of type {} aren't the inventory's.", static_cast<int>(type));
+        break;
     }
+    const auto booster = std::ranges::find(inGameBoosters, type, &InGameBooster::Reward);
+    if (booster != inGameBoosters.end())
+        action(inventory.InGameBooster(booster->ItemId));
+    else
+        Log::W(RewardManagerTag, "Rewards of type {} aren't the inventory's.", static_cast<int>(type));
 }
 
 } // namespace

@@ -77,10 +77,10 @@ Task<> GameSceneController::Load()
 
 void GameSceneController::LoadRemainingMoveMoney()
 {
-    const auto* const table = _assetBundleManager.LoadAsset<TextAsset>("remaining_move_money");
+    const auto* const table = _assetBundleManager.LoadAsset<TextAsset>("level_money");
     if (table == nullptr)
         return;
-    auto read = FromJson<RemainingMoveMeritocracyData>(table->Text, "remaining_move_money");
+    auto read = FromJson<RemainingMoveMeritocracyData>(table->Text, "level_money");
     if (read)
         _remainingMoveData = std::move(*read);
     else

@@ -1,10 +1,11 @@
 #include "mechanics/ItemTemplates.h"
 
 #include "app/bundles/AssetBundleManager.h"
-#include "board/data/ItemId.h"
+#include "board/data/ItemKind.h"
 #include "board/data/LevelParseData.h"
 #include "board/items/Item.h"
 #include "engine/assets/ContentCheck.h"
+#include "ui/kit/GoalIcons.h"
 
 #include <fmt/format.h>
 #include <map>
@@ -24,6 +25,21 @@ void CheckItemsOfLevels(ContentCheck& check)
     }
 }
 REGISTER_CHECK(CheckItemsOfLevels);
+
+// What players see of an obstacle before it is loaded comes from its file "NAME.obstacle.json".
+void CheckObstacles(ContentCheck& check)
+{
+    const auto* const icons = check.Find<GoalIcons>("goal_icons");
+    for (const int id : ItemKind::FindObstacles()) {
+        const std::string_view name = ItemId::GetName(id);
+        check.Place = fmt::format("bundles/item_{}", name);
+        if (icons == nullptr || icons->Find(id) == nullptr)
+            check.Refuse("there is no {}.obstacle.json, which introduces the obstacle to players", name);
+        if (!check.Has<Item>(name))
+            check.Refuse("there is no {}.json, the template with the obstacle's component", name);
+    }
+}
+REGISTER_CHECK(CheckObstacles);
 
 } // namespace
 

@@ -9,7 +9,6 @@ class Level;
 // Lies under the pieces with up to three layers. A piece that pops on it breaks one of them.
 class Biscuit : public TileableObstacle {
 public:
-    ItemFeatures Features() const override { return ItemFeatures::Biscuit; }
     float GetHelibombValue(int) const override { return 80; }
     void OnBroadcastPop(const ItemData& itemData, const PopSource& popSource) override;
     void OnWrongTap() override {}

@@ -8,7 +8,6 @@ namespace game {
 // reaches.
 class Box : public Obstacle {
 public:
-    ItemFeatures Features() const override { return ItemFeatures::Box; }
     bool ShouldRejectSameTransaction(const PopSource&) const override { return true; }
     void OnHit(const GridIndex& hitGridIndex, const PopSource& popSource) override;
     void OnWrongTap() override {}

@@ -5,9 +5,6 @@
 namespace game {
 
 // Covers a cell, so that what lies there can't match, move or be hit.
-class Bush : public Obstacle {
-public:
-    ItemFeatures Features() const override { return ItemFeatures::Bush; }
-};
+class Bush : public Obstacle {};
 
 } // namespace game

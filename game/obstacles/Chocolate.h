@@ -7,7 +7,6 @@ namespace game {
 // Chocolate with up to two layers. In neighbouring cells it looks like one bar.
 class Chocolate : public TileableObstacle {
 public:
-    ItemFeatures Features() const override { return ItemFeatures::Chocolate; }
     void OnWrongTap() override {}
 };
 

@@ -6,11 +6,8 @@ namespace game {
 
 // Falls and can be swapped like a piece, but never matches. Its shards keep the cell empty for a moment.
 class CookieJar : public Obstacle {
-public:
-    ItemFeatures Features() const override { return ItemFeatures::CookieJar; }
-    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
-                                             const Vec3& collectPosition) override;
+protected:
+    Seconds PopRest(GoalCount) const override { return 200ms; }
 };
 
 } // namespace game

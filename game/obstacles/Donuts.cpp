@@ -1,7 +1,6 @@
 #include "obstacles/Donuts.h"
 
 #include "board/transactions/GoalCollectTransaction.h"
-#include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/container/SignalBus.h"
 #include "specials/helibomb/HelibombTargetManager.h"
@@ -11,11 +10,6 @@
 namespace game {
 
 REGISTER_COMPONENT(Donuts, Item);
-
-Transaction* Donuts::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
-{
-    return &_tm.CreateTransaction<PopTransaction>("Donuts").SetData(itemData, popSource);
-}
 
 Transaction* Donuts::CreateHitCollectTransaction(const ItemData& itemData, const PopSource&, const Vec3&)
 {
@@ -28,24 +22,11 @@ int Donuts::GetHelibombComboHitCount(int occupationCount) const
     return std::clamp(CurrentHealth() - occupationCount, 0, Width() * Height());
 }
 
-void Donuts::OnSpawn(SpawnSource spawnSource)
-{
-    RectangleMultiGridItem::OnSpawn(spawnSource);
-    _look.OnSpawn(*this);
-}
-
 void Donuts::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
 {
-    RectangleMultiGridItem::OnHit(hitGridIndex, popSource);
-    _look.OnHit(*this);
+    LargeObstacle::OnHit(hitGridIndex, popSource);
     if (CurrentHealth() == 1)
         _bus.Fire(ItemGainedHelibombValueSignal{.GainingItem = *this});
-}
-
-void Donuts::ResetVisuals()
-{
-    _look.Reset();
-    RectangleMultiGridItem::ResetVisuals();
 }
 
 } // namespace game

@@ -5,9 +5,6 @@
 namespace game {
 
 // Falls and can be swapped like a piece. Only special items break it.
-class Gnome : public Obstacle {
-public:
-    ItemFeatures Features() const override { return ItemFeatures::Gnome; }
-};
+class Gnome : public Obstacle {};
 
 } // namespace game

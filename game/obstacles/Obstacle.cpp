@@ -1,38 +1,49 @@
 #include "obstacles/Obstacle.h"
 
-#include "board/transactions/InPlacePopTransaction.h"
 #include "board/transactions/TransactionManager.h"
 
 namespace game {
 
-Transaction* Obstacle::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
+REGISTER_COMPONENT(Obstacle, Item);
+REGISTER_COMPONENT(LargeObstacle, Item);
+
+template <class Base>
+Transaction* LayeredObstacle<Base>::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
 {
-    return &_tm.CreateTransaction<PopTransaction>("Obstacle").SetData(itemData, popSource);
+    if (const Seconds rest = PopRest(GoalCount::None); rest > 0s)
+        return &this->_tm.template CreateTransaction<InPlacePopTransaction>("Obstacle")
+                    .SetData(itemData, popSource, GoalCount::None, rest);
+    return &this->_tm.template CreateTransaction<PopTransaction>("Obstacle").SetData(itemData, popSource);
 }
 
-Transaction* Obstacle::CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
-                                                   const Vec3&)
+template <class Base>
+Transaction* LayeredObstacle<Base>::CreatePopCollectTransaction(const ItemData& itemData,
+                                                                const PopSource& popSource, const Vec3&)
 {
-    return &_tm.CreateTransaction<InPlacePopTransaction>("Obstacle")
-                .SetData(itemData, popSource, GoalCount::One);
+    return &this->_tm.template CreateTransaction<InPlacePopTransaction>("Obstacle")
+                .SetData(itemData, popSource, GoalCount::One, PopRest(GoalCount::One));
 }
 
-void Obstacle::OnSpawn(SpawnSource spawnSource)
+template <class Base> void LayeredObstacle<Base>::OnSpawn(SpawnSource spawnSource)
 {
-    Item::OnSpawn(spawnSource);
+    Base::OnSpawn(spawnSource);
     _look.OnSpawn(*this);
 }
 
-void Obstacle::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
+template <class Base>
+void LayeredObstacle<Base>::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
 {
-    Item::OnHit(hitGridIndex, popSource);
+    Base::OnHit(hitGridIndex, popSource);
     _look.OnHit(*this);
 }
 
-void Obstacle::ResetVisuals()
+template <class Base> void LayeredObstacle<Base>::ResetVisuals()
 {
     _look.Reset();
-    Item::ResetVisuals();
+    Base::ResetVisuals();
 }
+
+template class LayeredObstacle<Item>;
+template class LayeredObstacle<RectangleMultiGridItem>;
 
 } // namespace game

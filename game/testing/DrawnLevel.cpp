@@ -1,9 +1,10 @@
 #include "testing/DrawnLevel.h"
 
-#include "board/data/ItemId.h"
+#include "board/data/ItemKind.h"
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <nlohmann/json.hpp>
 #include <sstream>
 #include <stdexcept>
@@ -58,6 +59,12 @@ constexpr auto letters = std::to_array<std::pair<char, int>>({
     {'e', ItemId::EmptySpreadingItem},
 });
 
+// Other obstacles are drawn with the first letter of their name.
+char InitialOf(int itemId)
+{
+    return static_cast<char>(std::toupper(ItemId::GetName(itemId).front()));
+}
+
 // The editor uses one tile, turned, for all cells of a popsicle's stick.
 std::uint32_t ToTile(int itemId)
 {
@@ -103,15 +110,21 @@ Json Property(std::string_view name, const Json& value)
 char ToLetter(int itemId)
 {
     const auto found = std::ranges::find(letters, itemId, &std::pair<char, int>::second);
-    return found != letters.end() ? found->first : '!';
+    if (found != letters.end())
+        return found->first;
+    return std::ranges::count(ItemKind::FindObstacles(), itemId) > 0 ? InitialOf(itemId) : '!';
 }
 
 int FromLetter(char letter)
 {
     const auto found = std::ranges::find(letters, letter, &std::pair<char, int>::first);
-    if (found == letters.end())
-        throw std::invalid_argument(std::string("No item is drawn as ") + letter);
-    return found->second;
+    if (found != letters.end())
+        return found->second;
+    for (const int id : ItemKind::FindObstacles())
+        if (std::ranges::find(letters, id, &std::pair<char, int>::second) == letters.end() &&
+            InitialOf(id) == letter)
+            return id;
+    throw std::invalid_argument(std::string("No item is drawn as ") + letter);
 }
 
 std::string DrawnLevel::ToMap() const

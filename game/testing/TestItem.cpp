@@ -1,6 +1,6 @@
 #include "testing/TestItem.h"
 
-#include "board/data/ItemId.h"
+#include "board/data/ItemKind.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/InPlacePopTransaction.h"
 #include "board/transactions/TransactionManager.h"
@@ -16,27 +16,8 @@ REGISTER_COMPONENT(TestTileableItem, Item);
 
 template <class Base> ItemFeatures TestItemOf<Base>::Features() const
 {
-    if (ItemId::IsMatchItem(this->Id()))
-        return ItemFeatures::MatchItem;
-    switch (this->Id()) {
-    case ItemId::Box1:
-        return ItemFeatures::Box;
-    case ItemId::IceBox:
-        return ItemFeatures::IceBox;
-    case ItemId::Bush:
-    case ItemId::CandyStick:
-        return ItemFeatures::Bush;
-    case ItemId::Biscuit1:
-        return ItemFeatures::Biscuit;
-    case ItemId::Gnome:
-        return ItemFeatures::Gnome;
-    case ItemId::Jam:
-        return ItemFeatures::Jam;
-    case ItemId::Mushroom:
-        return ItemFeatures::Mushroom;
-    default:
-        return ItemFeatures::SpecialItem;
-    }
+    return ItemId::IsSpecialItemOrCombo(this->Id()) ? ItemFeatures::SpecialItem
+                                                    : ItemKind::Of(this->Id()).Features;
 }
 
 template <class Base>

@@ -32,13 +32,20 @@ int ToNumber(std::string_view text)
     return number;
 }
 
-void AddLevels(std::vector<int>& levels, std::string_view range)
+void AddLevels(std::vector<AutoPlay::Level>& levels, std::string_view range)
 {
+    if (range.ends_with(".tmj")) {
+        const std::size_t digits = range.find_last_not_of("0123456789", range.size() - 5) + 1;
+        int number = 0;
+        std::from_chars(range.data() + digits, range.data() + range.size(), number);
+        levels.push_back({number, std::string(range)});
+        return;
+    }
     const std::size_t dash = range.find('-');
     const int first = ToNumber(range.substr(0, dash));
     const int last = dash == std::string_view::npos ? first : ToNumber(range.substr(dash + 1));
     for (int level = first; level <= last; ++level)
-        levels.push_back(level);
+        levels.push_back({level, {}});
 }
 
 const AutoPlay* task = nullptr;
@@ -51,8 +58,8 @@ public:
 private:
     Task<> PlayAll();
     Task<> PlayLevels();
-    Task<AutoPlayLevelsResult> PlayLevel(int levelNo);
-    Task<> PlayOnce(int levelNo, int play, AutoPlayLevelsResult& result);
+    Task<AutoPlayLevelsResult> PlayLevel(AutoPlay::Level level);
+    Task<> PlayOnce(AutoPlay::Level level, int play, AutoPlayLevelsResult& result);
 
     Lifecycle& _lifecycle = inject;
     PlayedLevel& _playedLevel = inject;
@@ -72,7 +79,7 @@ Task<> AutoPlayManager::PlayAll()
 Task<> AutoPlayManager::PlayLevels()
 {
     std::vector<AutoPlayLevelsResult> results;
-    for (const int level : task->Levels)
+    for (const AutoPlay::Level& level : task->Levels)
         results.push_back(co_await PlayLevel(level));
     isSound = std::ranges::all_of(results, [](const auto& result) { return result.StuckPlays.empty(); });
 
@@ -83,22 +90,24 @@ Task<> AutoPlayManager::PlayLevels()
         throw std::runtime_error("The results can't be written.");
 }
 
-Task<AutoPlayLevelsResult> AutoPlayManager::PlayLevel(int levelNo)
+Task<AutoPlayLevelsResult> AutoPlayManager::PlayLevel(AutoPlay::Level level)
 {
-    AutoPlayLevelsResult result{.LevelNo = levelNo};
+    AutoPlayLevelsResult result{.LevelNo = level.Number};
     for (int play = 1; play <= task->PlayCount; ++play)
-        co_await PlayOnce(levelNo, play, result);
-    std::fprintf(stderr, "Level %d: %.0f %% won, %d moves left\n", levelNo, 100 * result.WinRate,
+        co_await PlayOnce(level, play, result);
+    const std::string name = level.File.empty() ? fmt::format("Level {}", level.Number) : level.File;
+    std::fprintf(stderr, "%s: %.0f %% won, %d moves left\n", name.c_str(), 100 * result.WinRate,
                  result.MedianMovesLeft);
     co_return result;
 }
 
-Task<> AutoPlayManager::PlayOnce(int levelNo, int play, AutoPlayLevelsResult& result)
+Task<> AutoPlayManager::PlayOnce(AutoPlay::Level level, int play, AutoPlayLevelsResult& result)
 {
-    const int seed = levelNo * 1000 + play;
+    const int seed = level.Number * 1000 + play;
     Random::Seed(seed);
-    if (!co_await _playedLevel.Start(levelNo))
-        throw std::runtime_error(fmt::format("There is no level {}.", levelNo));
+    if (!co_await (level.File.empty() ? _playedLevel.Start(level.Number) : _playedLevel.Start(level.File)))
+        throw std::runtime_error(level.File.empty() ? fmt::format("There is no level {}.", level.Number)
+                                                    : level.File + " can't be played.");
     Container& bot = _playedLevel.Get<Container>().AddChild("bot");
     auto& player = bot.Add<AutoLevelPlayer>();
     bot.Open();

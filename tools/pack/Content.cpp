@@ -5,6 +5,7 @@
 #include "engine/data/Json.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/TemplateExpander.h"
+#include "tools/pack/Obstacles.h"
 
 #include <algorithm>
 
@@ -43,6 +44,11 @@ bool CanUseOthers(const ContentFile& file)
 {
     const engine::TypeTag tag = AssetType::OfFile(file.Name)->Tag;
     return tag == TagOf<Template>() || tag == TagOf<Animation>();
+}
+
+bool IsObstacle(const Path& file)
+{
+    return file.string().ends_with(".obstacle.json");
 }
 
 std::string KeyOf(const ContentFile& file)
@@ -117,8 +123,10 @@ std::string ContentBundle::Hash() const
     return HashOf({all});
 }
 
-ContentReader::ContentReader(Path content, Path synthesizer, const Workshop& workshop)
-    : _content(std::move(content)), _synthesizer(std::move(synthesizer)), _drawings(_content, workshop)
+ContentReader::ContentReader(Path content, Path synthesizer, const Workshop& workshop,
+                             FindObstacle findObstacle)
+    : _content(std::move(content)), _synthesizer(std::move(synthesizer)), _drawings(_content, workshop),
+      _findObstacle(std::move(findObstacle))
 {
     if (!_synthesizer.empty())
         _synthesizerHash = HashOf({ReadFile(_synthesizer)});
@@ -126,31 +134,49 @@ ContentReader::ContentReader(Path content, Path synthesizer, const Workshop& wor
 
 std::vector<ContentBundle> ContentReader::Read(Problems& problems)
 {
-    std::vector<Path> folders;
-    for (const auto& entry : std::filesystem::directory_iterator(_content / "bundles"))
-        if (entry.is_directory())
-            folders.push_back(entry.path());
-    std::ranges::sort(folders);
-
     _drawings.Draw(problems);
     if (!problems.IsEmpty())
         return {};
+    const std::map<std::string, std::vector<Path>> files = FindFiles(problems);
+    std::vector<Path> obstacleFiles;
+    for (const auto& [name, itsFiles] : files)
+        std::ranges::copy_if(itsFiles, std::back_inserter(obstacleFiles), IsObstacle);
+    const Obstacles obstacles(obstacleFiles, _findObstacle, problems);
     std::vector<ContentBundle> bundles;
-    for (const Path& folder : folders) {
-        ContentBundle& bundle = bundles.emplace_back(ContentBundle{.Name = folder.filename()});
-        if (!engine::IsAssetName(bundle.Name))
-            problems.Add(folder.string() + ": a bundle's name has to be letters, digits and underscores");
-        ReadBundle(folder, bundle, problems);
+    for (const auto& [name, itsFiles] : files) {
+        ContentBundle& bundle = bundles.emplace_back(ContentBundle{.Name = name});
+        if (!engine::IsAssetName(name))
+            problems.Add((_content / "bundles" / name).string() +
+                         ": a bundle's name has to be letters, digits and underscores");
+        ReadBundle(itsFiles, obstacles, bundle, problems);
     }
     FindRepeatedKeys(bundles, problems);
     ExpandTemplates(bundles, problems);
     return bundles;
 }
 
-void ContentReader::ReadBundle(const Path& folder, ContentBundle& bundle, Problems& problems)
+std::map<std::string, std::vector<Path>> ContentReader::FindFiles(Problems& problems) const
+{
+    std::map<std::string, std::vector<Path>> files;
+    for (const auto& entry : std::filesystem::directory_iterator(_content / "bundles"))
+        if (entry.is_directory())
+            files[entry.path().filename()];
+    for (const auto& [name, own] : files)
+        for (const Path& file : FilesIn(_content / "bundles" / name)) {
+            const std::string folder = file.parent_path().filename();
+            const auto owner = files.find(folder.starts_with("for_") ? folder.substr(4) : name);
+            if (owner != files.end())
+                owner->second.push_back(file);
+            else
+                problems.Add(file.string() + ": there is no bundle '" + folder.substr(4) + "'");
+        }
+    return files;
+}
+
+void ContentReader::ReadBundle(const std::vector<Path>& files, const Obstacles& obstacles,
+                               ContentBundle& bundle, Problems& problems)
 {
     PictureReader pictures(_content, _drawings);
-    const std::vector<Path> files = FilesIn(folder);
     for (const Path& file : files)
         if (file.string().ends_with(".pictures.json"))
             pictures.ReadList(file, problems);
@@ -158,13 +184,15 @@ void ContentReader::ReadBundle(const Path& folder, ContentBundle& bundle, Proble
             ReadDrawings(file, bundle, pictures, problems);
     for (const Path& file : files) {
         const std::string name = file.filename();
-        if (name.ends_with(".pictures.json") || name.ends_with(".drawings.json") || name.ends_with(".md"))
+        if (name.ends_with(".pictures.json") || name.ends_with(".drawings.json") || name.ends_with(".md") ||
+            IsObstacle(file))
             continue;
         if (name.ends_with(".svg") || name.ends_with(".png"))
             pictures.ReadDrawing(file, problems);
         else
             problems.Catch("", [&] { ReadOther(file, bundle); });
     }
+    obstacles.AddTo(bundle, pictures, problems);
     AddDrawn(bundle);
     bundle.Pictures = std::move(pictures.Pictures);
     bundle.Sheets = std::move(pictures.Sheets);

@@ -7,6 +7,11 @@
 
 namespace tools {
 
+class Obstacles;
+
+// The number of the obstacle with that name; nothing if the game has none.
+using FindObstacle = std::function<std::optional<int>(std::string_view name)>;
+
 // A file of a bundle that is no picture.
 struct ContentFile {
     std::string Name;
@@ -38,12 +43,15 @@ struct ContentBundle {
 class ContentReader {
 public:
     // The synthesizer is the program that makes the sounds.
-    ContentReader(Path content, Path synthesizer, const Workshop& workshop);
+    ContentReader(Path content, Path synthesizer, const Workshop& workshop, FindObstacle findObstacle);
 
     std::vector<ContentBundle> Read(Problems& problems);
 
 private:
-    void ReadBundle(const Path& folder, ContentBundle& bundle, Problems& problems);
+    // The files of each bundle. Those in a folder "for_common" of any bundle belong to the bundle "common".
+    std::map<std::string, std::vector<Path>> FindFiles(Problems& problems) const;
+    void ReadBundle(const std::vector<Path>& files, const Obstacles& obstacles, ContentBundle& bundle,
+                    Problems& problems);
     void ReadOther(const Path& file, ContentBundle& bundle);
     void ReadSettings(const Path& file, ContentBundle& bundle);
     void ReadSounds(const Path& file, ContentBundle& bundle);
@@ -54,6 +62,7 @@ private:
     Path _synthesizer;
     std::string _synthesizerHash;
     Drawings _drawings;
+    FindObstacle _findObstacle;
 };
 
 } // namespace tools

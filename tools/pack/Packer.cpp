@@ -65,7 +65,7 @@ std::vector<const Product*> ProductsOf(const std::vector<const ContentBundle*>& 
 std::vector<std::string> Packer::Pack(Problems& problems)
 {
     std::vector<ContentBundle> bundles =
-        ContentReader(_folders.Content, _folders.Synthesizer, _workshop).Read(problems);
+        ContentReader(_folders.Content, _folders.Synthesizer, _workshop, _findObstacle).Read(problems);
     if (!problems.IsEmpty())
         return {};
     if (!ReadBuildFacts().value("IsDevBuild", false))

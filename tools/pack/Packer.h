@@ -17,7 +17,10 @@ public:
         Path Synthesizer;
     };
 
-    explicit Packer(Folders folders) : _folders(std::move(folders)) {}
+    explicit Packer(Folders folders, FindObstacle findObstacle = {})
+        : _folders(std::move(folders)), _findObstacle(std::move(findObstacle))
+    {
+    }
 
     // Returns the names of the bundles that were packed anew. If there are problems, the content can't be
     // used.
@@ -49,6 +52,7 @@ private:
     void Check(const std::vector<ContentBundle>& bundles, Problems& problems) const;
 
     Folders _folders;
+    FindObstacle _findObstacle;
     Workshop _workshop{_folders.Products};
 };
 

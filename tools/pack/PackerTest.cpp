@@ -61,6 +61,16 @@ void CheckMenu(engine::ContentCheck& check)
 }
 REGISTER_CHECK(CheckMenu);
 
+// The lists that the game makes of what obstacles tell about themselves.
+struct Icons {
+    explicit Icons(const engine::AssetFile&) {}
+};
+REGISTER_ASSET(Icons, ".goals.json");
+struct Levels {
+    explicit Levels(const engine::AssetFile&) {}
+};
+REGISTER_ASSET(Levels, ".obstacles.json");
+
 struct Kitchen {
     engine::testing::TemporaryFolder folder;
 
@@ -77,11 +87,13 @@ struct Kitchen {
     std::vector<std::string> Pack()
     {
         Problems problems;
-        std::vector<std::string> result = Packer({.Content = folder / "content",
-                                                  .Bundles = folder / "bundles",
-                                                  .Products = folder / "products",
-                                                  .Synthesizer = {}})
-                                              .Pack(problems);
+        std::vector<std::string> result =
+            Packer({.Content = folder / "content",
+                    .Bundles = folder / "bundles",
+                    .Products = folder / "products",
+                    .Synthesizer = {}},
+                   [](std::string_view name) { return name == "honey" ? std::optional(72) : std::nullopt; })
+                .Pack(problems);
         for (std::string problem : problems.All()) {
             const std::string place = (folder / "content/bundles/").string();
             if (problem.starts_with(place))
@@ -359,6 +371,41 @@ TEST(Atlas, HoldsEveryPictureWithItsEdgesAround)
         EXPECT_EQ(atlas.Places.size() % 4, 0u);
     }
     EXPECT_THROW(PackAtlases({Image(2048, 10)}), std::runtime_error);
+}
+
+// What other bundles need of an obstacle or an event stands in its own folder.
+TEST(Packer, FillsOtherBundlesFromTheFolderOfWhatTheyShow)
+{
+    Kitchen it;
+    it.Write("drawings/jar.svg", redSquare);
+    it.Write("bundles/common/menu.txt", "Soup");
+    it.Write("bundles/gameplay_common/words.texts.json", R"({"hello": {"english": "Hello"}})");
+    it.Write("bundles/item_honey/for_common/recipe.txt", "Stir");
+    const auto pack = [&](const char* name, std::string_view obstacle) {
+        const std::string file = "bundles/item_honey/" + std::string(name) + ".obstacle.json";
+        it.Write(file, obstacle);
+        const Names result = it.Pack();
+        std::filesystem::remove(it.folder / "content" / file);
+        return result;
+    };
+    EXPECT_EQ(pack("hony", "{}"),
+              (Names{"item_honey/hony.obstacle.json: there is no obstacle 'hony'; add it to "
+                     "game/board/data/ItemId.cpp"}));
+    EXPECT_EQ(pack("honey", R"({"level": 3, "icon": "drawings/jar", "name": {"english": "Honey"}})"),
+              (Names{"item_honey/honey.obstacle.json: 'text' is missing"}));
+    EXPECT_EQ(pack("honey", R"({"level": 3, "icon": "drawings/jar", "name": {"english": "Honey"},
+                                "text": {"english": "Lick it."}})"),
+              (Names{"common", "gameplay_common", "item_honey"}));
+
+    engine::Container container;
+    BundleStore& store = container.Add<BundleStore>();
+    container.Open();
+    ASSERT_TRUE(store.LoadNow("common", it.folder / "bundles/common"));
+    ASSERT_TRUE(store.LoadNow("gameplay_common", it.folder / "bundles/gameplay_common"));
+    EXPECT_NE(store.Find<engine::TextAsset>("recipe"), nullptr);
+    EXPECT_EQ(store.Find<Sprite>("goal_honey")->WorldSize(), engine::Vec2(1, 1));
+    EXPECT_NE(store.Find<Sprite>("next_honey"), nullptr);
+    EXPECT_TRUE(store.Find<engine::TextTable>("obstacles")->Terms.contains("tutorial_new_item_72"));
 }
 
 } // namespace

@@ -125,8 +125,12 @@ void ReadSettings(const Json& settings, Picture& picture)
 
 void PictureReader::ReadList(const Path& file, Problems& problems)
 {
+    problems.Catch("", [&] { ReadList(ReadJson(file), file, problems); });
+}
+
+void PictureReader::ReadList(Json common, const Path& file, Problems& problems)
+{
     problems.Catch("", [&] {
-        Json common = ReadJson(file);
         const Json pictures = common.value("pictures", Json::object());
         common.erase("pictures");
         for (const auto& [key, entry] : pictures.items()) {

@@ -39,6 +39,8 @@ public:
     }
 
     void ReadList(const Path& file, Problems& problems);
+    // The same for a list that the file gives in another way.
+    void ReadList(Json list, const Path& file, Problems& problems);
     // A drawing that no list describes.
     void ReadDrawing(const Path& file, Problems& problems);
     // Adds the pictures of a drawing that a script has made.

@@ -1,3 +1,4 @@
+#include "board/data/ItemId.h"
 #include "tools/pack/Packer.h"
 
 #include <chrono>
@@ -21,7 +22,8 @@ int main(int count, char** arguments)
         packed = tools::Packer({.Content = arguments[1],
                                 .Bundles = arguments[2],
                                 .Products = arguments[3],
-                                .Synthesizer = arguments[4]})
+                                .Synthesizer = arguments[4]},
+                               &game::ItemId::FindByName)
                      .Pack(problems);
     });
     for (const std::string& problem : problems.All())

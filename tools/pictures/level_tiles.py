@@ -1,12 +1,13 @@
-"""Writes the template whose picture is the tileset of the level maps, a tile for each kind of item:
+"""Draws the tileset of the level maps, a tile for each kind of item, from the content that was packed last:
 
-    python3 tools/pictures/level_tiles.py > /tmp/tiles.json
-    build/debug/tools/show /tmp/tiles.json content/levels/items.png 640 576
+    python3 tools/pictures/level_tiles.py
 """
 
 import json
 import pathlib
 import re
+import subprocess
+import tempfile
 
 ROOT = pathlib.Path(__file__).parents[2]
 
@@ -15,24 +16,23 @@ def read(path):
     return re.sub(r"^\s*//.*", "", (ROOT / path).read_text(), flags=re.MULTILINE)
 
 
-# The items' names and numbers as the game knows them, "CookieJar" as "cookie_jar".
-NUMBERS = {
-    re.sub(r"(?<=[a-z])(?=[A-Z])", "_", name).lower(): int(number)
-    for name, number in re.findall(r"int (\w+) = (\d+);", read("game/board/data/ItemId.h"))
+CONSTANTS = dict(re.findall(r"int (\w+) = (\d+);", read("game/board/data/ItemId.h")))
+ICONS = json.loads(read("content/bundles/common/goal_icons.goals.json")) | {
+    "special_helibomb": "helibomb", "special_rocket": "rocket", "special_tnt": "dynamite",
+    "special_discoball": "mirror_ball",
 }
-ICONS = json.loads(read("content/bundles/common/goal_icons.goals.json"))
-SPECIAL_ITEMS = {"helibomb": "helibomb", "rocket": "rocket", "tnt": "dynamite", "discoball": "mirror_ball"}
-# Those that take several hits have a tile for each strength.
-STRENGTHS = {"box": 4, "chocolate": 2, "biscuit": 3}
 
-# By the tile's number: a picture, and perhaps the hits that it takes.
-ITEMS = {NUMBERS[name]: (picture, "") for name, picture in SPECIAL_ITEMS.items()}
-for name, picture in ICONS.items():
-    if name in STRENGTHS:
-        first = NUMBERS[name + "1"]
-        ITEMS |= {first + i: (picture, str(i + 1)) for i in range(STRENGTHS[name])}
-    else:
-        ITEMS[NUMBERS[name.removeprefix("match_")]] = (picture, "")
+# By the tile's number: a picture, and perhaps the hits that it takes. Obstacles with several layers have a tile for
+# each number of them.
+ITEMS = {}
+for name, number, rest in re.findall(r'\{\.Name = "(\w+)",\s*\.Id = (\w+)([^}]*)', read("game/board/data/ItemId.cpp")):
+    first = int(CONSTANTS.get(number, number))
+    layers = re.search(r"\.Layers = (\d+)", rest)
+    if name in ICONS:
+        ITEMS[first] = (ICONS[name], "")
+    elif (ROOT / f"content/bundles/item_{name}").exists():
+        count = int(layers[1]) if layers else 1
+        ITEMS |= {first + i: ("goal_" + name, str(i + 1) if layers else "") for i in range(count)}
 
 # A text on a ground of its own.
 SIGNS = {
@@ -76,4 +76,9 @@ grid = {
     "GridLayout": {"cell": [64, 64]},
     "children": tiles,
 }
-print(json.dumps({"Canvas": {"reference": [640, 576]}, "children": {"grid": grid}}))
+with tempfile.TemporaryDirectory() as folder:
+    template = pathlib.Path(folder) / "tiles.json"
+    template.write_text(json.dumps({"Canvas": {"reference": [640, 576]}, "children": {"grid": grid}}))
+    subprocess.run(
+        [ROOT / "build/debug/tools/show", template, ROOT / "content/levels/items.png", "640", "576"], check=True
+    )

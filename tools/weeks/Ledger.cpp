@@ -5,6 +5,7 @@
 #include "board/data/ItemId.h"
 #include "economy/ChefsJourneyManager.h"
 #include "economy/FeatureManager.h"
+#include "economy/InGameBoosters.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/scene/Field.h"
 #include "liveops/LiveopsManager.h"
@@ -81,14 +82,10 @@ int Ledger::Owned(RewardTypes type) const
         return inventory.PreLevelBooster(ItemId::TNT).GetAmount();
     case RewardTypes::Discoball:
         return inventory.PreLevelBooster(ItemId::Discoball).GetAmount();
-    case RewardTypes::Hammer:
-        return inventory.InGameBooster(ItemId::Hammer).Get();
-    case RewardTypes::Slicer:
-        return inventory.InGameBooster(ItemId::Cutter).Get();
-    case RewardTypes::ChiliBomb:
-        return inventory.InGameBooster(ItemId::Chilibomb).Get();
     default:
-        return inventory.InGameBooster(ItemId::Ladle).Get();
+        return inventory
+            .InGameBooster(std::ranges::find(inGameBoosters, type, &InGameBooster::Reward)->ItemId)
+            .Get();
     }
 }
 

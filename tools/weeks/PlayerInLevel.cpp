@@ -12,6 +12,7 @@
 #include "economy/BetController.h"
 #include "economy/CommonModel.h"
 #include "economy/Freebies.h"
+#include "economy/InGameBoosters.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/graphics/Screen.h"
 #include "engine/scene/Object.h"
@@ -34,16 +35,13 @@ namespace {
 
 RewardTypes TypeOf(int boosterId)
 {
-    static const std::map<int, RewardTypes> types{
+    static const std::map<int, RewardTypes> beforeLevel{
         {ItemId::Rocket,    RewardTypes::Rocket   },
         {ItemId::TNT,       RewardTypes::TNT      },
-        {ItemId::Discoball, RewardTypes::Discoball},
-        {ItemId::Hammer,    RewardTypes::Hammer   },
-        {ItemId::Cutter,    RewardTypes::Slicer   },
-        {ItemId::Chilibomb, RewardTypes::ChiliBomb},
-        {ItemId::Ladle,     RewardTypes::Blender  }
+        {ItemId::Discoball, RewardTypes::Discoball}
     };
-    return types.at(boosterId);
+    const InGameBooster* const booster = FindInGameBooster(boosterId);
+    return booster != nullptr ? booster->Reward : beforeLevel.at(boosterId);
 }
 
 const Object& PartOf(const Component& above, std::string_view path)

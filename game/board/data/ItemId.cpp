@@ -1,57 +1,79 @@
 #include "board/data/ItemId.h"
 
+#include "board/data/ItemKind.h"
+
 #include <algorithm>
 #include <array>
 #include <bit>
+#include <stdexcept>
+#include <string>
 #include <utility>
 
 namespace game::ItemId {
 
 namespace {
 
-using Name = std::pair<std::string_view, int>;
+constexpr auto kinds = std::to_array<ItemKind>({
+    {.Name = "match_red", .Id = Red, .Features = ItemFeatures::MatchItem},
+    {.Name = "match_yellow", .Id = Yellow, .Features = ItemFeatures::MatchItem},
+    {.Name = "match_white", .Id = White, .Features = ItemFeatures::MatchItem},
+    {.Name = "match_blue", .Id = Blue, .Features = ItemFeatures::MatchItem},
+    {.Name = "match_green", .Id = Green, .Features = ItemFeatures::MatchItem},
 
-constexpr auto names = std::to_array<Name>({
-    {"group1",                                Group1                    },
-    {"group2",                                Group2                    },
-    {"group3",                                Group3                    },
-    {"group4",                                Group4                    },
-    {"group5",                                Group5                    },
-    {"match_red",                             Red                       },
-    {"match_yellow",                          Yellow                    },
-    {"match_white",                           White                     },
-    {"match_blue",                            Blue                      },
-    {"match_green",                           Green                     },
-    {"special_helibomb",                      Helibomb                  },
-    {"special_rocket",                        Rocket                    },
-    {"special_tnt",                           TNT                       },
-    {"special_discoball",                     Discoball                 },
-    {"special_discoball_discoball",           DiscoballDiscoball        },
-    {"special_helibomb_helibomb",             HelibombHelibomb          },
-    {"special_rocket_helibomb",               RocketHelibomb            },
-    {"special_rocket_rocket",                 RocketRocket              },
-    {"special_tnt_helibomb",                  TNTHelibomb               },
-    {"special_tnt_rocket",                    TNTRocket                 },
-    {"special_tnt_tnt",                       TNTTNT                    },
-    {"special_single_axis_rocket_horizontal", SingleAxisRocketHorizontal},
-    {"special_single_axis_rocket_vertical",   SingleAxisRocketVertical  },
-    {"special_small_tnt",                     SmallTNT                  },
-    {"box",                                   Box1                      },
-    {"gnome",                                 Gnome                     },
-    {"bush",                                  Bush                      },
-    {"cookie_jar",                            CookieJar                 },
-    {"donuts",                                Donuts                    },
-    {"ice_box",                               IceBox                    },
-    {"candy_stick",                           CandyStick                },
-    {"static_proxy",                          StaticProxyItem           },
-    {"biscuit",                               Biscuit1                  },
-    {"chocolate",                             Chocolate1                },
-    {"blender",                               Blender                   },
-    {"jam",                                   Jam                       },
-    {"popsicle",                              Popsicle                  },
-    {"empty_spreading_item",                  EmptySpreadingItem        },
-    {"mushroom",                              Mushroom                  },
+    // Obstacles.
+    {.Name = "biscuit", .Id = Biscuit1, .Features = ItemFeatures::Biscuit, .Layers = 3},
+    {.Name = "blender", .Id = Blender, .Features = ItemFeatures::Blender, .Height = 2},
+    {.Name = "box", .Id = Box1, .Features = ItemFeatures::Box, .Layers = 4},
+    {.Name = "bush", .Id = Bush, .Features = ItemFeatures::Bush},
+    {.Name = "candy_stick", .Id = CandyStick, .Features = ItemFeatures::CandyStick},
+    {.Name = "chocolate", .Id = Chocolate1, .Features = ItemFeatures::Chocolate, .Layers = 2},
+    {.Name = "cookie_jar", .Id = CookieJar, .Features = ItemFeatures::CookieJar},
+    {.Name = "donuts",
+     .Id = Donuts,
+     .Features = ItemFeatures::Donuts,
+     .Width = 2,
+     .Height = 2,
+     .GoalCount = 9},
+    {.Name = "gnome", .Id = Gnome, .Features = ItemFeatures::Gnome},
+    {.Name = "ice_box",
+     .Id = IceBox,
+     .Features = ItemFeatures::IceBox,
+     .Width = 2,
+     .Height = 2,
+     .GoalCount = 4},
+    {.Name = "jam", .Id = Jam, .Features = ItemFeatures::Jam},
+    {.Name = "mushroom", .Id = Mushroom, .Features = ItemFeatures::Mushroom},
+    {.Name = "popsicle", .Id = Popsicle, .Features = ItemFeatures::Popsicle},
+
+    {.Name = "group1", .Id = Group1},
+    {.Name = "group2", .Id = Group2},
+    {.Name = "group3", .Id = Group3},
+    {.Name = "group4", .Id = Group4},
+    {.Name = "group5", .Id = Group5},
+
+    // SpecialItem knows the features of these.
+    {.Name = "special_helibomb", .Id = Helibomb},
+    {.Name = "special_rocket", .Id = Rocket},
+    {.Name = "special_tnt", .Id = TNT},
+    {.Name = "special_discoball", .Id = Discoball},
+    {.Name = "special_discoball_discoball", .Id = DiscoballDiscoball},
+    {.Name = "special_helibomb_helibomb", .Id = HelibombHelibomb},
+    {.Name = "special_rocket_helibomb", .Id = RocketHelibomb},
+    {.Name = "special_rocket_rocket", .Id = RocketRocket},
+    {.Name = "special_tnt_helibomb", .Id = TNTHelibomb},
+    {.Name = "special_tnt_rocket", .Id = TNTRocket},
+    {.Name = "special_tnt_tnt", .Id = TNTTNT},
+    {.Name = "special_single_axis_rocket_horizontal", .Id = SingleAxisRocketHorizontal},
+    {.Name = "special_single_axis_rocket_vertical", .Id = SingleAxisRocketVertical},
+    {.Name = "special_small_tnt", .Id = SmallTNT},
+
+    {.Name = "static_proxy", .Id = StaticProxyItem, .Features = ItemFeatures::Static},
+    {.Name = "empty_spreading_item",
+     .Id = EmptySpreadingItem,
+     .Features = ItemFeatures::Static | ItemFeatures::Targetable},
 });
+
+using Name = std::pair<std::string_view, int>;
 
 constexpr auto serverNames = std::to_array<Name>({
     {"helibomb",  Helibomb },
@@ -99,21 +121,16 @@ int GetItemId(ItemColor color)
 
 int GetGoalId(int id)
 {
-    // Levels draw the layers of these kinds as tiles of their own.
-    if (id >= Box1 && id < Box1 + 4)
-        return Box1;
-    if (id >= Biscuit1 && id < Biscuit1 + 3)
-        return Biscuit1;
-    if (id == Chocolate1 || id == Chocolate1 + 1)
-        return Chocolate1;
     if (IsPopsicleProxy(id))
         return Popsicle;
-    return id;
+    const ItemKind* const layered = ItemKind::FindLayered(id);
+    return layered != nullptr ? layered->Id : id;
 }
 
 int GetGoalMultiplier(int goalId)
 {
-    return goalId == Donuts ? 9 : goalId == IceBox ? 4 : 1;
+    const ItemKind* const kind = ItemKind::Find(goalId);
+    return kind != nullptr ? kind->GoalCount : 1;
 }
 
 bool IsGoalItem(int goalId)
@@ -150,12 +167,14 @@ int GetDiscoballItem(int specialItem)
 
 std::string_view GetName(int id)
 {
-    return NameIn(names, id);
+    const ItemKind* const kind = ItemKind::Find(id);
+    return kind != nullptr ? kind->Name : std::string_view();
 }
 
 std::optional<int> FindByName(std::string_view name)
 {
-    return IdIn(names, name);
+    const auto found = std::ranges::find(kinds, name, &ItemKind::Name);
+    return found != kinds.end() ? std::optional(found->Id) : std::nullopt;
 }
 
 std::string_view GetServerName(int booster)
@@ -170,3 +189,37 @@ std::optional<int> FindByServerName(std::string_view name)
 }
 
 } // namespace game::ItemId
+
+namespace game {
+
+const ItemKind* ItemKind::Find(int id)
+{
+    const auto found = std::ranges::find(ItemId::kinds, id, &ItemKind::Id);
+    return found != ItemId::kinds.end() ? &*found : nullptr;
+}
+
+const ItemKind& ItemKind::Of(int id)
+{
+    if (const ItemKind* const kind = Find(id))
+        return *kind;
+    throw std::invalid_argument("there is no item " + std::to_string(id));
+}
+
+const ItemKind* ItemKind::FindLayered(int tile)
+{
+    for (const ItemKind& kind : ItemId::kinds)
+        if (kind.Layers > 1 && tile >= kind.Id && tile < kind.Id + kind.Layers)
+            return &kind;
+    return nullptr;
+}
+
+std::vector<int> ItemKind::FindObstacles()
+{
+    std::vector<int> ids;
+    for (const ItemKind& kind : ItemId::kinds)
+        if (kind.Features != ItemFeatures::None && !ItemId::IsMatchItem(kind.Id) && kind.Id < ItemId::Hammer)
+            ids.push_back(kind.Id);
+    return ids;
+}
+
+} // namespace game

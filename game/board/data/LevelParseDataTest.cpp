@@ -21,12 +21,12 @@ const char* const mapText = R"json({
     "width": 3, "height": 5, "tilewidth": 64, "orientation": "orthogonal",
     "layers": [
         {"name": "under", "type": "tilelayer", "data": [0, 0, 0,  0, 0, 0,  0, 0, 0,  0, 0, 0,  0, 53, 0]},
-        {"name": "main", "type": "tilelayer", "data": [1, 25, 31,  2, 25, 0,  16, 16, 16,  0, 27, 28,  11, 28, 28],
+        {"name": "main", "type": "tilelayer", "data": [1, 25, 42,  2, 25, 0,  16, 16, 16,  0, 27, 28,  11, 28, 28],
          "properties": [{"name": "move", "type": "int", "value": 25}, {"name": "goals", "value": "match_red 10, ice_box 2"},
                         {"name": "enhanced_points", "value": 40}, {"name": "max_board_gnome", "value": 2}]},
         {"name": "ice_box", "type": "tilelayer", "data": [0, 0, 0,  0, 0, 0,  0, 0, 0,  0, 1, 0,  0, 4, 0],
          "properties": [{"name": "data", "value": true}]},
-        {"name": "group1", "type": "objectgroup", "objects": [{"gid": 1, "x": 0}, {"gid": 34}],
+        {"name": "group1", "type": "objectgroup", "objects": [{"gid": 1, "x": 0}, {"gid": 41}],
          "properties": [{"name": "weight", "value": 0.5}]},
         {"name": "group2", "type": "objectgroup", "objects": [{"gid": 42}],
          "properties": [{"name": "target_columns", "value": "1, 3:1"}]}
@@ -60,7 +60,7 @@ TEST(LevelParseData, ReadsAMap)
 
     ASSERT_EQ(level.SpawnGroups.size(), 2u);
     EXPECT_EQ(level.SpawnGroups[0].Weight, 0.5f);
-    EXPECT_EQ(level.SpawnGroups[0].Items[1].Attributes.InitialHealth, 4);
+    EXPECT_EQ(level.SpawnGroups[0].Items[1].ItemId, ItemId::CookieJar);
     EXPECT_EQ(level.SpawnGroups[1].TargetCells, (std::vector<GridIndex>{
                                                     {0, 1},
                                                     {2, 0}
@@ -81,11 +81,10 @@ TEST(LevelParseData, GoalsAndLimits)
     EXPECT_EQ(amountOf(ItemId::IceBox), 2);
     // Obstacles are goals by themselves, even those in the queue.
     EXPECT_EQ(amountOf(ItemId::Biscuit1), 1);
-    EXPECT_EQ(amountOf(ItemId::Box1), 1);
+    EXPECT_EQ(amountOf(ItemId::Gnome), 1);
     EXPECT_EQ(level.Goals.size(), 4u);
 
     // Goals limit what is spawned, colours apart.
-    EXPECT_TRUE(level.HasMaxCountFor(ItemId::Box1));
     EXPECT_TRUE(level.HasMaxCountFor(ItemId::Gnome));
     EXPECT_FALSE(level.HasMaxCountFor(ItemId::Red));
 }
@@ -137,6 +136,11 @@ TEST(LevelParseData, RefusesFaultyMapsWithThePlace)
         {set("/layers/0/data/9",             ItemId::CandyStick),
          "under, column 1, row 4: a candy stick lies on the topmost layer"                                                                               },
         {set("/layers/1/data/0",             27),                                           "main, column 1, row 1: tile 27 can't be spawned"            },
+        {set("/layers/1/data/0",             43),                                           "main, column 1, row 1: tile 43 can't be spawned"            },
+        {set("/layers/3/objects/1/gid",      34),
+         "group1: a box can't fall, but the group feeds spawner 1 of column 2"                                                                           },
+        {set("/layers/2/name",               "icebox"),                                     "icebox: a layer with the property 'data' is called like the item "
+                                          "that it describes, and there is one for each item"     },
         {set("/layers/3/objects",            Json::array()),                                "group1: a spawn group has 1 to 64 items"                    },
         {set("/layers/3/name",               "group6"),                                     "group6: spawn groups are called group1 to group5, each once"},
         {set("/layers/3/properties/0",       {{"name", "target_columns"}, {"value", "3"}}),
@@ -154,6 +158,28 @@ TEST(LevelParseData, RefusesFaultyMapsWithThePlace)
             EXPECT_STREQ(error.what(), message);
         }
     }
+}
+
+TEST(LevelParseData, ACandyStickCoversOnlyItemsOfOneCell)
+{
+    const auto parse = [](std::string_view stick) {
+        return DrawnLevel{.Board = "I%\n%%\nRX\n", .Covers = {stick}}.Parse();
+    };
+    EXPECT_NO_THROW(parse("..\n..\n.C\n"));
+    EXPECT_THROW(parse("C.\n..\n..\n"), std::exception);
+    EXPECT_THROW(parse("..\n.C\n..\n"), std::exception);
+}
+
+// Boxes without weight only fill the first board.
+TEST(LevelParseData, AGroupThatIsNeverDrawnMayHaveItemsThatStand)
+{
+    Json map = Json::parse(DrawnLevel{
+        .Board = "??\n", .Groups = {"RY", "X"}
+    }
+                               .ToMap());
+    EXPECT_THROW(Parse(map), std::exception);
+    map["layers"].back()["properties"][0]["value"] = 0;
+    EXPECT_NO_THROW(Parse(map));
 }
 
 TEST(LevelParseData, RefusesMoreGoalsThanTheScreenShows)

@@ -1,4 +1,4 @@
-#include "board/data/ItemId.h"
+#include "board/data/ItemKind.h"
 #include "board/data/LevelMap.h"
 #include "board/data/LevelParseData.h"
 #include "obstacles/popsicle/PopsicleStick.h"
@@ -41,10 +41,8 @@ Tile ReadTile(std::uint32_t value)
         break;
     }
     const int id = static_cast<int>(value);
-    for (const int kind : {ItemId::Box1, ItemId::Chocolate1, ItemId::Biscuit1})
-        if (id >= kind && ItemId::GetGoalId(id) == kind)
-            return {kind, id - kind + 1};
-    return {id};
+    const ItemKind* const layered = ItemKind::FindLayered(id);
+    return layered != nullptr ? Tile{layered->Id, id - layered->Id + 1} : Tile{id};
 }
 
 bool IsKnown(int id)
@@ -56,9 +54,15 @@ bool IsKnown(int id)
 // Large items can't be spawned: they stay where the level puts them.
 bool IsLarge(int id)
 {
-    const ItemId::Size size = ItemId::GetSize(id);
-    return size.Width > 1 || size.Height > 1 || id == ItemId::Popsicle || ItemId::IsMultiGridBlock(id) ||
-           ItemId::IsPopsicleProxy(id);
+    const ItemKind* const kind = ItemKind::Find(id);
+    return (kind != nullptr && (kind->Width > 1 || kind->Height > 1)) || id == ItemId::Popsicle ||
+           ItemId::IsMultiGridBlock(id) || ItemId::IsPopsicleProxy(id);
+}
+
+// Only what falls can come from above.
+bool CanFall(int id)
+{
+    return ItemId::IsWallEmptyOrSeparator(id) || !Has(ItemKind::Of(id).Features, ItemFeatures::Static);
 }
 
 int ToNumber(std::string_view text, std::string_view place)
@@ -116,6 +120,13 @@ private:
                 .push_back(&layer);
         if (_itemLayers.size() > maxItemLayers)
             RefuseLevel("there are more than {} layers of items", maxItemLayers);
+        for (const Layer* layer : _dataLayers)
+            if (!ItemId::FindByName(layer->Name) ||
+                std::ranges::count(_dataLayers, layer->Name, &Layer::Name) > 1)
+                RefuseLevel(
+                    "{}: a layer with the property 'data' is called like the item that it describes, and "
+                    "there is one for each item",
+                    layer->Name);
 
         const auto main =
             std::ranges::find_if(_itemLayers, [](const Layer* layer) { return layer->Find("move"); });
@@ -219,9 +230,10 @@ private:
                     check(GridIndex{x, y, _level.BottomLayer + static_cast<int>(layer)}, ids[{x, y}]);
         };
         visit([&](const GridIndex& cell, int id) {
-            const ItemId::Size size = ItemId::GetSize(id);
-            for (int x = cell.X; x < cell.X + size.Width; ++x)
-                for (int y = cell.Y; y < cell.Y + size.Height; ++y) {
+            const ItemKind* const kind = ItemKind::Find(id);
+            const int width = kind != nullptr ? kind->Width : 1, height = kind != nullptr ? kind->Height : 1;
+            for (int x = cell.X; x < cell.X + width; ++x)
+                for (int y = cell.Y; y < cell.Y + height; ++y) {
                     const GridIndex covered{x, y, cell.Layer};
                     if (covered == cell)
                         continue;
@@ -240,8 +252,14 @@ private:
         visit([&](const GridIndex& cell, int id) {
             if ((ItemId::IsMultiGridBlock(id) || ItemId::IsPopsicleProxy(id)) && !isCovered[cell])
                 refuse(cell, "this tile belongs to no item");
-            if (id == ItemId::CandyStick && layer + 1 < _level.Ids.size())
+            if (id != ItemId::CandyStick)
+                return;
+            if (layer + 1 < _level.Ids.size())
                 refuse(cell, "a candy stick lies on the topmost layer");
+            // It would hide the whole item.
+            for (std::size_t below = 0; below < layer; ++below)
+                if (IsLarge(_level.Ids[below][cell]))
+                    refuse(cell, "a candy stick can't lie on an item of several cells");
         });
     }
 
@@ -284,7 +302,7 @@ private:
             // The row next to the board comes first.
             for (int row = _queueRows - 1; row >= 0; --row) {
                 const SpawnItem item = ReadItem(*_main, x, row);
-                if (IsLarge(item.ItemId))
+                if (IsLarge(item.ItemId) || !CanFall(item.ItemId))
                     RefuseLevel("{}, column {}, row {}: tile {} can't be spawned", _main->Name, x + 1,
                                 row + 1, item.ItemId);
                 if (!ItemId::IsWallEmptyOrSeparator(item.ItemId))
@@ -350,13 +368,39 @@ private:
                 const GridIndex cell = FindControlCell(x, spawner);
                 if (cell.IsNull())
                     break;
-                const auto isFeeding = [&](const SpawnGroup& group) {
-                    return group.TargetCells.empty() || std::ranges::count(group.TargetCells, cell) > 0;
-                };
-                if (std::ranges::none_of(_level.SpawnGroups, isFeeding))
+                if (FindFeeding(cell).empty())
                     RefuseLevel("column {}: no spawn group feeds its spawner {}", x + 1, spawner);
+                CheckFalling(x, spawner, cell);
                 CheckColors(x, spawner, cell);
             }
+    }
+
+    // The groups from which the spawner of this cell draws: those that name it, or else those that name none.
+    std::vector<const SpawnGroup*> FindFeeding(const GridIndex& cell) const
+    {
+        const auto find = [&](auto isFeeding) {
+            std::vector<const SpawnGroup*> found;
+            for (const SpawnGroup& group : _level.SpawnGroups)
+                if (isFeeding(group))
+                    found.push_back(&group);
+            return found;
+        };
+        const std::vector<const SpawnGroup*> own =
+            find([&](const SpawnGroup& group) { return std::ranges::count(group.TargetCells, cell) > 0; });
+        return !own.empty() ? own : find([](const SpawnGroup& group) { return group.TargetCells.empty(); });
+    }
+
+    // A group without weight beside others is never drawn, so it may have items that only lie on the first
+    // board.
+    void CheckFalling(int x, int spawner, const GridIndex& cell) const
+    {
+        const std::vector<const SpawnGroup*> groups = FindFeeding(cell);
+        for (const SpawnGroup* group : groups)
+            for (const SpawnItem& item : group->Items)
+                if ((group->Weight > 0 || groups.size() == 1) && !CanFall(item.ItemId))
+                    RefuseLevel("{}: a {} can't fall, but the group feeds spawner {} of column {}",
+                                ItemId::GetName(group->GroupId), ItemId::GetName(item.ItemId), spawner,
+                                x + 1);
     }
 
     void CheckColors(int x, int spawner, const GridIndex& cell) const
@@ -374,16 +418,11 @@ private:
     // The colours that the spawner of this cell brings, in ascending order.
     std::vector<int> FindColors(const GridIndex& cell) const
     {
-        const auto isNamed = [&](const SpawnGroup& group) {
-            return std::ranges::count(group.TargetCells, cell) > 0;
-        };
-        const bool hasOwn = std::ranges::any_of(_level.SpawnGroups, isNamed);
         std::vector<int> colors;
-        for (const SpawnGroup& group : _level.SpawnGroups)
-            if (hasOwn ? isNamed(group) : group.TargetCells.empty())
-                for (const SpawnItem& item : group.Items)
-                    if (ItemId::IsMatchItem(item.ItemId))
-                        colors.push_back(item.ItemId);
+        for (const SpawnGroup* group : FindFeeding(cell))
+            for (const SpawnItem& item : group->Items)
+                if (ItemId::IsMatchItem(item.ItemId))
+                    colors.push_back(item.ItemId);
         std::ranges::sort(colors);
         colors.erase(std::ranges::unique(colors).begin(), colors.end());
         return colors;

@@ -1,6 +1,7 @@
 #include "board/items/BoosterAnalyticsName.h"
 
 #include "board/data/ItemId.h"
+#include "economy/InGameBoosters.h"
 
 namespace game {
 
@@ -15,17 +16,11 @@ std::string_view GetBoosterAnalyticsName(int itemId)
         return "tnt";
     case ItemId::Discoball:
         return "db";
-    case ItemId::Hammer:
-        return "but";
-    case ItemId::Cutter:
-        return "sli";
-    case ItemId::Chilibomb:
-        return "mrf";
-    case ItemId::Ladle:
-        return "mon";
     default:
-        return {};
+        break;
     }
+    const InGameBooster* const booster = FindInGameBooster(itemId);
+    return booster != nullptr ? booster->AnalyticsName : std::string_view();
 }
 
 } // namespace game

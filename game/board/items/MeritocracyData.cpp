@@ -10,15 +10,9 @@
 #include "engine/container/SignalBus.h"
 #include "mechanics/MatchInfo.h"
 
-#include <array>
-
 namespace game {
 
 namespace {
-
-constexpr float goalPoints = 240;
-// The money for all goals of each of the first levels, where nothing else pays.
-constexpr std::array<float, 4> earlyGoalPoints{1030, 1010, 1070, 1090};
 
 constexpr float enhancedActivationPoint = 15;
 constexpr int longChain = 7;
@@ -55,8 +49,10 @@ void MeritocracyData::Initialize(const LevelParseData& level, const LevelTry& le
     _moneyMultiplier = levelTry.MoneyMultiplier;
 
     const auto index = static_cast<std::size_t>(levelTry.LevelNo - 1);
-    _isDisabledByLevel = index < earlyGoalPoints.size();
-    _totalGoalPoints = _isDisabledByLevel ? earlyGoalPoints[index] : goalPoints * _moneyMultiplier;
+    const std::vector<int>& first = _remainingMoveData.FirstGoals;
+    _isDisabledByLevel = index < first.size();
+    _totalGoalPoints = _isDisabledByLevel ? static_cast<float>(first[index])
+                                          : static_cast<float>(_remainingMoveData.Goals) * _moneyMultiplier;
 }
 
 void MeritocracyData::GiveMatchDepthPoint(int matchType)

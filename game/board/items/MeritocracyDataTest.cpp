@@ -2,6 +2,7 @@
 
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
+#include "board/items/RemainingMoveMeritocracyData.h"
 #include "board/level/LevelTry.h"
 #include "mechanics/MatchInfo.h"
 #include "testing/TestBoard.h"
@@ -18,6 +19,10 @@ struct Player {
     explicit Player(int levelNo, std::string_view colors = "RYWB")
         : board({.Board = "??\n", .Groups = {colors}})
     {
+        board.Get<RemainingMoveMeritocracyData>() = {
+            .Goals = 240, .FirstGoals = {1030, 1010},
+                 .Values = {0,    12  }
+        };
         meter.Initialize(board.Data(), {.LevelNo = levelNo});
     }
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/data/ItemId.h"
+#include "board/data/ItemKind.h"
 #include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
 
@@ -16,8 +16,8 @@ public:
 
     const GridIndex& MainGridIndex() const override { return _mainGridIndex; }
     const std::vector<GridIndex>& ProxyGridIndices() const override { return _proxyGridIndices; }
-    int Width() const override { return ItemId::GetSize(Id()).Width; }
-    int Height() const override { return ItemId::GetSize(Id()).Height; }
+    int Width() const override { return ItemKind::Of(Id()).Width; }
+    int Height() const override { return ItemKind::Of(Id()).Height; }
 
     bool ShouldReturnHitPositionToHammer() const override { return true; }
     Vec3 GetHitPosition(int flightId = 0) const override;

@@ -9,8 +9,12 @@ namespace game {
 
 using namespace engine;
 
-// The money for moves that are left when a level is won, as a table of the content says.
+// The money for goals, and for moves that are left when a level is won, from the table `level_money`.
 struct RemainingMoveMeritocracyData {
+    // For all goals of a level together.
+    int Goals = column("Goals", 0);
+    // The same for each of the first levels, where nothing else pays.
+    std::vector<int> FirstGoals = column("FirstGoals");
     std::vector<int> Values = column("Values");
 
     // For more moves than the table has entries, the last entry counts.

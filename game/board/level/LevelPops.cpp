@@ -70,9 +70,10 @@ void Level::Pop(const GridIndex& cell, const PopSource& popSource)
     const int poppedInstanceId = item.PoolInstanceId();
     const bool shouldCollect = hitCollect == nullptr && ShouldCollect(popped);
     BroadcastPopToLayers(popped, popSource);
-    Transaction* const pop = shouldCollect
-                                 ? item.CreatePopCollectTransaction(popped, popSource, collectPosition)
-                                 : item.CreatePopTransaction(popped, popSource);
+    Transaction* pop =
+        shouldCollect ? item.CreatePopCollectTransaction(popped, popSource, collectPosition) : nullptr;
+    if (pop == nullptr)
+        pop = item.CreatePopTransaction(popped, popSource);
     // Before the pop, which may win the level: its rewards depend on what has popped.
     _lastPlayedLevelData.ItemPopped(popped.Id);
     if (pop != nullptr)

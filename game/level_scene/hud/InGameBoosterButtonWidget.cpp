@@ -1,8 +1,9 @@
 #include "level_scene/hud/InGameBoosterButtonWidget.h"
 
 #include "board/data/LevelStatusData.h"
-#include "boosters/BoosterManager.h"
+#include "boosters/BoosterSignals.h"
 #include "boosters/GameplayTutorialManager.h"
+#include "economy/BoosterPrices.h"
 #include "economy/ChefsJourneyManager.h"
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
@@ -22,7 +23,7 @@ void InGameBoosterButtonWidget::Awake()
 {
     _button.Clicked.Add(this, &InGameBoosterButtonWidget::OnClicked);
     _bus.Subscribe(this, &InGameBoosterButtonWidget::OnBoosterChanged);
-    _price.SetText(_localization.ToText(BoosterManager::GetBoosterCoinCost(_boosterId)));
+    _price.SetText(_localization.ToText(_boosterPrices.Find(_boosterId).value_or(0)));
 }
 
 // The cook is awake by now.

@@ -7,6 +7,7 @@ namespace game {
 
 using namespace engine;
 
+class BoosterPrices;
 class ChefsJourneyManager;
 class FeatureManager;
 class Freebies;
@@ -30,6 +31,7 @@ private:
     void OnClicked();
     bool IsUnlocked() const;
 
+    BoosterPrices& _boosterPrices = inject;
     ChefsJourneyManager& _chefsJourneyManager = inject;
     FeatureManager& _featureManager = inject;
     Freebies& _freebies = inject;

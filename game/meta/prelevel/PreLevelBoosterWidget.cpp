@@ -2,12 +2,12 @@
 
 #include "app/time/TimerService.h"
 #include "board/data/ItemId.h"
+#include "economy/BoosterPrices.h"
 #include "economy/ChefsJourneyManager.h"
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/ShopRequestData.h"
-#include "engine/assets/ContentCheck.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
@@ -34,12 +34,6 @@ std::string_view GetBoosterName(int itemId)
 
 } // namespace
 
-void PreLevelBoosterWidget::CheckContent(ContentCheck& check)
-{
-    if (!PlayerInventoryModel::GetPreLevelBoosterCoinCost(_itemId))
-        check.Refuse("nobody can buy an item {} for a level", _itemId);
-}
-
 void PreLevelBoosterWidget::Awake()
 {
     _button.Clicked.Add(this, &PreLevelBoosterWidget::OnClicked);
@@ -56,7 +50,7 @@ UnlimitedInventoryItem& PreLevelBoosterWidget::Item() const
 
 int PreLevelBoosterWidget::Price() const
 {
-    return PlayerInventoryModel::GetPreLevelBoosterCoinCost(_itemId).value();
+    return _boosterPrices.Find(_itemId).value();
 }
 
 PreLevelBoosterWidget::Supply PreLevelBoosterWidget::GetSupply() const

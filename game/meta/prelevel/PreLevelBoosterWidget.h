@@ -8,6 +8,7 @@ namespace game {
 using namespace engine;
 
 class AudioManager;
+class BoosterPrices;
 class ChefsJourneyManager;
 class FeatureManager;
 class Freebies;
@@ -26,8 +27,6 @@ public:
 
     // Shows the player's current supply.
     void UpdateWidget();
-
-    void CheckContent(ContentCheck& check) override;
 
 private:
     enum class Supply { Locked, Unlimited, Free, None, Owned };
@@ -49,6 +48,7 @@ private:
     void ShowRemainingTime(Ticks time);
 
     AudioManager& _audioManager = inject;
+    BoosterPrices& _boosterPrices = inject;
     ChefsJourneyManager& _chefsJourney = inject;
     FeatureManager& _featureManager = inject;
     Freebies& _freebies = inject;

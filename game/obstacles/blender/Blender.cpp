@@ -1,6 +1,5 @@
 #include "obstacles/blender/Blender.h"
 
-#include "board/transactions/InPlacePopTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/animation/Skeleton.h"
 #include "obstacles/blender/BlenderColorSwapTransaction.h"
@@ -9,28 +8,12 @@ namespace game {
 
 REGISTER_COMPONENT(Blender, Item);
 
-// While the shards fly nothing falls into its cells.
-static constexpr Seconds blenderRest = 200ms;
-
 std::vector<std::string_view> Blender::RequiredEffects() const
 {
-    std::vector<std::string_view> effects = _look.Effects();
+    std::vector<std::string_view> effects = LargeObstacle::RequiredEffects();
     effects.insert(effects.end(), BlenderColorSwapTransaction::Effects.begin(),
                    BlenderColorSwapTransaction::Effects.end());
     return effects;
-}
-
-Transaction* Blender::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
-{
-    return &_tm.CreateTransaction<InPlacePopTransaction>("Blender").SetData(itemData, popSource,
-                                                                            GoalCount::None, blenderRest);
-}
-
-Transaction* Blender::CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
-                                                  const Vec3&)
-{
-    return &_tm.CreateTransaction<InPlacePopTransaction>("Blender").SetData(itemData, popSource,
-                                                                            GoalCount::One, blenderRest);
 }
 
 float Blender::GetHelibombValue(int occupationCount) const
@@ -41,17 +24,15 @@ float Blender::GetHelibombValue(int occupationCount) const
 
 void Blender::OnSpawn(SpawnSource spawnSource)
 {
-    RectangleMultiGridItem::OnSpawn(spawnSource);
+    LargeObstacle::OnSpawn(spawnSource);
     _canBePopped = false;
-    _look.OnSpawn(*this);
 }
 
 void Blender::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
 {
     if (_canBePopped)
         return;
-    RectangleMultiGridItem::OnHit(hitGridIndex, popSource);
-    _look.OnHit(*this);
+    LargeObstacle::OnHit(hitGridIndex, popSource);
     if (CurrentHealth() > 0)
         return;
     _look.ShowPose("full");
@@ -73,12 +54,6 @@ Task<> Blender::TurnInto(ItemColor color)
                                                 : "turns_green");
     if (TrackEntry* const turning = _look.Play("change_color", *this))
         co_await *turning;
-}
-
-void Blender::ResetVisuals()
-{
-    _look.Reset();
-    RectangleMultiGridItem::ResetVisuals();
 }
 
 } // namespace game

@@ -2,8 +2,6 @@
 
 #include "board/level/BoardShape.h"
 #include "board/sorting/VisualParent.h"
-#include "board/transactions/InPlacePopTransaction.h"
-#include "board/transactions/TransactionManager.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Transform.h"
@@ -20,14 +18,6 @@ void CandyStick::Awake()
 {
     Obstacle::Awake();
     _boardShape.Changed.Add(this, &CandyStick::OnBoardShapeChanged);
-}
-
-// Without the usual rest, so that what the stick has hidden is in play at once.
-Transaction* CandyStick::CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
-                                                     const Vec3&)
-{
-    return &_tm.CreateTransaction<InPlacePopTransaction>("CandyStick")
-                .SetData(itemData, popSource, GoalCount::One, 0s);
 }
 
 void CandyStick::OnPopped(int poppedInstanceId)

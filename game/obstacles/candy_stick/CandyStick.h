@@ -17,9 +17,6 @@ class CandyStick : public Obstacle, public IBoardHiderItem {
 public:
     void Awake() override;
 
-    ItemFeatures Features() const override { return ItemFeatures::CandyStick; }
-    Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
-                                             const Vec3& collectPosition) override;
     void OnWrongTap() override {}
     void OnPopped(int poppedInstanceId) override;
     void OnDespawn() override;
@@ -29,6 +26,10 @@ public:
     bool CanHelibombTarget() const override { return _hasOpenSide; }
     // The middle of an open side.
     Vec3 GetHitPosition(int flightId = 0) const override;
+
+protected:
+    // What the stick has hidden is in play at once.
+    Seconds PopRest(GoalCount) const override { return 0s; }
 
 private:
     struct Corner {

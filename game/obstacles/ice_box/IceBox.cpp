@@ -1,7 +1,6 @@
 #include "obstacles/ice_box/IceBox.h"
 
 #include "board/transactions/GoalCollectTransaction.h"
-#include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Random.h"
 #include "engine/scene/Object.h"
@@ -32,14 +31,9 @@ std::size_t PlaceOf(ItemColor color)
 
 std::vector<std::string_view> IceBox::RequiredEffects() const
 {
-    std::vector<std::string_view> effects = _look.Effects();
+    std::vector<std::string_view> effects = LargeObstacle::RequiredEffects();
     effects.insert(effects.end(), std::begin(throwEffects), std::end(throwEffects));
     return effects;
-}
-
-Transaction* IceBox::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
-{
-    return &_tm.CreateTransaction<PopTransaction>("IceBox").SetData(itemData, popSource);
 }
 
 // The first hit only opens the box, which doesn't count.
@@ -50,14 +44,14 @@ Transaction* IceBox::CreateHitCollectTransaction(const ItemData& itemData, const
 
 bool IceBox::CanBeHit(const GridIndex& hitGridIndex, const PopSource& popSource) const
 {
-    return RectangleMultiGridItem::CanBeHit(hitGridIndex, popSource) &&
+    return LargeObstacle::CanBeHit(hitGridIndex, popSource) &&
            (popSource.Color == ItemColor::None ||
             std::ranges::count(_cans, popSource.Color, &Can::Color) > 0);
 }
 
 void IceBox::ApplySpawnAttributes(const SpawnAttributes& attributes)
 {
-    RectangleMultiGridItem::ApplySpawnAttributes(attributes);
+    LargeObstacle::ApplySpawnAttributes(attributes);
     using enum ItemColor;
     const bool isDescribed = attributes.Contents != std::array<ItemColor, 4>{};
     _contents = isDescribed ? attributes.Contents : std::array{Blue, Yellow, Red, White};
@@ -65,8 +59,7 @@ void IceBox::ApplySpawnAttributes(const SpawnAttributes& attributes)
 
 void IceBox::OnSpawn(SpawnSource spawnSource)
 {
-    RectangleMultiGridItem::OnSpawn(spawnSource);
-    _look.OnSpawn(*this);
+    LargeObstacle::OnSpawn(spawnSource);
     _cans.clear();
     for (std::size_t i = 0; i < _contents.size(); ++i) {
         _canPictures[i]->SetSprite(_colors.at(PlaceOf(_contents[i])));
@@ -126,12 +119,6 @@ std::vector<ItemColor> IceBox::GetCanColors() const
     for (const Can& can : _cans)
         colors.push_back(can.Color);
     return colors;
-}
-
-void IceBox::ResetVisuals()
-{
-    _look.Reset();
-    RectangleMultiGridItem::ResetVisuals();
 }
 
 } // namespace game

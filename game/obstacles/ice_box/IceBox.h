@@ -1,8 +1,7 @@
 #pragma once
 
-#include "board/items/RectangleMultiGridItem.h"
 #include "engine/graphics/SpriteRenderer.h"
-#include "obstacles/ObstacleLook.h"
+#include "obstacles/Obstacle.h"
 
 #include <array>
 
@@ -12,12 +11,9 @@ class EffectsManager;
 
 // A freezer with four coloured cans. The first hit opens it, each further one throws out a can, which counts
 // for its goal at once. Matches only reach it while it has a can of their colour.
-class IceBox : public RectangleMultiGridItem {
+class IceBox : public LargeObstacle {
 public:
-    int MaxHealth() const override { return _look.LayerCount(); }
-    ItemFeatures Features() const override { return ItemFeatures::IceBox; }
     std::vector<std::string_view> RequiredEffects() const override;
-    Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     // The hits count for the goal, not the pop.
     Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
     {
@@ -32,13 +28,10 @@ public:
     {
         return occupationCount < CurrentHealth() - 1 ? 100 : 110;
     }
-    int GetHelibombComboHitCount(int) const override { return 1; }
 
     void ApplySpawnAttributes(const SpawnAttributes& attributes) override;
     void OnSpawn(SpawnSource spawnSource) override;
     void OnHit(const GridIndex& hitGridIndex, const PopSource& popSource) override;
-    void OnWrongTap() override {}
-    void ResetVisuals() override;
 
     // The colours of the cans that it still has, as they stand: from the upper left to the lower right.
     std::vector<ItemColor> GetCanColors() const;
@@ -57,7 +50,6 @@ private:
     void ThrowCan(std::size_t place);
     void MoveCans(Seconds duration) const;
 
-    ObstacleLook _look;
     EffectsManager& _effectsManager = inject;
 
     std::vector<SpriteRenderer*> _canPictures = field("cans");

@@ -9,7 +9,6 @@ namespace game {
 // Lies under the pieces and never breaks: the player carries it over the whole board. Each new cell counts.
 class Jam : public TileableObstacle, public ISpreadingItem {
 public:
-    ItemFeatures Features() const override { return ItemFeatures::Jam; }
     std::vector<std::string_view> RequiredEffects() const override { return {"jam_creation_effect"}; }
     Transaction* CreateSpawnCollectTransaction(const ItemData& itemData) override;
     float GetHelibombValue(int) const override { return 0; }

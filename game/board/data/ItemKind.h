@@ -1,0 +1,37 @@
+#pragma once
+
+#include "board/data/ItemId.h"
+#include "board/items/ItemFeatures.h"
+
+#include <vector>
+
+namespace game {
+
+// What the board knows of a kind of item before there are any. ItemId.cpp has a line for each kind.
+struct ItemKind {
+    // The name in level files, and of the item's template.
+    std::string_view Name;
+    // See ItemId.
+    int Id;
+    ItemFeatures Features = ItemFeatures::None;
+    // The cells that an item covers, to the right and down from its main cell. A popsicle counts as one cell:
+    // the level draws its length, see PopsicleStick.
+    int Width = 1;
+    int Height = 1;
+    // Levels draw each number of layers as a tile of its own: the id stands for one layer, the next number
+    // for two, and so on.
+    int Layers = 1;
+    // How much one item adds to the amount of its goal.
+    int GoalCount = 1;
+
+    // Throws if there is no such kind.
+    static const ItemKind& Of(int id);
+    // Null if there is no such kind.
+    static const ItemKind* Find(int id);
+    // The kind for which a tile of the level editor stands with some of its layers, like 33 for a box. Null
+    // for all other tiles.
+    static const ItemKind* FindLayered(int tile);
+    static std::vector<int> FindObstacles();
+};
+
+} // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/bundles/AssetBundleManager.h"
+#include "board/data/ItemId.h"
+#include "engine/data/Json.h"
+
+#include <nlohmann/json.hpp>
+#include <optional>
+
+namespace game {
+
+// The prices of boosters in coins, from a table with the names that the server has for them: {"hammer": 600}
+class BoosterPrices {
+public:
+    static constexpr std::string_view Key = "booster_prices";
+
+    // The price of one booster. Nothing if coins can't buy it.
+    std::optional<int> Find(int itemId) const
+    {
+        const auto* const table = _assetBundleManager.LoadAsset<TextAsset>(Key);
+        return table != nullptr ? Find(*table, itemId) : std::nullopt;
+    }
+    static std::optional<int> Find(const TextAsset& table, int itemId)
+    {
+        const Json prices = ParseJson(table.Text);
+        const auto found = prices.find(ItemId::GetServerName(itemId));
+        return found != prices.end() ? std::optional(found->get<int>()) : std::nullopt;
+    }
+
+private:
+    AssetBundleManager& _assetBundleManager = inject;
+};
+
+} // namespace game
