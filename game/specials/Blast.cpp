@@ -16,6 +16,7 @@ void Blast::Begin(int itemId)
     _itemId = itemId;
     _items.clear();
     _cells.clear();
+    _visited.clear();
 }
 
 void Blast::ContinueFrom(const Blast& other)
@@ -23,12 +24,16 @@ void Blast::ContinueFrom(const Blast& other)
     _itemId = other._itemId;
     _items = other._items;
     _cells = other._cells;
+    _visited = other._visited;
 }
 
 std::optional<ItemState> Blast::Pop(const GridIndex& cell, const PopSource& popSource,
                                     std::optional<Vec2> place)
 {
-    _spreadingItemController.TrySpreadFromTransaction(*popSource.transaction, cell);
+    if (_spreadingItemController.HasSpreadingItemInLevel() && std::ranges::count(_visited, cell) == 0) {
+        _visited.push_back(cell);
+        _spreadingItemController.TrySpreadFromTransaction(*popSource.transaction, cell);
+    }
     std::optional<ItemState> state;
     const auto onPopped = [this, &state](const ItemData& itemData) {
         if (!state)

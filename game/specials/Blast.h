@@ -39,6 +39,8 @@ private:
     int _itemId = 0;
     std::vector<int> _items;
     std::vector<GridIndex> _cells;
+    // Where the spreading item has had its chance: what the blast then opens stays free of it.
+    std::vector<GridIndex> _visited;
 };
 
 } // namespace game

@@ -419,6 +419,14 @@ TEST(SpecialItems, CarryJamAlong)
     }
 }
 
+// Though a TNT comes by each cell several times.
+TEST(SpecialItems, CarryNoJamToWhatTheyOpen)
+{
+    Kitchen it({.Board = "RXtYW\n", .Underlays = {"..J..\n"}});
+    it.Pop({2, 0});
+    EXPECT_EQ(it.board.Draw(-1), "JeJJJ\n");
+}
+
 TEST(SpecialItems, CarryJamToWhereADiscoballMakesThem)
 {
     Kitchen it({.Board = "RNNN\nNNdr\n", .Covers = {"....\n...J\n"}});
