@@ -39,7 +39,6 @@ class GoalLine : public IGoalPanel, public IEnhancedMeter {
 public:
     Vec3 GetMeterPosition() const override { return panelPosition; }
     Vec3 GetCollectPosition(int) const override { return panelPosition; }
-    bool IsGoalVisuallyCompleted(int) const override { return false; }
 };
 
 } // namespace

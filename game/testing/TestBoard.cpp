@@ -133,7 +133,6 @@ class TestPanel : public IGoalPanel, public IEnhancedMeter {
 public:
     Vec3 GetMeterPosition() const override { return {0, 10, 0}; }
     Vec3 GetCollectPosition(int) const override { return {0, 10, 0}; }
-    bool IsGoalVisuallyCompleted(int) const override { return false; }
 };
 
 } // namespace

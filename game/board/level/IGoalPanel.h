@@ -10,8 +10,6 @@ using namespace engine;
 class IGoalPanel {
 public:
     virtual Vec3 GetCollectPosition(int goalId) const = 0;
-    // Whether the panel shows the goal as reached, so that no more items have to fly to it.
-    virtual bool IsGoalVisuallyCompleted(int goalId) const = 0;
 
 protected:
     ~IGoalPanel() = default;

@@ -110,6 +110,7 @@ Task<> Level::ShowGoalCompleted(ItemData itemData)
 
 void Level::OnItemCollected(int goalId, GoalHit goalHit)
 {
+    _levelGoalManager.ItemArrived(goalId);
     _bus.Fire(ItemCollectedSignal{
         .GoalId = goalId, .IsCompleted = _levelGoalManager.IsCompleted(goalId), .goalHit = goalHit});
 }

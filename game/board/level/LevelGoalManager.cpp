@@ -3,8 +3,15 @@
 #include "board/items/MeritocracyData.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
+
+void LevelGoalManager::Initialize(std::vector<Goal> goals)
+{
+    _goals = std::move(goals);
+    _visuallyCompleted.clear();
+}
 
 const Goal* LevelGoalManager::Find(int goalId) const
 {
@@ -27,6 +34,20 @@ int LevelGoalManager::RemainingAmount(int goalId) const
 bool LevelGoalManager::HasWon() const
 {
     return std::ranges::all_of(_goals, &Goal::IsCompleted);
+}
+
+bool LevelGoalManager::IsVisuallyCompleted(int goalId) const
+{
+    // The panel doesn't show hidden goals.
+    const Goal* const goal = Find(goalId);
+    return (goal != nullptr && !goal->IsVisibleToUser()) ||
+           std::ranges::count(_visuallyCompleted, goalId) > 0;
+}
+
+void LevelGoalManager::ItemArrived(int goalId)
+{
+    if (IsCompleted(goalId) && !IsVisuallyCompleted(goalId))
+        _visuallyCompleted.push_back(goalId);
 }
 
 void LevelGoalManager::Collect(int goalId)

@@ -176,7 +176,8 @@ void Level::PopNearbyHiddenGrids(const GridIndex& cell, const PopSource& popSour
 
 bool Level::ShouldCollect(const ItemData& itemData) const
 {
-    return _levelGoalManager.HasGoal(itemData.GoalId) && !_goalPanel.IsGoalVisuallyCompleted(itemData.GoalId);
+    return _levelGoalManager.HasGoal(itemData.GoalId) &&
+           !_levelGoalManager.IsVisuallyCompleted(itemData.GoalId);
 }
 
 void Level::RemoveItemData(const GridIndex& cell, PopCallback popCallback)

@@ -78,12 +78,6 @@ Vec3 GameScreen::GetCollectPosition(int goalId) const
     return goal != nullptr ? goal->transform().Position() : _panels->Goals.transform().Position();
 }
 
-bool GameScreen::IsGoalVisuallyCompleted(int goalId) const
-{
-    const GoalWidget* const goal = _panels->Goals.Find(goalId);
-    return goal == nullptr || goal->IsCompleted();
-}
-
 Vec3 GameScreen::GetMeterPosition() const
 {
     return _panels->ChargePoint.Position();

@@ -26,7 +26,6 @@ public:
     Task<> PlayWinStreak(int streak) override;
 
     Vec3 GetCollectPosition(int goalId) const override;
-    bool IsGoalVisuallyCompleted(int goalId) const override;
     Vec3 GetMeterPosition() const override;
 
 private:

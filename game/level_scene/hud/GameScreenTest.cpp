@@ -141,11 +141,8 @@ TEST_F(GameScreenTest, GoalsLeaveWhenAllHasArrived)
     });
     Run(1.5s);
     EXPECT_EQ(All<GoalWidget>().size(), 2u);
-    EXPECT_FALSE(screen->IsGoalVisuallyCompleted(ItemId::Red));
     Fire(ItemCollectedSignal{ItemId::Red, true, GoalHit::Played});
-    EXPECT_TRUE(screen->IsGoalVisuallyCompleted(ItemId::Red));
     Run(1s);
-    EXPECT_TRUE(screen->IsGoalVisuallyCompleted(ItemId::Red));
     EXPECT_FALSE(screen->IsAllGoalsVisuallyCompleted());
     ASSERT_EQ(All<GoalWidget>().size(), 1u);
     EXPECT_EQ(The<GoalWidget>().Rectangle().AnchoredPosition(), Vec2(0));

@@ -49,12 +49,8 @@ GoalWidget* GoalPanel::Find(int goalId) const
 
 void GoalPanel::OnItemCollected(const ItemCollectedSignal& signal)
 {
-    GoalWidget* const widget = Find(signal.GoalId);
-    if (widget == nullptr)
-        return;
-    widget->Count(signal.goalHit);
-    if (signal.IsCompleted)
-        widget->Complete();
+    if (GoalWidget* const widget = Find(signal.GoalId))
+        widget->Count(signal.goalHit);
 }
 
 void GoalPanel::OnGoalCompleted(const GoalCompletedSignal& signal)

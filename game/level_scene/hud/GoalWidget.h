@@ -19,8 +19,6 @@ public:
     // Call this when an item for the goal has arrived: counts down by one.
     void Count(GoalHit goalHit);
     // Whether enough items were collected. Some may still be flying here.
-    bool IsCompleted() const { return _isCompleted; }
-    void Complete() { _isCompleted = true; }
 
     // The tick comes from the board, from where the last item stood.
     Task<> PlayTick(Vec2 from);
@@ -42,7 +40,6 @@ private:
 
     int _goalId = -1;
     int _remaining = 0;
-    bool _isCompleted = false;
     std::size_t _note = 0;
     Seconds _lastArrival{0};
 };
