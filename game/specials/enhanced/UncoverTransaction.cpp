@@ -1,6 +1,5 @@
 #include "specials/enhanced/UncoverTransaction.h"
 
-#include "board/items/Item.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionPool.h"
 
@@ -16,16 +15,8 @@ UncoverTransaction& UncoverTransaction::SetData(const GridIndex& cell)
 
 Task<> UncoverTransaction::Start()
 {
-    const PopSource source(*this);
-    for (GridIndex blocker = _levelData.GetMatchBlocker(_cell); !blocker.IsNull();
-         blocker = _levelData.GetMatchBlocker(_cell)) {
-        const Item& item = *_levelData[blocker].item;
-        const int health = item.CurrentHealth();
-        _level.Pop(blocker, source);
-        // An item that loses no health would keep this loop going for ever.
-        if (item.CurrentHealth() == health)
-            co_return;
-    }
+    _level.PopAllMatchBlockers(_cell, PopSource(*this));
+    co_return;
 }
 
 } // namespace game

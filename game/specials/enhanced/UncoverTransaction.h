@@ -7,7 +7,6 @@
 namespace game {
 
 class Level;
-class LevelData;
 
 // Pops all that lies over a cell and keeps it from being played.
 class UncoverTransaction : public Transaction {
@@ -18,7 +17,6 @@ public:
 
 private:
     Level& _level = inject;
-    LevelData& _levelData = inject;
 
     GridIndex _cell = GridIndex::Null;
 };
