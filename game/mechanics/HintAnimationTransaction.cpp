@@ -2,7 +2,6 @@
 
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/items/Item.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
@@ -35,7 +34,7 @@ HintAnimationTransaction& HintAnimationTransaction::SetData(const PossibleMatch&
 void HintAnimationTransaction::Add(const GridIndex& cell)
 {
     if (const ItemData& itemData = _levelData[cell]; itemData.IsItem() && !itemData.IsPopped())
-        _items.push_back({itemData.item, itemData.item->PoolInstanceId(), cell});
+        _items.push_back({ItemHandle(*itemData.item), cell});
 }
 
 Task<> HintAnimationTransaction::Start()
@@ -73,8 +72,7 @@ PointingHand* HintAnimationTransaction::MakeHand() const
 
 void HintAnimationTransaction::Rest(const HintedItem& hinted) const
 {
-    // The item may have left the board meanwhile.
-    if (hinted.item->PoolInstanceId() != hinted.PoolInstanceId)
+    if (!hinted.item)
         return;
     hinted.item->visualRoot().ResetVisuals();
     hinted.item->visualParent().ResetSorting();

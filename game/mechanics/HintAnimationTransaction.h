@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/items/ItemHandle.h"
 #include "board/transactions/Transaction.h"
 #include "engine/container/Inject.h"
 #include "mechanics/PossibleMatchData.h"
@@ -10,7 +11,6 @@ namespace game {
 
 class GameplayTutorialManager;
 class HintSystem;
-class Item;
 class LevelData;
 class LevelPlacementData;
 class PointingHand;
@@ -27,8 +27,7 @@ public:
 
 private:
     struct HintedItem {
-        Item* item;
-        int PoolInstanceId;
+        ItemHandle item;
         GridIndex Cell;
     };
 

@@ -1,6 +1,6 @@
 #include "board/transactions/InvalidMoveTransaction.h"
 
-#include "board/items/Item.h"
+#include "board/items/ItemHandle.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
@@ -21,14 +21,13 @@ InvalidMoveTransaction& InvalidMoveTransaction::SetData(const ItemData& itemData
 Task<> InvalidMoveTransaction::Start()
 {
     Item& item = *_itemData.item;
-    const int use = item.PoolInstanceId();
+    const ItemHandle handle(item);
     item.visualParent().UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Floor);
     _audioManager.PlayOnce("sfx_invalid_move");
     item.OnSwipeStarted();
     co_await Delay(item.visualRoot().PlayInvalidMoveAnimation(_direction));
-    // The item may have popped meanwhile.
-    if (item.PoolInstanceId() == use)
-        item.visualParent().ResetSorting();
+    if (handle)
+        handle->visualParent().ResetSorting();
 }
 
 } // namespace game

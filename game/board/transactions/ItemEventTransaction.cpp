@@ -1,6 +1,5 @@
 #include "board/transactions/ItemEventTransaction.h"
 
-#include "board/items/Item.h"
 #include "board/transactions/TransactionPool.h"
 
 #include <utility>
@@ -11,15 +10,14 @@ POOLED_TRANSACTION(ItemEventTransaction, 256);
 
 ItemEventTransaction& ItemEventTransaction::SetData(Item& item, Event event)
 {
-    _item = &item;
-    _itemPoolInstanceId = item.PoolInstanceId();
+    _item = ItemHandle(item);
     _event = std::move(event);
     return *this;
 }
 
 Task<> ItemEventTransaction::Start()
 {
-    if (_item->PoolInstanceId() == _itemPoolInstanceId)
+    if (_item)
         _event(*_item);
     co_return;
 }

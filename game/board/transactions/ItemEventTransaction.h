@@ -1,12 +1,11 @@
 #pragma once
 
+#include "board/items/ItemHandle.h"
 #include "board/transactions/Transaction.h"
 
 #include <functional>
 
 namespace game {
-
-class Item;
 
 // Tells an item what the game loop has done to it, once the loop is over. Does nothing if the item has left
 // the board by then.
@@ -20,8 +19,7 @@ public:
     bool IsLevelSettleBreaker() const override { return false; }
 
 private:
-    Item* _item = nullptr;
-    int _itemPoolInstanceId = -1;
+    ItemHandle _item;
     Event _event;
 };
 

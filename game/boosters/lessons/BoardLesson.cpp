@@ -3,7 +3,6 @@
 #include "app/bundles/AssetBundleManager.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/items/Item.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/Frame.h"
@@ -49,18 +48,17 @@ Task<> BoardLesson::LiftItems(std::vector<GridIndex> cells)
 {
     for (const GridIndex& cell : cells)
         if (Item* const item = _levelData[cell].item)
-            _lifted.emplace_back(item, item->PoolInstanceId());
+            _lifted.emplace_back(*item);
     for (; !_lifted.empty(); co_await NextFrame(Phase::LateUpdate))
-        for (const auto& [item, poolInstanceId] : _lifted)
-            if (item->PoolInstanceId() == poolInstanceId)
+        for (const ItemHandle& item : _lifted)
+            if (item)
                 item->visualParent().RaiseToLayer(SortingLayer::L1);
 }
 
 void BoardLesson::LowerItems()
 {
-    // An item that has popped meanwhile may be in use elsewhere.
-    for (const auto& [item, poolInstanceId] : std::exchange(_lifted, {}))
-        if (item->PoolInstanceId() == poolInstanceId)
+    for (const ItemHandle& item : std::exchange(_lifted, {}))
+        if (item)
             item->visualParent().ResetSorting();
 }
 

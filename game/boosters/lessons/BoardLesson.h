@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/data/GridIndex.h"
+#include "board/items/ItemHandle.h"
 #include "engine/Types.h"
 #include "engine/container/Inject.h"
 #include "engine/tasks/Task.h"
@@ -53,8 +54,7 @@ private:
     Localization& _localization = inject;
     PopupManager& _popupManager = inject;
 
-    // Each item with the PoolInstanceId that it had, since its pool may use it again meanwhile.
-    std::vector<std::pair<Item*, int>> _lifted;
+    std::vector<ItemHandle> _lifted;
 };
 
 } // namespace game

@@ -89,7 +89,7 @@ Task<> BlenderColorSwapTransaction::Start()
 
     Shuffle(_targets);
     std::vector<Task<>> zaps;
-    for (const Target& target : _targets)
+    for (const ItemHandle& target : _targets)
         zaps.push_back(
             Zap(target, TruncatedMilliseconds(delayBetweenZaps * static_cast<float>(zaps.size()))));
     for (const Task<>& zap : zaps)
@@ -127,18 +127,16 @@ void BlenderColorSwapTransaction::PopBlender()
 // Adds new pieces of the colour, and removes those that have gone.
 void BlenderColorSwapTransaction::FindTargets()
 {
-    std::erase_if(_targets, [](const Target& target) {
-        return target.item->PoolInstanceId() != target.PoolInstanceId;
-    });
+    std::erase_if(_targets, [](const ItemHandle& target) { return !target; });
     for (int x = 0; x < _levelData.Width(); ++x)
         for (int y = 0; y < _levelData.Height(); ++y) {
             const ItemData& itemData = _levelData[_levelData.GetFirstAvailableGridIndexToPop({x, y})];
             if (!ItemId::IsMatchItem(itemData.Id) || itemData.Color != _from)
                 continue;
-            const int id = itemData.item->PoolInstanceId();
-            if (std::ranges::count(_targets, id, &Target::PoolInstanceId) > 0)
+            const ItemHandle target(*itemData.item);
+            if (std::ranges::count(_targets, target) > 0)
                 continue;
-            _targets.push_back({itemData.item, id});
+            _targets.push_back(target);
             KeepFromMatching(*itemData.item);
         }
 }
@@ -147,27 +145,26 @@ Task<> BlenderColorSwapTransaction::HoldTargets()
 {
     for (bool isFirstLook = true;; isFirstLook = false) {
         FindTargets();
-        if (std::ranges::all_of(_targets, [this](const Target& target) { return IsAtRest(target); }))
+        if (std::ranges::all_of(_targets, [this](const ItemHandle& target) { return IsAtRest(target); }))
             co_return;
         if (!isFirstLook)
-            for (const Target& target : _targets)
+            for (const ItemHandle& target : _targets)
                 StopFall(target);
         co_await Delay(lookInterval);
     }
 }
 
-bool BlenderColorSwapTransaction::IsAtRest(const Target& target) const
+bool BlenderColorSwapTransaction::IsAtRest(const ItemHandle& target) const
 {
-    const GridIndex cell =
-        _levelPlacementData.GetGridIndexAtPosition(Vec2(target.item->transform().Position()));
+    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(Vec2(target->transform().Position()));
     const ItemState state = _levelData[cell].State;
     return state == ItemState::Idle ||
            (state == ItemState::GoingToDrop && _levelPhantomWallData.IsInAnyPhantomWall(cell));
 }
 
-void BlenderColorSwapTransaction::StopFall(const Target& target)
+void BlenderColorSwapTransaction::StopFall(const ItemHandle& target)
 {
-    const Vec2 position(target.item->transform().Position());
+    const Vec2 position(target->transform().Position());
     const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(position);
     const ItemState state = _levelData[cell].State;
     if (state != ItemState::GoingToDrop && state != ItemState::Dropping)
@@ -181,19 +178,18 @@ void BlenderColorSwapTransaction::StopFall(const Target& target)
         AddWall(next);
 }
 
-GridIndex BlenderColorSwapTransaction::FindCell(const Target& target) const
+GridIndex BlenderColorSwapTransaction::FindCell(const ItemHandle& target) const
 {
-    if (target.item->PoolInstanceId() != target.PoolInstanceId)
+    if (!target)
         return GridIndex::Null;
-    const GridIndex cell =
-        _levelPlacementData.GetGridIndexAtPosition(Vec2(target.item->transform().Position()));
+    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(Vec2(target->transform().Position()));
     const ItemData& itemData = _levelData[cell];
-    return itemData.item == target.item && !itemData.IsPopped() && !_levelData.HasMatchBlocker(cell)
+    return itemData.item == target.Get() && !itemData.IsPopped() && !_levelData.HasMatchBlocker(cell)
                ? cell
                : GridIndex::Null;
 }
 
-Task<> BlenderColorSwapTransaction::Zap(Target target, Seconds delay)
+Task<> BlenderColorSwapTransaction::Zap(ItemHandle target, Seconds delay)
 {
     const GridIndex held = FindCell(target);
     if (held.IsNull())

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/items/ItemData.h"
+#include "board/items/ItemHandle.h"
 #include "board/transactions/Transaction.h"
 #include "engine/container/Inject.h"
 
@@ -34,23 +35,18 @@ public:
     void Reset() override;
 
 private:
-    struct Target {
-        Item* item;
-        int PoolInstanceId;
-    };
-
     Task<> WaitForRest() const;
     ItemColor ChooseColor(ItemColor excluded) const;
     void PopBlender();
 
     void FindTargets();
     Task<> HoldTargets();
-    bool IsAtRest(const Target& target) const;
-    void StopFall(const Target& target);
+    bool IsAtRest(const ItemHandle& target) const;
+    void StopFall(const ItemHandle& target);
     // The cell in which the target lies. Null if it has gone or is covered.
-    GridIndex FindCell(const Target& target) const;
+    GridIndex FindCell(const ItemHandle& target) const;
 
-    Task<> Zap(Target target, Seconds delay);
+    Task<> Zap(ItemHandle target, Seconds delay);
     void Replace(const GridIndex& cell);
     void AddWall(const GridIndex& cell);
     void KeepFromMatching(const Item& item);
@@ -70,7 +66,7 @@ private:
     Vec3 _position{0};
     ItemColor _to = ItemColor::None;
     ItemColor _from = ItemColor::None;
-    std::vector<Target> _targets;
+    std::vector<ItemHandle> _targets;
     std::vector<int> _keptFromMatching;
 };
 

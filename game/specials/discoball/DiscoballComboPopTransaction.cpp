@@ -52,7 +52,7 @@ int DiscoballComboPopTransaction::GetNextItem() const
 void DiscoballComboPopTransaction::Add(const ItemData& created)
 {
     auto& item = static_cast<SpecialItem&>(*created.item);
-    _created.push_back({&item, item.PoolInstanceId()});
+    _created.emplace_back(item);
     item.visualParent().UpdateLayerAndSnap(SortingLayer::L2Particles, SnappingType::Floor);
     if (_enhancedManager.IsActive()) {
         item.ActivateEnhanced();
@@ -68,28 +68,28 @@ Task<> DiscoballComboPopTransaction::PopAll(ItemColor)
     co_await Delay(170ms);
 
     struct Waiting {
-        Target target;
+        ItemHandle item;
         GridIndex Cell;
     };
     // By distance from the centre; at the same distance, in the order in which they were made.
     std::multimap<int, Waiting> all;
-    for (const Target& target : _created)
-        if (const GridIndex cell = FindCell(target); !cell.IsNull())
+    for (const ItemHandle& item : _created)
+        if (const GridIndex cell = FindCell(item); !cell.IsNull())
             all.insert({
-                GetChebyshevDistance(cell, center), {target, cell}
+                GetChebyshevDistance(cell, center), {item, cell}
             });
 
     const Seconds interval = _partner == ItemId::TNT ? 25ms : 50ms;
     for (const Waiting& next : all | std::views::values) {
-        const bool isThere = !FindCell(next.target).IsNull();
+        const bool isThere = !FindCell(next.item).IsNull();
         if (isThere) {
             _spreadingItemController.TrySpreadFromTransaction(*this, next.Cell);
             _level.Pop(next.Cell, PopSource(*this));
         }
         // The items also pop each other. The cells of all that are gone may fill again.
-        for (const Waiting& item : all | std::views::values)
-            if (FindCell(item.target).IsNull())
-                _levelPhantomWallData.RemovePhantomWall(PhantomWall::AsSingleGrid(Id(), item.Cell));
+        for (const Waiting& other : all | std::views::values)
+            if (FindCell(other.item).IsNull())
+                _levelPhantomWallData.RemovePhantomWall(PhantomWall::AsSingleGrid(Id(), other.Cell));
         if (isThere)
             co_await Delay(interval);
     }

@@ -33,7 +33,7 @@ private:
 
     int _partner = 0;
     // In the order in which they were made.
-    std::vector<Target> _created;
+    std::vector<ItemHandle> _created;
 };
 
 } // namespace game

@@ -165,7 +165,7 @@ const ItemData* DiscoballPopTransaction::FindNext(ItemColor color)
             if (_autoMatchDisableData.PoolInstanceIds.insert(id).second)
                 _claimed.push_back(id);
             // An item that falls through a gap is struck afterwards.
-            if (std::ranges::count(_targets, id, &Target::PoolInstanceId) > 0 ||
+            if (std::ranges::count(_targets, ItemHandle(*itemData.item)) > 0 ||
                 _levelPlacementData.HasWallAt(itemData.gridIndex))
                 continue;
             if (!next.empty() && itemData.State < next.front()->State)
@@ -178,7 +178,7 @@ const ItemData* DiscoballPopTransaction::FindNext(ItemColor color)
 
 Task<> DiscoballPopTransaction::Strike(Item& item)
 {
-    const Target target = _targets.emplace_back(&item, item.PoolInstanceId());
+    const ItemHandle target = _targets.emplace_back(item);
     AddWall(_levelPlacementData.GetGridIndexAtPosition(Vec2(item.transform().Position())));
     if (auto* const line = _effectsManager.PlayAt<ZapLine>(
             explosion().IsBlue ? "discoball_enhanced_zap_line_effect" : "discoball_zap_line_effect",
@@ -204,7 +204,7 @@ void DiscoballPopTransaction::OnReached(const GridIndex& cell)
 Task<> DiscoballPopTransaction::PopAll(ItemColor color)
 {
     std::vector<GridIndex> cells;
-    for (const Target& target : _targets)
+    for (const ItemHandle& target : _targets)
         if (const GridIndex cell = FindCell(target); !cell.IsNull())
             cells.push_back(cell);
     const PopSource source = PopSource::OfColor(color, *this);
@@ -216,14 +216,14 @@ Task<> DiscoballPopTransaction::PopAll(ItemColor color)
     co_return;
 }
 
-GridIndex DiscoballPopTransaction::FindCell(const Target& target) const
+GridIndex DiscoballPopTransaction::FindCell(const ItemHandle& item) const
 {
-    if (target.item->PoolInstanceId() != target.PoolInstanceId)
+    if (!item)
         return GridIndex::Null;
     const GridIndex cell = _levelData.GetFirstAvailableGridIndexToPop(
-        _levelPlacementData.GetGridIndexAtPosition(Vec2(target.item->transform().Position())),
+        _levelPlacementData.GetGridIndexAtPosition(Vec2(item->transform().Position())),
         IsBreakableBySpecialItem);
-    return !cell.IsNull() && _levelData[cell].item == target.item ? cell : GridIndex::Null;
+    return !cell.IsNull() && _levelData[cell].item == item.Get() ? cell : GridIndex::Null;
 }
 
 } // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/items/ItemHandle.h"
 #include "specials/SpecialItemPopTransaction.h"
 
 #include <vector>
@@ -27,13 +28,8 @@ protected:
     // The ball is gone by now. The colour is None where there was nothing to strike.
     virtual Task<> PopAll(ItemColor color);
 
-    // An item in the use that it had when it was struck or made.
-    struct Target {
-        Item* item;
-        int PoolInstanceId;
-    };
-    // Null where it has been popped or covered.
-    GridIndex FindCell(const Target& target) const;
+    // Null where the item has been popped or covered.
+    GridIndex FindCell(const ItemHandle& item) const;
 
     AudioManager& _audioManager = inject;
     LevelData& _levelData = inject;
@@ -52,7 +48,7 @@ private:
     LevelInputSystem& _levelInputSystem = inject;
     ZappedColorData& _zappedColorData = inject;
 
-    std::vector<Target> _targets;
+    std::vector<ItemHandle> _targets;
     // The PoolInstanceIds that this discoball has added to AutoMatchDisableData and removes at the end.
     std::vector<int> _claimed;
 };

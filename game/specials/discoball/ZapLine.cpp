@@ -1,6 +1,5 @@
 #include "specials/discoball/ZapLine.h"
 
-#include "board/items/Item.h"
 #include "engine/Random.h"
 #include "engine/graphics/LineRenderer.h"
 #include "engine/scene/Transform.h"
@@ -11,18 +10,17 @@ namespace game {
 
 REGISTER_COMPONENT(ZapLine, Effect);
 
-void ZapLine::Connect(const Item& item)
+void ZapLine::Connect(Item& item)
 {
-    _item = &item;
-    _itemPoolInstanceId = item.PoolInstanceId();
+    _item = ItemHandle(item);
     Tick();
 }
 
 void ZapLine::Tick()
 {
-    if (_item == nullptr)
+    if (_item == ItemHandle())
         return;
-    if (_item->PoolInstanceId() == _itemPoolInstanceId)
+    if (_item)
         _end = Vec2(_item->transform().Position());
     Draw();
 }
@@ -47,7 +45,7 @@ void ZapLine::Draw()
 void ZapLine::Reset()
 {
     Effect::Reset();
-    _item = nullptr;
+    _item = {};
     for (LineRenderer* const line : _lines)
         line->SetPoints({});
 }

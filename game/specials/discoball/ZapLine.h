@@ -1,16 +1,15 @@
 #pragma once
 
+#include "board/items/ItemHandle.h"
 #include "engine/container/Hooks.h"
 #include "obstacles/effects/Effect.h"
 
 namespace game {
 
-class Item;
-
 // Lightning from the effect's place to an item, or to where the item was last.
 class ZapLine : public Effect, public Tickable {
 public:
-    void Connect(const Item& item);
+    void Connect(Item& item);
     void Tick() override;
 
 protected:
@@ -23,8 +22,7 @@ private:
     // How far the lines stray from the straight way, in cells.
     float _jitter = field("jitter", 0.14f);
 
-    const Item* _item = nullptr;
-    int _itemPoolInstanceId = -1;
+    ItemHandle _item;
     Vec2 _end{0, 0};
 };
 

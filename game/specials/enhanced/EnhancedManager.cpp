@@ -3,6 +3,7 @@
 #include "board/data/LevelData.h"
 #include "board/data/LevelParseData.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/items/ItemHandle.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
 #include "board/level/GameplayBackgroundDarkener.h"
@@ -209,13 +210,13 @@ Task<> EnhancedManager::ChargeSpecialItems()
 
 Task<> EnhancedManager::SendSpark(SpecialItem& item)
 {
-    const int poolInstanceId = item.PoolInstanceId();
+    const ItemHandle handle(item);
     const Vec3 from = _meter.GetMeterPosition(), to = item.transform().Position();
     if (Effect* const spark = _effectsManager.PlayAt("enhanced_zap_effect", from)) {
         co_await spark->transform().MoveTo(to, Seconds(glm::distance(from, to) / sparkSpeed), Ease::Linear);
         spark->Stop();
     }
-    if (item.PoolInstanceId() == poolInstanceId)
+    if (handle)
         item.AddEnhancedZappedEffect();
 }
 

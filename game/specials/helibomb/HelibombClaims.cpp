@@ -1,20 +1,13 @@
 #include "specials/helibomb/HelibombClaims.h"
 
-#include "board/items/Item.h"
-
 #include <algorithm>
 #include <ranges>
 
 namespace game {
 
-bool HelibombClaims::Claim::IsFor(const Item& other) const
-{
-    return item == &other && ItemInstanceId == other.PoolInstanceId();
-}
-
 void HelibombClaims::Add(Item& item, int helibombId, Kind kind)
 {
-    _claims.push_back({&item, item.PoolInstanceId(), helibombId, kind});
+    _claims.push_back({ItemHandle(item), helibombId, kind});
 }
 
 void HelibombClaims::RemoveAll(int helibombId)
@@ -39,15 +32,15 @@ int HelibombClaims::GetLast(const Item& item, Kind kind) const
 Item* HelibombClaims::GetTarget(int helibombId) const
 {
     const auto found = std::ranges::find(_claims, helibombId, &Claim::HelibombId);
-    return found != _claims.end() && found->IsAlive() ? found->item : nullptr;
+    return found != _claims.end() ? found->item.Get() : nullptr;
 }
 
 std::vector<Item*> HelibombClaims::GetTargets() const
 {
     std::vector<Item*> items;
     for (const Claim& claim : _claims)
-        if (claim.IsAlive() && claim.kind == Kind::Flight)
-            items.push_back(claim.item);
+        if (claim.item && claim.kind == Kind::Flight)
+            items.push_back(claim.item.Get());
     return items;
 }
 

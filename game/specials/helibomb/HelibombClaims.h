@@ -1,10 +1,10 @@
 #pragma once
 
+#include "board/items/ItemHandle.h"
+
 #include <vector>
 
 namespace game {
-
-class Item;
 
 // Which helibombs are on their way to which items, so that no more of them go to an item than it can take.
 // They are known by numbers that no two have: the PoolInstanceId of an item, or one that ItemPool reserves.
@@ -34,13 +34,11 @@ public:
 
 private:
     struct Claim {
-        Item* item;
-        int ItemInstanceId;
+        ItemHandle item;
         int HelibombId;
         Kind kind;
 
-        bool IsFor(const Item& other) const;
-        bool IsAlive() const { return IsFor(*item); }
+        bool IsFor(const Item& other) const { return item.Get() == &other; }
     };
 
     std::vector<Claim> _claims;
