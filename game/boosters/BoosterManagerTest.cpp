@@ -69,8 +69,8 @@ struct BoosterManagerTest : ::testing::Test {
     void Select(int boosterId) { game.Scene().Signals().Fire(BoosterSelectedSignal{.BoosterId = boosterId}); }
     void Tap(Vec2 world)
     {
-        // The screen has to have come.
-        game.RunFrames(2);
+        // The screen takes no hasty touches.
+        game.RunFrames(30);
         constexpr InputQueue::Finger finger = 1;
         InputQueue::Press(finger, Camera::Main()->ToScreen(Vec3(world, 0)));
         game.RunFrames(2);
@@ -103,6 +103,10 @@ TEST_F(BoosterManagerTest, ABoosterIsSpentWhenItHasWorked)
     EXPECT_TRUE(IsAiming());
     game.RunFrames(1);
     EXPECT_EQ(ScreenAlpha(), 0);
+    // A second tap on the same place is no answer.
+    Get<BoosterScreen>().object().FindBelow<Button>()->Click();
+    game.RunFrames(30);
+    EXPECT_TRUE(IsAiming());
     // The player thinks better of it, one way or another.
     Get<BoosterScreen>().object().FindBelow<Button>()->Click();
     ExpectGameScreen();

@@ -2,6 +2,7 @@
 
 #include "boosters/BoosterSignals.h"
 #include "economy/InGameBoosters.h"
+#include "engine/Time.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/container/SignalBus.h"
 #include "engine/text/Label.h"
@@ -15,6 +16,13 @@
 namespace game {
 
 REGISTER_COMPONENT(BoosterScreen);
+
+namespace {
+
+// The second tap on a booster's button mustn't use the booster or put it back.
+constexpr Seconds AimPause = 0.4s;
+
+} // namespace
 
 void BoosterScreen::Awake()
 {
@@ -33,6 +41,7 @@ void BoosterScreen::Show(int boosterId)
     Tween::Kill(&_group);
     _group.SetAlpha(1);
     _group.SetBlocksTouches(true);
+    _shownAt = Time::Now();
     SetInteractable(IsAimed());
     ShowTexts();
     EnterCook();
@@ -70,9 +79,14 @@ void BoosterScreen::SetInteractable(bool isInteractable)
     _exitButton.object().SetActive(isInteractable);
 }
 
+bool BoosterScreen::TakesAnswers() const
+{
+    return Time::Now() - _shownAt >= AimPause;
+}
+
 void BoosterScreen::OnPointerDown(PointerEvent& event)
 {
-    if (!_isInteractable)
+    if (!_isInteractable || !TakesAnswers())
         return;
     SetInteractable(false);
     _bus.Fire(BoosterUseRequestSignal{.BoosterId = _shown->BoosterId, .ScreenPosition = event.PressPosition});
@@ -90,7 +104,8 @@ void BoosterScreen::OnBoosterUseResponse(const BoosterUseResponseSignal& signal)
 
 void BoosterScreen::OnExitClicked()
 {
-    _bus.Fire(BoosterSelectionCancelledSignal{.BoosterId = _shown->BoosterId});
+    if (TakesAnswers())
+        _bus.Fire(BoosterSelectionCancelledSignal{.BoosterId = _shown->BoosterId});
 }
 
 void BoosterScreen::OnShowGameScreen(const ShowGameScreenSignal& signal)

@@ -38,6 +38,8 @@ private:
     void ShowTexts();
     void EnterCook();
     void SetInteractable(bool isInteractable);
+    // False in the screen's first moments.
+    bool TakesAnswers() const;
     void OnBoosterUseResponse(const BoosterUseResponseSignal& signal);
     void OnExitClicked();
     void OnShowGameScreen(const ShowGameScreenSignal& signal);
@@ -58,6 +60,7 @@ private:
     Button& _exitButton = field("exitButton");
 
     const Look* _shown = nullptr;
+    Seconds _shownAt{0};
     // A touch aims the booster.
     bool _isInteractable = false;
 };

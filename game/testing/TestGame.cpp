@@ -10,6 +10,7 @@
 #include "engine/runtime/FrameClock.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
+#include "ui/popups/AnswerPause.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -102,7 +103,8 @@ bool TestGame::Click(std::string_view id, std::string_view path)
     for (int i = 0; i < 600; ++i) {
         const Popup* const popup = FindPopup(id);
         const Transform* const found = popup != nullptr ? popup->transform().Find(path) : nullptr;
-        if (found != nullptr && found->object().IsActiveInTree()) {
+        if (found != nullptr && found->object().IsActiveInTree() &&
+            popup->object().Get<AnswerPause>().IsOver()) {
             found->object().Get<Button>().Click();
             return true;
         }

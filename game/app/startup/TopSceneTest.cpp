@@ -62,13 +62,19 @@ TEST_F(TopSceneTest, HasOneQueueOneStackOfPopupsAndOneLock)
 
     event.popups.Show("info", InfoPopupData{.Title = "You have won a rocket"});
     game.Scene().Get<PopupManager>().Show("info", InfoPopupData{.Title = "Ooops"});
-    game.RunFrames(20);
+    game.RunFrames(5);
     ASSERT_EQ(OpenPopups().size(), 2u);
+    // Nobody has read anything yet.
+    InputQueue::PressKey(Key::Escape);
+    game.RunFrames(2);
+    InputQueue::ReleaseKey(Key::Escape);
+    game.RunFrames(30);
+    EXPECT_EQ(OpenPopups().size(), 2u);
     for (const std::size_t left : {1u, 0u}) {
         InputQueue::PressKey(Key::Escape);
         game.RunFrames(2);
         InputQueue::ReleaseKey(Key::Escape);
-        game.RunFrames(20);
+        game.RunFrames(30);
         EXPECT_EQ(OpenPopups().size(), left);
     }
     EXPECT_FALSE(game.Get<EventSystem>().IsEnabled()) << "the flight still wants it so";

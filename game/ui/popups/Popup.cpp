@@ -3,10 +3,13 @@
 #include "engine/Log.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
+#include "ui/popups/AnswerPause.h"
 #include "ui/popups/PopupLoader.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
+
+REGISTER_COMPONENT(AnswerPause);
 
 namespace {
 
@@ -19,6 +22,7 @@ Task<> Popup::Initialize(std::string id)
     _id = std::move(id);
     if (object().Find<CanvasGroup>() == nullptr)
         object().Add<CanvasGroup>();
+    object().Add<AnswerPause>();
     co_await OnPopulated();
 }
 
@@ -58,6 +62,7 @@ Task<> Popup::Open(int showing)
         if (!IsOpen(showing))
             co_return;
         object().SetActive(true);
+        object().Get<AnswerPause>().Begin();
         Log::I(PopupTag, "Showing popup {}", _id);
         co_await InAnimation()(*this);
         if (IsOpen(showing))

@@ -9,6 +9,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/EventSystem.h"
 #include "ui/attention/AttentionManager.h"
+#include "ui/popups/AnswerPause.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupBlockerImage.h"
 #include "ui/popups/PopupLoader.h"
@@ -129,6 +130,7 @@ void PopupManager::OnPopupWillDismiss(Popup& popup)
         return;
     }
     const Popup& topmost = *_openPopups.back();
+    topmost.object().Get<AnswerPause>().Begin();
     _blocker.ShowBelow(topmost.transform(), topmost.Properties().BlockerAlpha, FadingFor(topmost));
 }
 
@@ -140,7 +142,7 @@ void PopupManager::SetHints(bool areOn)
 
 void PopupManager::OnBlockerTouched()
 {
-    if (!_openPopups.empty())
+    if (!_openPopups.empty() && _openPopups.back()->object().Get<AnswerPause>().IsOver())
         Launch(_openPopups.back()->RequestDismissOnBlockerTouch());
 }
 
