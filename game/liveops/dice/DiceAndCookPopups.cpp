@@ -1,5 +1,6 @@
 #include "liveops/dice/DiceAndCookPopups.h"
 
+#include "economy/rewards/RewardMarker.h"
 #include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
@@ -17,6 +18,7 @@ namespace game {
 
 REGISTER_COMPONENT(DiceAndCookStarterPopup, Popup);
 REGISTER_COMPONENT(DiceAndCookPagePopup, Popup);
+REGISTER_COMPONENT(DiceAndCookMenuPopup, Popup);
 REGISTER_COMPONENT(DiceAndCookNotEnoughDicesPopup, Popup);
 REGISTER_COMPONENT(DiceAndCookCompletedPopup, Popup);
 REGISTER_COMPONENT(DiceAndCookEndedPopup, Popup);
@@ -39,6 +41,14 @@ PopupProperties DiceAndCookPagePopup::Properties() const
 Task<> DiceAndCookPagePopup::OnPopulated()
 {
     _exitButton.Clicked.Add(this, &DiceAndCookPagePopup::OnExitClicked);
+    return {};
+}
+
+Task<> DiceAndCookMenuPopup::OnPreShow()
+{
+    const DiceAndCookLiveopsData* const record = _liveops.Record();
+    for (std::size_t i = 0; record != nullptr && i < std::min(_rewards.size(), record->Stages.size()); ++i)
+        _rewards[i]->Show(record->Stages[i].Rewards);
     return {};
 }
 

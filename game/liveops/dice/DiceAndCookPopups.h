@@ -8,6 +8,7 @@ namespace game {
 
 class DiceAndCookTileLiveopsController;
 class MapData;
+class RewardMarker;
 class RewardStage;
 class TouchHint;
 class TypeWriter;
@@ -28,7 +29,7 @@ private:
     MapData& _mapData = inject;
 };
 
-// Pages that explain something: "dice_and_cook_info" and "dice_and_cook_stages".
+// A page that explains something. "dice_and_cook_info" says how the board is played.
 class DiceAndCookPagePopup : public Popup {
 public:
     PopupProperties Properties() const override;
@@ -40,6 +41,18 @@ private:
     void OnExitClicked() { Launch(Dismiss()); }
 
     Button& _exitButton = field("exitButton");
+};
+
+// The burger's layers with their rewards: "dice_and_cook_stages".
+class DiceAndCookMenuPopup : public DiceAndCookPagePopup {
+protected:
+    Task<> OnPreShow() override;
+
+private:
+    DiceAndCookTileLiveopsController& _liveops = inject;
+
+    // One per layer, the lowest first.
+    std::vector<RewardMarker*> _rewards = field("rewards");
 };
 
 // A roll takes more dice than there are. A level brings some.

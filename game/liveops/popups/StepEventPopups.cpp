@@ -7,6 +7,8 @@
 #include "ui/audio/AudioManager.h"
 #include "ui/widgets/SteppedProgressBar.h"
 
+#include <algorithm>
+
 namespace game {
 
 REGISTER_COMPONENT(StepEventProgressPopup, Popup);
@@ -15,13 +17,18 @@ REGISTER_COMPONENT(StepEventCompletedPopup, Popup);
 Task<> StepEventProgressPopup::OnPreShow()
 {
     const auto& liveops = dynamic_cast<const StepLiveopsController&>(Liveops());
+    const std::vector<LiveopsStep>& all = liveops.Steps();
+    const int claimed = liveops.Progress().LastClaimedStep + 1, collected = liveops.Progress().Collected;
+    // The bar begins at the last claimed step, since a long event has more steps than fit side by side.
+    const std::size_t next = std::min(static_cast<std::size_t>(claimed), all.size() - 1);
+    const int start = next > 0 ? all[next - 1].Count : 0;
     std::vector<ProgressStep> steps;
-    for (const LiveopsStep& step : liveops.Steps())
-        steps.push_back({.Value = step.Count,
-                         .IsClaimed = static_cast<int>(steps.size()) <= liveops.Progress().LastClaimedStep,
-                         .Rewards = step.Rewards});
-    _bar.Show(std::move(steps), liveops.Progress().Collected);
-    _count.SetText(liveops.ProgressText());
+    for (std::size_t i = next; i < all.size() && steps.size() < _bar.MarkerCount(); ++i)
+        steps.push_back({.Value = all[i].Count - start,
+                         .IsClaimed = static_cast<int>(i) < claimed,
+                         .Rewards = all[i].Rewards});
+    _bar.Show(std::move(steps), collected - start);
+    _count.SetText(_localization.Format(liveops.Id() + "_count", collected, all[next].Count));
     return LiveopsPopup::OnPreShow();
 }
 

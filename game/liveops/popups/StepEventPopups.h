@@ -7,7 +7,8 @@ namespace game {
 class StepLiveopsController;
 class SteppedProgressBar;
 
-// The reached and the remaining steps of an event. Its id is that of the event with "_progress".
+// The next steps of an event, and what is missing to the first of them. Its id is that of the event with
+// "_progress".
 class StepEventProgressPopup : public LiveopsPopup {
 protected:
     Task<> OnPreShow() override;
