@@ -49,8 +49,10 @@ Task<> PracticeStore::Sell(std::string productId)
         co_return;
     }
     const auto finish = [this, productId](PracticeOutcome outcome) { Launch(Finish(productId, outcome)); };
+    const std::vector<ShopProductData> listed = _serializer.GetDefaultShopProducts();
+    const auto named = std::ranges::find(listed, productId, &ShopProductData::SkuId);
     const Popup* const desk = co_await _popupManager.ShowAsyncAndStart(
-        "practice_store", PracticeStorePopupData{.Product = productId,
+        "practice_store", PracticeStorePopupData{.Product = named != listed.end() ? named->Name : productId,
                                                  .Price = product->LocalizedPriceText,
                                                  .OnDecided = finish});
     if (desk == nullptr)

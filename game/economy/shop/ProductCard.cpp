@@ -47,7 +47,7 @@ void ProductCard::Initialize(const ShopProductWrapper& product, const ProductPic
 {
     _product = &product;
     object().SetName(product.ProductData.SkuId);
-    _coinText.SetText(_localization.ToText(product.ProductData.Coin));
+    _coinText.SetText("<sprite=0> " + _localization.ToText(product.ProductData.Coin));
     _coinImage.SetSprite(picture.Picture);
     if (picture.Card != nullptr)
         _card.SetSprite(picture.Card);

@@ -24,7 +24,7 @@ namespace {
 constexpr Seconds FillDuration = 1.5s;
 constexpr Seconds LongestLook = 5s;
 // While it fills, before it takes its place.
-constexpr float LargeScale = 1.4f;
+constexpr float LargeScale = 1.75f;
 constexpr float LargeY = 60;
 // Maximum for all icons together.
 constexpr float RowWidth = 1200;

@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-// The player has one XP less than the first new rank asks for, which pays two hammers.
+// The player has one XP less than the first new rank asks for, which pays 150 coins.
 struct ChefsJourneyRankUpTest : ::testing::Test {
     TestGame game;
 
@@ -28,7 +28,7 @@ struct ChefsJourneyRankUpTest : ::testing::Test {
         game.RunFrames(400);
     }
     PlayerInventoryModel& Inventory() { return game.Scene().Get<PlayerInventoryModel>(); }
-    int Hammers() { return Inventory().InGameBooster(ItemId::Hammer).GetClaimedAmount(); }
+    int Coins() { return Inventory().Coin.GetClaimedAmount(); }
 
     void WinRank()
     {
@@ -49,28 +49,28 @@ struct ChefsJourneyRankUpTest : ::testing::Test {
 TEST_F(ChefsJourneyRankUpTest, ShowsANewRankAndThenPaysIt)
 {
     OpenMap();
-    const int before = Hammers();
+    const int before = Coins();
     WinRank();
-    EXPECT_EQ(Hammers(), before);
+    EXPECT_EQ(Coins(), before);
     // A touch can't cut it short, but it goes by itself.
     Launch(game.FindPopup(RankPopup)->RequestDismissOnBlockerTouch());
     game.RunFrames(30);
     ASSERT_NE(game.FindPopup(RankPopup), nullptr);
-    RunUntil([&] { return Hammers() == before + 2; });
+    RunUntil([&] { return Coins() == before + 150; });
     game.RunFrames(300);
     EXPECT_EQ(game.FindPopup(RankPopup), nullptr);
-    EXPECT_EQ(Hammers(), before + 2);
+    EXPECT_EQ(Coins(), before + 150);
 }
 
 TEST_F(ChefsJourneyRankUpTest, PaysAlsoWhenTheMapGoesMeanwhile)
 {
     OpenMap();
-    const int before = Hammers();
+    const int before = Coins();
     WinRank();
     game.RunFrames(100);
     ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    EXPECT_EQ(Hammers(), before + 2);
+    EXPECT_EQ(Coins(), before + 150);
 }
 
 TEST_F(ChefsJourneyRankUpTest, TheJourneyMarksThePlayersPlaceBetweenTwoRanks)

@@ -16,6 +16,8 @@ public:
 
     enum class State { Locked, Waiting, Chosen };
     void Show(State state);
+    // What the player needs for the bet, beside its lock. Other locks show nothing, and are fainter.
+    void ShowCondition(const std::string& condition);
     // The ribbon looks locked until the lock springs open.
     Task<> Unlock();
 
@@ -23,6 +25,8 @@ public:
     void SetLifted(bool isLifted);
 
 private:
+    Task<> Shine();
+
     AudioManager& _audioManager = inject;
 
     Button& _button = field("button");
@@ -30,7 +34,10 @@ private:
     Image& _face = field("face");
     Object& _text = field("text");
     Transform& _lock = field("lock");
+    Image& _lockIcon = field("lockIcon");
+    Label& _condition = field("condition");
     ParticleGraphic& _unlockEffect = field("unlockEffect");
+    ParticleGraphic& _shineEffect = field("shineEffect");
     Sprite& _waitingFace = field("waitingFace");
     Sprite& _chosenFace = field("chosenFace");
     Vec2 _waitingSize = field("waitingSize", Vec2(270, 136));

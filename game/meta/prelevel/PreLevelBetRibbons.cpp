@@ -38,9 +38,7 @@ void PreLevelBetRibbons::OnBetButtonClicked(int bet)
         BetSelected.Tell(bet);
         return;
     }
-    const std::string_view feature = bet == 2 ? FeatureKeys::BetX2 : FeatureKeys::BetX3;
-    _lockTip.SetText(
-        _localization.Format("unlocks_at_text", _chefsJourney.Data().GetXPOfFeature(feature).value_or(0)));
+    _lockTip.SetText(_localization.Format("bet_unlocks_at", bet, XPFor(bet)));
     const RectTransform& ribbon = GetBetRibbonWidget(bet).Rectangle();
     _lockTip.transform().SetPosition(ribbon.ToWorld({0, ribbon.Size().y / 2, 0}));
     _lockTip.ShowFor();
@@ -53,6 +51,26 @@ void PreLevelBetRibbons::UpdateViewByMultiplier(int chosen)
         GetBetRibbonWidget(bet).Show(!_betController.IsUnlocked(bet) ? State::Locked
                                      : bet == chosen                 ? State::Chosen
                                                                      : State::Waiting);
+    ShowNextCondition();
+}
+
+// One condition at a time: boosters come before bets, and the lower bet before the higher one.
+void PreLevelBetRibbons::ShowNextCondition()
+{
+    bool isNext = _featureManager.PreLevelBoostersUnlocked;
+    for (int bet = 1; bet <= BetController::MaxBetMultiplier; ++bet) {
+        const bool isLocked = !_betController.CanBeUnlocked(bet);
+        GetBetRibbonWidget(bet).ShowCondition(isLocked && isNext ? fmt::format("<sprite=0>{}", XPFor(bet))
+                                                                 : std::string());
+        isNext = isNext && !isLocked;
+    }
+}
+
+int PreLevelBetRibbons::XPFor(int bet) const
+{
+    return _chefsJourney.Data()
+        .GetXPOfFeature(bet == 2 ? FeatureKeys::BetX2 : FeatureKeys::BetX3)
+        .value_or(0);
 }
 
 void PreLevelBetRibbons::UnlockBet(int bet)

@@ -4,7 +4,9 @@
 #include "app/startup/SceneManager.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/BetController.h"
+#include "economy/ChefsJourneyManager.h"
 #include "economy/CommonModel.h"
+#include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
@@ -66,6 +68,12 @@ Task<> PreLevelPopup::OnPreShow()
 {
     _isLeaving = false;
     _levelText.SetText(_localization.Format("level", _commonModel.CurrentLevelIndex()));
+    _boosterText.SetText(
+        _featureManager.PreLevelBoostersUnlocked
+            ? _localization.Find("pre_level_boosters")
+            : _localization.Format(
+                  "unlocks_at_text",
+                  _chefsJourney.Data().GetXPOfFeature(FeatureKeys::PreLevelBoosters).value_or(0)));
     for (PreLevelBoosterWidget* const booster : _boosters)
         booster->UpdateWidget();
     _betController.CheckIfCurrentBetUsableWithCurrentEnergy();

@@ -12,7 +12,9 @@ namespace game {
 class AudioManager;
 class BetController;
 class BetLesson;
+class ChefsJourneyManager;
 class CommonModel;
+class FeatureManager;
 class Freebies;
 class LiveopsManager;
 class MetaTutorialManager;
@@ -68,7 +70,9 @@ private:
 
     AudioManager& _audioManager = inject;
     BetController& _betController = inject;
+    ChefsJourneyManager& _chefsJourney = inject;
     CommonModel& _commonModel = inject;
+    FeatureManager& _featureManager = inject;
     Freebies& _freebies = inject;
     LevelStartData& _levelStartData = inject;
     LiveopsManager& _liveopsManager = inject;
@@ -83,6 +87,8 @@ private:
     // Controls that a lesson can disable.
     CanvasGroup& _choices = field("choices");
     PreLevelBetRibbons& _betRibbons = field("betRibbons");
+    // Asks for boosters, or says when they come.
+    Label& _boosterText = field("boosterText");
     std::vector<PreLevelBoosterWidget*> _boosters = field("boosters");
     PreLevelPlayButtonWidget& _playButton = field("playButton");
     Button& _cornerButton = field("cornerButton");
