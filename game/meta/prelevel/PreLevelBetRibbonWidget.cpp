@@ -41,6 +41,7 @@ Task<> PreLevelBetRibbonWidget::Shine()
 Task<> PreLevelBetRibbonWidget::Unlock()
 {
     Launch(Shine());
+    _lockIcon.SetAlpha(1);
     _lock.SetLocalScale(1);
     _lock.PunchRotation(16, 0.65s, 12);
     co_await Delay(0.65s);
