@@ -39,8 +39,6 @@ public:
     // Throw where there is no such booster.
     UnlimitedInventoryItem& PreLevelBooster(int itemId);
     CountableInventoryItem& InGameBooster(int itemId);
-    // The price of one booster. Nothing if coins can't buy it.
-    static std::optional<int> GetPreLevelBoosterCoinCost(int itemId);
 
     int GetLevelEnergyCostWithCurrentBet() const;
     bool HasEnoughEnergy(int betMultiplier) const;

@@ -86,7 +86,7 @@ private:
 // Values of the device (settings, accounts, the clock), which survive the loss of the player's progress.
 class GlobalPrefs final : public Prefs {};
 
-// Values that are part of the player's progress and are replaced with it.
+// Values of the player's progress that stay on this device. Replacing the progress deletes them.
 class UserPrefs final : public Prefs {};
 
 } // namespace game

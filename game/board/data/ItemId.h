@@ -110,21 +110,6 @@ constexpr bool IsWallEmptyOrSeparator(int id)
 {
     return id == Wall || id == Empty || id == SpawnSeparator;
 }
-// For boards whose items don't exist yet. Otherwise use ItemFeatures.
-constexpr bool IsMatchBlocking(int id)
-{
-    return id == Bush || id == CandyStick;
-}
-// The cells that an item covers, to the right and down from its main cell. A popsicle counts as one cell: the
-// level draws its length, see PopsicleStick.
-struct Size {
-    int Width = 1;
-    int Height = 1;
-};
-constexpr Size GetSize(int id)
-{
-    return id == Donuts || id == IceBox ? Size{2, 2} : id == Blender ? Size{1, 2} : Size{};
-}
 // Whether level files mark the other cells of a large item with this tile. No item is made for it.
 constexpr bool IsMultiGridBlock(int id)
 {
@@ -133,10 +118,6 @@ constexpr bool IsMultiGridBlock(int id)
 constexpr bool IsPopsicleProxy(int id)
 {
     return id == PopsicleProxy || (id >= PopsicleProxyRight && id <= PopsicleProxyLeft);
-}
-constexpr bool IsSpreadingItem(int id)
-{
-    return id == Jam;
 }
 
 ItemColor GetItemColor(int id);
