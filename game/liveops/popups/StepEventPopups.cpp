@@ -18,6 +18,8 @@ Task<> StepEventProgressPopup::OnPreShow()
 {
     const auto& liveops = dynamic_cast<const StepLiveopsController&>(Liveops());
     const std::vector<LiveopsStep>& all = liveops.Steps();
+    if (all.empty())
+        return LiveopsPopup::OnPreShow();
     const int claimed = liveops.Progress().LastClaimedStep + 1, collected = liveops.Progress().Collected;
     // The bar begins at the last claimed step, since a long event has more steps than fit side by side.
     const std::size_t next = std::min(static_cast<std::size_t>(claimed), all.size() - 1);
