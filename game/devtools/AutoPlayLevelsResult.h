@@ -3,6 +3,7 @@
 #include "engine/data/Record.h"
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,7 +27,9 @@ struct AutoPlayLevelsResult {
         int Count = column("count");
     };
 
+    // 0 for a level from a file without a number in its name.
     int LevelNo = column("level");
+    std::optional<std::string> File = column("file", std::nullopt);
     int PlayCount = column("plays");
     int WinCount = column("wins");
     // From 0 to 1.

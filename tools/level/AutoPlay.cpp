@@ -10,12 +10,15 @@
 #include "engine/runtime/Application.h"
 #include "engine/storage/Files.h"
 #include "obstacles/effects/EffectsManager.h"
+#include "processes/Processes.h"
 #include "testing/PlayedLevel.h"
 
 #include <algorithm>
 #include <charconv>
 #include <cstdio>
+#include <filesystem>
 #include <fmt/format.h>
+#include <thread>
 
 namespace tools {
 
@@ -32,24 +35,38 @@ int ToNumber(std::string_view text)
     return number;
 }
 
+// The 12 of level_00012.tmj, so that its plays are those of the game's level.
+int NumberIn(const std::string& file)
+{
+    int number = 0;
+    return std::sscanf(std::filesystem::path(file).filename().c_str(), "level_%5d.", &number) == 1 ? number
+                                                                                                   : 0;
+}
+
 void AddLevels(std::vector<AutoPlay::Level>& levels, std::string_view range)
 {
     if (range.ends_with(".tmj")) {
-        const std::size_t digits = range.find_last_not_of("0123456789", range.size() - 5) + 1;
-        int number = 0;
-        std::from_chars(range.data() + digits, range.data() + range.size(), number);
-        levels.push_back({number, std::string(range)});
+        const std::string file(range);
+        levels.push_back({.Number = NumberIn(file), .File = file});
         return;
     }
     const std::size_t dash = range.find('-');
     const int first = ToNumber(range.substr(0, dash));
     const int last = dash == std::string_view::npos ? first : ToNumber(range.substr(dash + 1));
     for (int level = first; level <= last; ++level)
-        levels.push_back({level, {}});
+        levels.push_back({.Number = level});
 }
 
-const AutoPlay* task = nullptr;
-bool isSound = false;
+// What a process tells of its part of the levels.
+struct Part {
+    bool IsSound = column("sound");
+    std::vector<AutoPlayLevelsResult> Results = column("results");
+};
+
+// For the process that plays them.
+std::vector<AutoPlay::Level> levels;
+int playCount = 0;
+Part played;
 
 class AutoPlayManager : public Initializable {
 public:
@@ -57,9 +74,8 @@ public:
 
 private:
     Task<> PlayAll();
-    Task<> PlayLevels();
     Task<AutoPlayLevelsResult> PlayLevel(AutoPlay::Level level);
-    Task<> PlayOnce(AutoPlay::Level level, int play, AutoPlayLevelsResult& result);
+    Task<> PlayOnce(const AutoPlay::Level& level, int play, AutoPlayLevelsResult& result);
 
     Lifecycle& _lifecycle = inject;
     PlayedLevel& _playedLevel = inject;
@@ -68,46 +84,38 @@ private:
 Task<> AutoPlayManager::PlayAll()
 {
     try {
-        co_await PlayLevels();
+        for (const AutoPlay::Level& level : levels)
+            played.Results.push_back(co_await PlayLevel(level));
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
-        isSound = false;
     }
     _lifecycle.Quit();
 }
 
-Task<> AutoPlayManager::PlayLevels()
+std::string NameOf(const AutoPlay::Level& level)
 {
-    std::vector<AutoPlayLevelsResult> results;
-    for (const AutoPlay::Level& level : task->Levels)
-        results.push_back(co_await PlayLevel(level));
-    isSound = std::ranges::all_of(results, [](const auto& result) { return result.StuckPlays.empty(); });
-
-    const std::string text = ToJson(results);
-    if (task->ExportPath.empty())
-        std::puts(text.c_str());
-    else if (!WriteFile(task->ExportPath, text))
-        throw std::runtime_error("The results can't be written.");
+    return level.File.empty() ? fmt::format("level {}", level.Number) : level.File;
 }
 
 Task<AutoPlayLevelsResult> AutoPlayManager::PlayLevel(AutoPlay::Level level)
 {
     AutoPlayLevelsResult result{.LevelNo = level.Number};
-    for (int play = 1; play <= task->PlayCount; ++play)
+    if (!level.File.empty())
+        result.File = level.File;
+    for (int play = 1; play <= playCount; ++play)
         co_await PlayOnce(level, play, result);
-    const std::string name = level.File.empty() ? fmt::format("Level {}", level.Number) : level.File;
-    std::fprintf(stderr, "%s: %.0f %% won, %d moves left\n", name.c_str(), 100 * result.WinRate,
-                 result.MedianMovesLeft);
+    fmt::print(stderr, "{}: {:.0f} % won, {} moves left\n", NameOf(level), 100 * result.WinRate,
+               result.MedianMovesLeft);
     co_return result;
 }
 
-Task<> AutoPlayManager::PlayOnce(AutoPlay::Level level, int play, AutoPlayLevelsResult& result)
+Task<> AutoPlayManager::PlayOnce(const AutoPlay::Level& level, int play, AutoPlayLevelsResult& result)
 {
     const int seed = level.Number * 1000 + play;
     Random::Seed(seed);
-    if (!co_await (level.File.empty() ? _playedLevel.Start(level.Number) : _playedLevel.Start(level.File)))
-        throw std::runtime_error(level.File.empty() ? fmt::format("There is no level {}.", level.Number)
-                                                    : level.File + " can't be played.");
+    if (!(level.File.empty() ? co_await _playedLevel.Start(level.Number)
+                             : co_await _playedLevel.Start(level.File)))
+        throw std::runtime_error(fmt::format("There is no {}.", NameOf(level)));
     Container& bot = _playedLevel.Get<Container>().AddChild("bot");
     auto& player = bot.Add<AutoLevelPlayer>();
     bot.Open();
@@ -146,17 +154,54 @@ AutoPlay AutoPlay::Parse(std::span<const char* const> arguments)
     return options;
 }
 
-int AutoPlay::Run() const
+namespace {
+
+// Returns a Part as JSON.
+std::string PlayPart(std::vector<AutoPlay::Level> part, int count)
 {
-    task = this;
+    levels = std::move(part);
+    playCount = count;
     const auto fill = [](Container& process) {
         PlayedLevel::Fill(process);
         process.Add<AutoPlayManager>();
     };
     std::string name = "level", headless = "--headless";
     char* arguments[] = {name.data(), headless.data()};
-    const int failure = engine::Run({.Title = "Level", .Fill = fill}, 2, arguments);
-    return failure != 0 ? failure : !isSound;
+    played.IsSound = engine::Run({.Title = "Level", .Fill = fill}, 2, arguments) == 0;
+    return ToJson(played);
+}
+
+} // namespace
+
+int AutoPlay::Run() const
+{
+    // Neighbours are about equally hard, so each process gets every n-th level.
+    const std::size_t count =
+        std::min<std::size_t>(std::max(std::thread::hardware_concurrency(), 1u), Levels.size());
+    const std::vector<Ending> endings = RunInProcesses(count, std::chrono::days(1), [&](std::size_t first) {
+        std::vector<Level> part;
+        for (std::size_t i = first; i < Levels.size(); i += count)
+            part.push_back(Levels[i]);
+        return PlayPart(std::move(part), PlayCount);
+    });
+
+    std::vector<AutoPlayLevelsResult> all;
+    bool isSound = true;
+    for (const Ending& ending : endings) {
+        const auto part = FromJson<Part>(ending.Report);
+        isSound = isSound && part && part->IsSound;
+        if (part)
+            all.insert(all.end(), part->Results.begin(), part->Results.end());
+    }
+    std::ranges::stable_sort(all, {}, &AutoPlayLevelsResult::LevelNo);
+    const std::string text = ToJson(all);
+    if (ExportPath.empty())
+        std::puts(text.c_str());
+    else if (!WriteFile(ExportPath, text))
+        throw std::runtime_error("The results can't be written.");
+    isSound = isSound && all.size() == Levels.size() &&
+              std::ranges::all_of(all, [](const auto& result) { return result.StuckPlays.empty(); });
+    return isSound ? 0 : 1;
 }
 
 } // namespace tools

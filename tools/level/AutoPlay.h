@@ -6,14 +6,14 @@
 
 namespace tools {
 
-// Plays levels many times by itself and writes what came of it as JSON.
+// Plays levels many times by itself, on all cores, and writes what came of it as JSON.
 struct AutoPlay {
     struct Level {
-        // 0 for a file whose name has none.
-        int Number;
+        int Number = 0;
         // Empty for a level of the game.
         std::string File;
     };
+
     std::vector<Level> Levels;
     int PlayCount = 100;
     // Empty for the standard output.

@@ -163,7 +163,8 @@ constexpr const char* otherWays = R"(Plays a level without the rest of the game 
 
   level 3 ...           Play a level, also 'level FILE.tmj'; the options below follow
   level -levels 1-30 -playCount 100 -export results.json
-                        Play levels, or files, so often by themselves and tell how it went
+                        Play levels so often by themselves, on all cores, and tell how it went;
+                        files are played, too
   level --random 500 7  Look for faults: so many moves by chance on every level, with a seed, or on the
                         files that follow
 

@@ -8,6 +8,8 @@
 #include "tools/pack/Obstacles.h"
 
 #include <algorithm>
+#include <sstream>
+#include <unistd.h>
 
 namespace tools {
 
@@ -18,7 +20,31 @@ using engine::Template;
 
 namespace {
 
-const Path musicScript = Path(TOOLS_FOLDER) / "sound/music.sh";
+const Path soundFolder = Path(TOOLS_FOLDER) / "sound";
+const Path musicScript = soundFolder / "music.sh";
+
+// A sound comes from the file that has its recipe and from those that all recipes use. The synthesizer itself
+// differs from build to build, though its sounds stay the same.
+std::map<std::string, std::string> HashSounds(const Path& synthesizer, const Path& folder)
+{
+    std::filesystem::create_directories(folder);
+    const Path listFile = folder / ("sounds." + std::to_string(getpid()));
+    Run({synthesizer, "--list", listFile});
+    std::istringstream list(ReadFile(listFile));
+    std::filesystem::remove(listFile);
+
+    std::string common;
+    for (const char* const file : {"Instruments.cpp", "Instruments.h", "Recipes.h", "Synthesizer.cpp"})
+        common += ReadFile(soundFolder / file);
+    std::map<std::string, std::string> sounds, sources;
+    for (std::string name, source; list >> name >> source;) {
+        std::string& hash = sources[source];
+        if (hash.empty())
+            hash = HashOf({common, ReadFile(soundFolder / source)});
+        sounds[name] = HashOf({hash, name});
+    }
+    return sounds;
+}
 
 // Throws where nothing would read it.
 void Add(ContentFile file, ContentBundle& bundle)
@@ -129,7 +155,7 @@ ContentReader::ContentReader(Path content, Path synthesizer, const Workshop& wor
       _findObstacle(std::move(findObstacle))
 {
     if (!_synthesizer.empty())
-        _synthesizerHash = HashOf({ReadFile(_synthesizer)});
+        _soundHashes = HashSounds(_synthesizer, workshop.Folder());
 }
 
 std::vector<ContentBundle> ContentReader::Read(Problems& problems)
@@ -232,10 +258,14 @@ void ContentReader::ReadSounds(const Path& file, ContentBundle& bundle)
 {
     for (const Json& sound : ReadJson(file)) {
         const std::string name = sound.get<std::string>();
+        const auto hash = _soundHashes.find(name);
+        if (hash == _soundHashes.end())
+            throw std::runtime_error(file.string() + ": there is no sound '" + name +
+                                     "'; add it to tools/sound/ObstacleSounds.cpp or another file there");
         const auto make = [synthesizer = _synthesizer, name](const Path& result) {
             Run({synthesizer, name, result});
         };
-        Product product{HashOf({_synthesizerHash, name}), file.string() + ": " + name, make};
+        Product product{hash->second, file.string() + ": " + name, make};
         Add({.Name = name + ".wav", .product = std::move(product)}, bundle);
     }
 }

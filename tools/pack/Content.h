@@ -60,7 +60,8 @@ private:
 
     Path _content;
     Path _synthesizer;
-    std::string _synthesizerHash;
+    // For each sound a hash of all that it comes from.
+    std::map<std::string, std::string> _soundHashes;
     Drawings _drawings;
     FindObstacle _findObstacle;
 };

@@ -1,9 +1,36 @@
 #include "board/data/ItemId.h"
+#include "engine/assets/ContentCheck.h"
+#include "engine/text/Localization.h"
 #include "tools/pack/Packer.h"
 
 #include <chrono>
 #include <cstdio>
 #include <fmt/format.h>
+#include <regex>
+
+namespace {
+
+// Terms that the game's code looks up by name: `_localization.Find("finished")`, also one of two names behind
+// a question mark. Names that are put together while the game runs can't be seen here.
+void CheckTermsInCode(engine::ContentCheck& check)
+{
+    const std::regex lookUp(
+        R"re(ocalization\.(?:Find|Format)\(\s*(?:[^"?;]*\?\s*)?"(\w+)"(?:\s*:\s*"(\w+)")?\s*[,)])re");
+    for (const tools::Path& file : tools::FilesIn(tools::Path(TOOLS_FOLDER) / "../game")) {
+        const std::string name = file.filename();
+        if (!name.ends_with(".cpp") || name.ends_with("Test.cpp"))
+            continue;
+        check.Place = name;
+        const std::string code = tools::ReadFile(file);
+        for (std::sregex_iterator found(code.begin(), code.end(), lookUp), end; found != end; ++found)
+            for (const std::string& term : {(*found)[1].str(), (*found)[2].str()})
+                if (!term.empty())
+                    check.Expect<engine::Term>(term);
+    }
+}
+REGISTER_CHECK(CheckTermsInCode);
+
+} // namespace
 
 int main(int count, char** arguments)
 {

@@ -1,4 +1,5 @@
-// Makes one of the game's sounds: `synthesize NAME FILE.wav`.
+// Makes one of the game's sounds: `synthesize NAME FILE.wav`. `synthesize --list FILE` writes the names of
+// all sounds, each with the source file that has its recipe.
 
 #include "sound/Recipes.h"
 
@@ -6,6 +7,7 @@
 #include <cstdint>
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 
 namespace sound {
@@ -16,8 +18,10 @@ Recipes& AllRecipes()
     return recipes;
 }
 
-bool AddRecipes(Recipes recipes)
+bool AddRecipes(Recipes recipes, std::source_location source)
 {
+    for (auto& [name, recipe] : recipes)
+        recipe.Source = std::filesystem::path(source.file_name()).filename();
     AllRecipes().merge(recipes);
     // merge() leaves behind the recipes whose names are already taken.
     for (const auto& [name, recipe] : recipes) {
@@ -65,16 +69,29 @@ bool Write(const std::string& path, const sound::Samples& samples, double volume
     return !file.fail();
 }
 
+bool WriteList(const std::string& path)
+{
+    std::ofstream file(path);
+    for (const auto& [name, recipe] : sound::AllRecipes())
+        file << name << ' ' << recipe.Source << '\n';
+    file.close();
+    return !file.fail();
+}
+
 } // namespace
 
 int main(int count, char** arguments)
 {
-    const sound::Recipes& recipes = sound::AllRecipes();
-    const auto found = count == 3 ? recipes.find(arguments[1]) : recipes.end();
-    if (found == recipes.end()) {
-        std::fprintf(stderr, "synthesize NAME FILE.wav makes one of these sounds:\n");
-        for (const auto& [name, recipe] : recipes)
-            std::fprintf(stderr, "    %s\n", name.c_str());
+    if (count != 3) {
+        std::fprintf(stderr, "synthesize NAME FILE.wav\nsynthesize --list FILE\n");
+        return 1;
+    }
+    const std::string name = arguments[1];
+    if (name == "--list")
+        return WriteList(arguments[2]) ? 0 : 1;
+    const auto found = sound::AllRecipes().find(name);
+    if (found == sound::AllRecipes().end()) {
+        std::fprintf(stderr, "There is no sound '%s'.\n", name.c_str());
         return 1;
     }
     return Write(arguments[2], found->second.Make(), found->second.Volume) ? 0 : 1;
