@@ -8,6 +8,7 @@
 #include "engine/tasks/Task.h"
 #include "liveops/LiveOpsProgressData.h"
 #include "meta/prelevel/PreLevelPopupData.h"
+#include "ui/attention/Attention.h"
 
 #include <map>
 #include <optional>
@@ -56,6 +57,10 @@ struct LiveopsTraits {
     std::string_view AnalyticsShortName;
     std::string_view NotificationName;
     TriggerFrom PreLevelTriggerFrom = TriggerFrom::PlayButton;
+    // When its popups come while others wait: that of its beginning, and that of its end.
+    AttentionPriorities StartedPriority = AttentionPriorities::DefaultPopup;
+    AttentionPriorities LostPriority = AttentionPriorities::DefaultPopup;
+    AttentionPriorities WonPriority = AttentionPriorities::DefaultPopup;
     // Order of the events' buttons on the map, lowest first.
     int ButtonPriority = 0;
     // Order in lists of events, lowest first.

@@ -42,6 +42,9 @@ DiceAndCookTileLiveopsController::DiceAndCookTileLiveopsController()
                                  .AnalyticsShortName = "DiceAndCook",
                                  .NotificationName = "Dice And Cook",
                                  .PreLevelTriggerFrom = TriggerFrom::DiceAndCook,
+                                 .StartedPriority = AttentionPriorities::DiceAndCookStarted,
+                                 .LostPriority = AttentionPriorities::DiceAndCookLost,
+                                 .WonPriority = AttentionPriorities::DiceAndCookLost,
                                  .ButtonPriority = 104,
                                  .IsAnnounced = true})
 {

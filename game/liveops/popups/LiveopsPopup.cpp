@@ -23,7 +23,8 @@ std::string LiveopsPopup::ReportedName() const
     return _data.LiveopsId;
 }
 
-// Popups that open by themselves wait until nothing else has the player's attention. New events come last.
+// Popups that open by themselves wait until nothing else has the player's attention, and for each other:
+// events that are lost come first, then those that are won, and new ones last.
 PopupProperties LiveopsPopup::Properties() const
 {
     PopupProperties properties{.BlockerAlpha = 0.9f, .Layer = AttentionLayers::Home};
@@ -31,8 +32,11 @@ PopupProperties LiveopsPopup::Properties() const
         return properties;
     const bool isBeginning = _data.Trigger == LiveopsPopupData::TileUnlock;
     properties.ShowType = AttentionShowType::Default;
-    properties.Priority =
-        isBeginning ? AttentionPriorities::BirthdayCakeStarted : AttentionPriorities::BirthdayCakeLost;
+    const BaseLiveopsController& liveops = Liveops();
+    const LiveopsTraits& traits = liveops.Traits();
+    properties.Priority = isBeginning       ? traits.StartedPriority
+                          : liveops.IsWon() ? traits.WonPriority
+                                            : traits.LostPriority;
     properties.Group = isBeginning ? AttentionGroup::LiveOpsStarted : AttentionGroup::LiveOpsEnded;
     properties.ShouldLockInputWhileInQueue = true;
     return properties;

@@ -123,6 +123,9 @@ BirthdayCakeTileLiveopsController::BirthdayCakeTileLiveopsController()
                                      .AnalyticsShortName = "BirthdayCake",
                                      .NotificationName = "Birthday Cake",
                                      .PreLevelTriggerFrom = TriggerFrom::BirthdayCake,
+                                     .StartedPriority = AttentionPriorities::BirthdayCakeStarted,
+                                     .LostPriority = AttentionPriorities::BirthdayCakeLost,
+                                     .WonPriority = AttentionPriorities::BirthdayCakeWon,
                                      .ButtonPriority = 100,
                                      .RewardPriority = 1})
 {
@@ -138,6 +141,9 @@ ElectroChefTileLiveopsController::ElectroChefTileLiveopsController()
                                      .AnalyticsShortName = "ElectroChef",
                                      .NotificationName = "Electro Chef",
                                      .PreLevelTriggerFrom = TriggerFrom::ElectroChef,
+                                     .StartedPriority = AttentionPriorities::ElectroChefStarted,
+                                     .LostPriority = AttentionPriorities::ElectroChefLost,
+                                     .WonPriority = AttentionPriorities::ElectroChefWon,
                                      .ButtonPriority = 103,
                                      .RewardPriority = 2})
 {
@@ -193,6 +199,9 @@ RocketCollectTileLiveopsController::RocketCollectTileLiveopsController()
                                            .AnalyticsShortName = "RocketRush",
                                            .NotificationName = "Rocket Rush",
                                            .PreLevelTriggerFrom = TriggerFrom::RocketRush,
+                                           .StartedPriority = AttentionPriorities::RocketCollectStarted,
+                                           .LostPriority = AttentionPriorities::RocketCollectLost,
+                                           .WonPriority = AttentionPriorities::RocketCollectWon,
                                            .ButtonPriority = 101,
                                            .RewardPriority = 3,
                                            .IsAnnounced = true},
@@ -205,6 +214,9 @@ HelibombCollectTileLiveopsController::HelibombCollectTileLiveopsController()
                                            .AnalyticsShortName = "HelibombStrike",
                                            .NotificationName = "Helibomb Strike",
                                            .PreLevelTriggerFrom = TriggerFrom::HelibombStrike,
+                                           .StartedPriority = AttentionPriorities::HelibombCollectStarted,
+                                           .LostPriority = AttentionPriorities::HelibombCollectLost,
+                                           .WonPriority = AttentionPriorities::HelibombCollectWon,
                                            .ButtonPriority = 102,
                                            .RewardPriority = 4,
                                            .IsAnnounced = true},
