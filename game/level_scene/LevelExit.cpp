@@ -6,7 +6,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/text/Localization.h"
 #include "level_scene/LevelSceneSignals.h"
-#include "meta/prelevel/PreLevelPopupData.h"
+#include "meta/prelevel/PreLevelInvitation.h"
 #include "ui/popups/InfoPopup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -27,12 +27,10 @@ void LevelExit::Leave(LoseReason reason)
 
 void LevelExit::AskToTryAgain(LoseReason reason)
 {
-    _popupManager.Show(
-        "prelevel",
-        PreLevelPopupData{.TriggerFrom = reason == LoseReason::OutOfMoves ? TriggerFrom::Ego
-                                                                          : TriggerFrom::GameplaySettings,
-                          .OnPopupClosed = [this] { _sceneManager.TryLoadScene(SceneType::Meta); },
-                          .IsRetry = true});
+    _invitation.ShowPreLevelPopup(
+        {.TriggerFrom = reason == LoseReason::OutOfMoves ? TriggerFrom::Ego : TriggerFrom::GameplaySettings,
+         .OnPopupClosed = [this] { _sceneManager.TryLoadScene(SceneType::Meta); },
+         .IsRetry = true});
 }
 
 void LevelExit::ExplainEnd()

@@ -6,6 +6,7 @@
 namespace game {
 
 class PopupManager;
+class PreLevelInvitation;
 class SceneManager;
 enum class LoseReason;
 struct GameDemoModel;
@@ -22,6 +23,7 @@ private:
     GameDemoModel& _demoModel = inject;
     Localization& _localization = inject;
     PopupManager& _popupManager = inject;
+    PreLevelInvitation& _invitation = inject;
     SceneManager& _sceneManager = inject;
     SignalBus& _bus = inject;
 };

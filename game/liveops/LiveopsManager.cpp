@@ -118,14 +118,15 @@ void LiveopsManager::OnSceneChanged(const SceneChangedSignal& signal)
         return;
     for (BaseLiveopsController* const liveops : GetCurrentActiveLiveops())
         liveops->OnLevelStarted();
-    PromiseLevelWin();
+    // Some levels begin without the popup that promises.
+    if (_promised.empty())
+        PromiseLevelWin();
 }
 
-std::vector<BaseLiveopsController*> LiveopsManager::GetLevelWinPromisedLiveops() const
+void LiveopsManager::PromiseLevelWin()
 {
-    std::vector<BaseLiveopsController*> promised = GetCurrentActiveLiveops();
-    std::erase_if(promised, [](const BaseLiveopsController* liveops) { return !liveops->CollectsTokens(); });
-    return promised;
+    _promised = GetCurrentActiveLiveops();
+    std::erase_if(_promised, [](const BaseLiveopsController* liveops) { return !liveops->CollectsTokens(); });
 }
 
 bool LiveopsManager::IsPromised(const BaseLiveopsController& liveops) const

@@ -40,11 +40,10 @@ public:
 
     // What levels bring the events.
 
-    // Events that get tokens if the next level is won. Shown by the popup before the level.
-    std::vector<BaseLiveopsController*> GetLevelWinPromisedLiveops() const;
-    // Notes which events get tokens if the current level is won. An event whose time runs out during the
-    // level still gets them.
-    void PromiseLevelWin() { _promised = GetLevelWinPromisedLiveops(); }
+    // Notes which events get tokens if the next level is won: those that run now. Called when the popup
+    // before the level opens. An event whose time runs out after that still gets them.
+    void PromiseLevelWin();
+    const std::vector<BaseLiveopsController*>& GetLevelWinPromisedLiveops() const { return _promised; }
     bool IsPromised(const BaseLiveopsController& liveops) const;
     // Gives the events their tokens for the won level, and keeps the amounts for the map to show.
     void OnLevelWin();

@@ -122,6 +122,15 @@ TEST_F(LiveopsTest, EndInTimeButPayTheLevelThatWasBegunBefore)
     WinLevel();
     EXPECT_EQ(Coins(), before + 10);
 
+    // The promise of the popup before the level is kept, too.
+    ASSERT_TRUE(Build("birthday_cake", {1, 5}));
+    Manager().PromiseLevelWin();
+    player.Run(std::chrono::hours(1));
+    player.Run(std::chrono::seconds(1));
+    BeginLevel();
+    WinLevel();
+    EXPECT_EQ(Coins(), before + 20);
+
     // Events also end while the game is closed.
     ASSERT_TRUE(Build("rocket_collect", {5}));
     EXPECT_TRUE(Event("rocket_collect").GetNotification().has_value());

@@ -10,6 +10,7 @@
 #include "engine/Frame.h"
 #include "level_scene/start/GiveSpecialItemsTransaction.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace game {
@@ -40,7 +41,8 @@ Task<> PreLevelBoosterTransaction::Start()
 
 void PreLevelBoosterTransaction::Consume(int booster)
 {
-    if (!_freebies.ConsumeFreePreLevel(booster))
+    const bool isUnlimited = std::ranges::count(_levelStartData.UnlimitedPreLevelBoosters, booster) > 0;
+    if (!isUnlimited && !_freebies.ConsumeFreePreLevel(booster))
         _inventory.PreLevelBooster(booster).Decrement(1);
     _lastPlayedLevelData.PreLevelBoosters.push_back(booster);
 }

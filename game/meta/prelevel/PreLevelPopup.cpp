@@ -67,6 +67,7 @@ Task<> PreLevelPopup::OnPopulated()
 Task<> PreLevelPopup::OnPreShow()
 {
     _isLeaving = false;
+    _liveopsManager.PromiseLevelWin();
     _levelText.SetText(_localization.Format("level", _commonModel.CurrentLevelIndex()));
     _boosterText.SetText(
         _featureManager.PreLevelBoostersUnlocked
@@ -118,6 +119,9 @@ bool PreLevelPopup::HasTutorial() const
 
 std::optional<int> PreLevelPopup::FindBetToTeach() const
 {
+    // The lesson of the first tile points at "Play". The bet's comes with the next popup.
+    if (_tutorials.IsTutorialActive(MetaTutorial::FirstTileUnlock))
+        return std::nullopt;
     const auto isDue = [this](int bet) {
         return _betController.CanBeUnlocked(bet) && _tutorials.ShouldShow(LessonOf(bet));
     };
@@ -274,9 +278,14 @@ void PreLevelPopup::StartLevel()
 {
     const int level = _commonModel.CurrentLevelIndex();
     _levelStartData.SelectedPreLevelBoosters.clear();
-    for (const PreLevelBoosterWidget* const booster : _boosters)
-        if (booster->IsSelected())
-            _levelStartData.SelectedPreLevelBoosters.push_back(booster->ItemId());
+    _levelStartData.UnlimitedPreLevelBoosters.clear();
+    for (const PreLevelBoosterWidget* const booster : _boosters) {
+        if (!booster->IsSelected())
+            continue;
+        _levelStartData.SelectedPreLevelBoosters.push_back(booster->ItemId());
+        if (_inventory.PreLevelBooster(booster->ItemId()).IsUnlimited())
+            _levelStartData.UnlimitedPreLevelBoosters.push_back(booster->ItemId());
+    }
     if (!_sceneManager.TryLoadScene(SceneType::Game)) {
         _levelStartData.SelectedPreLevelBoosters.clear();
         return;

@@ -1,9 +1,11 @@
 #include "meta/prelevel/PreLevelPopup.h"
+#include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/BetController.h"
+#include "economy/CommonModel.h"
 #include "economy/Freebies.h"
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
@@ -173,6 +175,34 @@ TEST_F(PreLevelPopupTest, SellsBoosters)
     EXPECT_EQ(Inventory().Coin.Get(), 249);
 }
 
+TEST_F(PreLevelPopupTest, TakesUnlimitedBoostersWhoseTimeRunsOutOnTheWay)
+{
+    OpenMap();
+    UnlimitedInventoryItem& rockets = Inventory().PreLevelBooster(ItemId::Rocket);
+    const int before = rockets.GetAmount();
+    rockets.UnlimitedTime.Increment(5);
+    Open();
+    Click(Play);
+    rockets.UnlimitedTime.Deactivate();
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    const auto& used = Get<LastPlayedLevelData>().PreLevelBoosters;
+    for (int i = 0; i < 900 && used.empty(); ++i)
+        game.RunFrames(1);
+    EXPECT_EQ(used, std::vector{static_cast<int>(ItemId::Rocket)});
+    EXPECT_EQ(rockets.GetAmount(), before);
+}
+
+TEST_F(PreLevelPopupTest, StaysClosedAfterTheLastLevel)
+{
+    OpenMap();
+    Get<CommonModel>().SetCurrentLevelIndex(game.Get<BuildData>().MaxLevelInBuild + 1);
+    Get<PopupManager>().Show("not_enough_money");
+    RunUntilOpen("not_enough_money");
+    ASSERT_TRUE(game.Click("not_enough_money", "content/play"));
+    RunUntilOpen("coming_soon_levels");
+    EXPECT_EQ(game.FindPopup("prelevel"), nullptr);
+}
+
 TEST_F(PreLevelPopupTest, CostsNothingWhenTheGameIsKilledBeforeTheLevelBegins)
 {
     for (const bool isLevelThere : {false, true}) {
@@ -230,6 +260,18 @@ TEST_F(PreLevelPopupTest, IsClosedToWhatIsLocked)
     EXPECT_EQ(Get<BetController>().CurrentMultiplier(), 1);
     Click("panel/exit");
     EXPECT_EQ(game.FindPopup("prelevel"), nullptr);
+}
+
+TEST_F(PreLevelPopupTest, TeachesOneThingAtATime)
+{
+    OpenMap();
+    Get<Freebies>().SetFreeBet2XPlay(true);
+    Get<MetaTutorialManager>().StartTutorial(MetaTutorial::FirstTileUnlock);
+    Open();
+    game.RunFrames(150);
+    Click(Play);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    EXPECT_FALSE(Get<MetaTutorialManager>().IsCompleted(MetaTutorial::BetUnlock2X));
 }
 
 TEST_F(PreLevelPopupTest, TeachesTheDoubleBetOnceAndForFree)

@@ -1,6 +1,6 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
-#include "meta/prelevel/PreLevelPopupData.h"
+#include "meta/prelevel/PreLevelInvitation.h"
 #include "meta/screens/MetaTutorialManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
@@ -48,7 +48,7 @@ private:
 
     void OnPlayClicked()
     {
-        _popupManager.Show("prelevel", PreLevelPopupData{.TriggerFrom = TriggerFrom::NotEnoughMoney});
+        _invitation.ShowPreLevelPopup({.TriggerFrom = TriggerFrom::NotEnoughMoney});
         Launch(Dismiss());
     }
 
@@ -63,6 +63,7 @@ private:
     }
 
     MetaTutorialManager& _metaTutorialManager = inject;
+    PreLevelInvitation& _invitation = inject;
 
     Button& _exitButton = field("exitButton");
     Button& _playButton = field("playButton");
