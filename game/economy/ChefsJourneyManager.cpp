@@ -65,25 +65,8 @@ void ChefsJourneyManager::OnXPChanged(const XPChangedSignal& change)
 
     const ChefsJourneyMilestoneData& before = _data->GetMilestoneData(change.OldValue);
     const ChefsJourneyMilestoneData& reached = _data->GetMilestoneData(change.NewValue);
-    if (change.Claimed && reached.XP > before.XP) {
+    if (change.Claimed && reached.XP > before.XP)
         _bus.Fire(ChefsJourneyMilestoneReachedSignal{before, reached, change.NewValue});
-        ClaimReachedRankUps();
-    }
-}
-
-void ChefsJourneyManager::ClaimReachedRankUps()
-{
-    for (const ChefsJourneyRankUpSignal& rankUp : TakeRankUps())
-        if (rankUp.NewMilestone.IsReached(CurrentXp()))
-            ClaimRankUp(rankUp);
-        else
-            _rankUps.push_back(rankUp);
-}
-
-void ChefsJourneyManager::ClaimRankUp(const ChefsJourneyRankUpSignal& rankUp)
-{
-    _rewardManager.ClaimRewards(rankUp.NewMilestone.Rewards);
-    FinishRankUp();
 }
 
 void ChefsJourneyManager::FinishRankUp()

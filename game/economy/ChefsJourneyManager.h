@@ -48,18 +48,14 @@ public:
     float GetXPPercentForNextMilestone() const { return GetXPPercentForNextMilestone(CurrentXp()); }
     float GetXPPercentForNextMilestone(int xp) const;
 
-    // Ranks that the player has won but not seen. Whoever wants to show them takes them when
-    // ChefsJourneyMilestoneReachedSignal comes, or before, and claims each of them afterwards. Those that
-    // nobody takes are claimed at once.
+    // Ranks that the player has won but not seen. They wait until the map takes them to show them.
+    bool HasRankUps() const { return !_rankUps.empty(); }
     std::vector<ChefsJourneyRankUpSignal> TakeRankUps() { return std::exchange(_rankUps, {}); }
-    // Claims the rank's rewards, and applies its energy cap and recharge time.
-    void ClaimRankUp(const ChefsJourneyRankUpSignal& rankUp);
-    // Like ClaimRankUp, for callers that claim the rewards themselves.
+    // Applies the energy cap and recharge time of new ranks. Call it when their rewards have been claimed.
     void FinishRankUp();
 
 private:
     void OnXPChanged(const XPChangedSignal& change);
-    void ClaimReachedRankUps();
     void RankUp(const ChefsJourneyMilestoneData& from, const ChefsJourneyMilestoneData& to);
     void GiveFreebies(const ChefsJourneyMilestoneData& milestone);
 

@@ -4,6 +4,7 @@
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/RewardManager.h"
 #include "engine/container/SignalBus.h"
 #include "testing/TestPlayer.h"
 
@@ -33,7 +34,8 @@ struct Player : TestPlayer {
     void ShowRankUps()
     {
         for (const ChefsJourneyRankUpSignal& rankUp : Journey().TakeRankUps())
-            Journey().ClaimRankUp(rankUp);
+            Get<RewardManager>().ClaimRewards(rankUp.NewMilestone.Rewards);
+        Journey().FinishRankUp();
     }
 };
 
@@ -49,20 +51,27 @@ TEST(ChefsJourneyManager, PaysARankOnce)
              EXPECT_EQ(player.Inventory().Coin.GetClaimedAmount(), 2000);
              EXPECT_EQ(player.Journey().GetCurrentMilestoneData().XP, 1);
              player.Inventory().XP.Claim(4);
-         }                                                                                 },
+             player.ShowRankUps();
+         }},
         {"rewards first",
          [](Player& player) {
              player.Inventory().XP.Increment(4, Grant::Unclaimed);
              player.ShowRankUps();
              player.Inventory().XP.Claim(4);
-         }                                                                                 },
-        {"seen at once",         [](Player& player) { player.Inventory().XP.Increment(4); }},
+         }},
+        {"never seen",
+         [](Player& player) {
+             player.Inventory().XP.Increment(4);
+             player.Get<RewardManager>().ClaimRest();
+             EXPECT_TRUE(player.Journey().HasRankUps());
+             player.ShowRankUps();
+         }},
         {"killed before",
          [](Player& player) {
              player.Inventory().XP.Increment(4, Grant::Unclaimed);
              player.Run();
              player.Restart(End::Killed);
-         }                                                                                 },
+         }},
     };
     for (const auto& [name, win] : cases) {
         SCOPED_TRACE(name);

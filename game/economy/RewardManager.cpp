@@ -73,7 +73,11 @@ void RewardManager::Give(const Reward& reward, Grant grant)
 {
     Log::I(RewardManagerTag, "Give {} of type {}{}.", reward.Amount, static_cast<int>(reward.Type),
            grant == Grant::Unclaimed ? ", unclaimed" : "");
-    ForItem(reward.Type, _inventory, [&](auto& item) { item.Increment(reward.Amount, grant); });
+    ForItem(reward.Type, _inventory, [&](auto& item) {
+        item.Increment(reward.Amount, grant);
+        if (grant == Grant::Unclaimed)
+            _unclaimed[reward.Type] += reward.Amount;
+    });
     if (reward.Type == RewardTypes::Energy && grant == Grant::Claimed)
         _inventory.Energy.RestartRefill();
 }
@@ -81,13 +85,29 @@ void RewardManager::Give(const Reward& reward, Grant grant)
 void RewardManager::ClaimReward(const Reward& reward)
 {
     Log::I(RewardManagerTag, "Claim {} of type {}.", reward.Amount, static_cast<int>(reward.Type));
-    ForItem(reward.Type, _inventory, [&](auto& item) { item.Claim(reward.Amount); });
+    // Some may be shown after the map on which they were won has closed.
+    Claim(reward.Type, std::min(reward.Amount, _unclaimed[reward.Type]));
 }
 
 void RewardManager::ClaimRewards(const std::vector<Reward>& rewards)
 {
     for (const Reward& reward : rewards)
         ClaimReward(reward);
+}
+
+void RewardManager::ClaimRest()
+{
+    for (const auto& [type, amount] : std::map(_unclaimed))
+        Claim(type, amount);
+    _inventory.ClaimEnergyFeatures();
+}
+
+void RewardManager::Claim(RewardTypes type, int amount)
+{
+    if (amount <= 0)
+        return;
+    _unclaimed[type] -= amount;
+    ForItem(type, _inventory, [&](auto& item) { item.Claim(amount); });
 }
 
 } // namespace game

@@ -49,7 +49,8 @@ void LevelLoss::OnLevelLost(const LevelLostSignal& signal)
     if (signal.Reason == LoseReason::NoPossibleMoves && !_demoModel.IsDemo)
         GiveBackCost();
     _winStreakController.OnLevelLost();
-    _userPrefs.FlushSoon();
+    // Before the server hears of it.
+    _userPrefs.ForceFlush();
     Launch(_serverManager.Execute<LevelLoseCommand>());
     _exit.Leave(signal.Reason);
 }

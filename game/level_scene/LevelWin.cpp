@@ -34,7 +34,8 @@ void LevelWin::OnLevelWon()
     _levelRewards.Give();
     if (!_demoModel.IsDemo)
         _liveopsManager.OnLevelWin();
-    _userPrefs.FlushSoon();
+    // Before the server hears of it.
+    _userPrefs.ForceFlush();
     if (!_demoModel.IsDemo) {
         Report();
         Launch(_serverManager.Execute<LevelWinCommand>());

@@ -95,8 +95,13 @@ void BaseLiveopsController::OnBegun()
 
 void BaseLiveopsController::OnEnded()
 {
-    using FinishState = AnalyticsLiveopsFinishSignal::FinishState;
     _bus.Fire(LiveopsDeactivatedSignal{Id()});
+    OnReplaced();
+}
+
+void BaseLiveopsController::OnReplaced()
+{
+    using FinishState = AnalyticsLiveopsFinishSignal::FinishState;
     _bus.Fire(AnalyticsLiveopsFinishSignal{.Name = std::string(_traits.AnalyticsShortName),
                                            .State = IsWon() ? FinishState::Completed : FinishState::TimedOut,
                                            .Progress = ProgressText(),

@@ -99,7 +99,7 @@ public:
     // Opens the popup that fits the event's state: introduction, progress or end. `trigger` tells reports
     // what has opened it.
     virtual void ShowCurrentPopup(std::string trigger);
-    // Call this when the popup that introduces the event has closed.
+    // Call this when the popup has closed that introduces a new event. Players may open it again later.
     void OnStarterPopupDismissed();
     // Call this when the popup about the event's end has closed.
     void OnCompletedPopupDismissed();
@@ -128,8 +128,8 @@ public:
     virtual void AddTokens(int /*tokens*/) {}
     void OnTimesUp();
     void OnLevelStarted();
-    // Fills the event's button. Called while the event is active: when the button is made, and again whenever
-    // any event begins or ends.
+    // Fills the event's button. Called while the event is active: when the button is made, and again when the
+    // event begins.
     virtual void UpdateButton(MetaLiveopsButtonWidget& button);
     // Called when the tokens of the last level arrive at the event's button.
     virtual void OnTokensArrived(MetaLiveopsButtonWidget& /*button*/) {}
@@ -164,6 +164,8 @@ protected:
 
     void OnBegun();
     void OnEnded();
+    // The next event of its kind takes its place. In reports it ends, too.
+    void OnReplaced();
     void ReportClaim(const std::vector<Reward>& rewards);
     // Uses the texts "notification_ID_title" and "_body".
     Reminder MakeReminder(Ticks delay) const;

@@ -23,9 +23,10 @@ void LiveopsButtons::Initialize()
     for (BaseLiveopsController* const liveops : _liveopsManager.All())
         if (StateOf(*liveops) == State::Hidden)
             liveops->UnloadAssets();
-    _bus.Subscribe<LiveopsActivatedSignal>(this, &LiveopsButtons::OnLiveopsChanged);
-    _bus.Subscribe<LiveopsCompletePopupDismissedSignal>(this, &LiveopsButtons::OnLiveopsChanged);
-    OnLiveopsChanged();
+    _bus.Subscribe(this, &LiveopsButtons::OnLiveopsChanged<LiveopsActivatedSignal>);
+    _bus.Subscribe(this, &LiveopsButtons::OnLiveopsChanged<LiveopsCompletePopupDismissedSignal>);
+    for (BaseLiveopsController* const liveops : _liveopsManager.All())
+        Launch(Update(liveops));
 }
 
 MetaLiveopsButtonWidget* LiveopsButtons::Of(const BaseLiveopsController& liveops) const
@@ -48,10 +49,9 @@ LiveopsButtons::State LiveopsButtons::StateOf(const BaseLiveopsController& liveo
     return State::Hidden;
 }
 
-void LiveopsButtons::OnLiveopsChanged()
+template <class Signal> void LiveopsButtons::OnLiveopsChanged(const Signal& signal)
 {
-    for (BaseLiveopsController* const liveops : _liveopsManager.All())
-        Launch(Update(liveops));
+    Launch(Update(_liveopsManager.Find(signal.LiveopsId)));
 }
 
 Task<> LiveopsButtons::Update(BaseLiveopsController* liveops)

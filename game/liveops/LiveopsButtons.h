@@ -31,7 +31,7 @@ public:
 private:
     enum class State { Hidden, Locked, Announced, Active };
     State StateOf(const BaseLiveopsController& liveops) const;
-    void OnLiveopsChanged();
+    template <class Signal> void OnLiveopsChanged(const Signal& signal);
     Task<> Update(BaseLiveopsController* liveops);
 
     CommonModel& _commonModel = inject;

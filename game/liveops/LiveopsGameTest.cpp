@@ -139,6 +139,19 @@ TEST_F(LiveopsGameTest, ATileStartsItsEventAndOutlivesIt)
     EXPECT_EQ(Get<MapManager>().GetTile(cell).Visual().object().Name(), "birthday_cake_over");
 }
 
+TEST_F(LiveopsGameTest, MayEndWhileItsTileIsBuilt)
+{
+    const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;
+    BuildOthers(cell, [&] { return Get<MapData>().GetTileStatus(cell) == TileStatus::Locked; });
+    ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
+    game.RunFrames(20);
+    game.Run(std::chrono::hours(72));
+    for (int i = 0; i < 60 && !IsQuiet(); ++i)
+        GoBack();
+    EXPECT_TRUE(IsQuiet());
+    EXPECT_EQ(Get<MapManager>().GetTile(cell).Visual().object().Name(), "birthday_cake_over");
+}
+
 TEST_F(LiveopsGameTest, TheLastTileOfACityMayStartAnEvent)
 {
     const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;

@@ -10,12 +10,13 @@ namespace game {
 
 // Declared by the common scene's container, so that the map, the levels and all services hear them.
 
-// The player has been told that the event runs.
+// An event has begun and the player has been told. Fired once for each run.
 struct LiveopsActivatedSignal {
     std::string LiveopsId;
 };
 
-// The event's time is up, its last reward was reached, or a new one of its kind takes its place.
+// The event's time is up or its last reward was reached. Not fired when the next event of its kind replaces
+// it.
 struct LiveopsDeactivatedSignal {
     std::string LiveopsId;
 };

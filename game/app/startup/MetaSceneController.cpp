@@ -5,6 +5,7 @@
 #include "app/util/FPSChecker.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/CommonModel.h"
+#include "economy/RewardManager.h"
 #include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/container/SignalBus.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsManager.h"
+#include "meta/journey/ChefsJourneyRankUpAttention.h"
 #include "meta/liveops/MetaRewardTracker.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
@@ -25,6 +27,8 @@
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/InfoPopup.h"
 #include "ui/popups/PopupManager.h"
+
+#include <utility>
 
 namespace game {
 
@@ -67,8 +71,12 @@ void MetaSceneController::OnSceneReady()
 {
     if (!_hasMap)
         return;
-    if (!_lastPlayedLevelData.Rewards.empty())
-        _attentionManager.AddInTurn(_attentionManager.RequestAttention<LevelWonRewardsAttention>());
+    if (!_lastPlayedLevelData.Rewards.empty()) {
+        auto& rewards = _attentionManager.RequestAttention<LevelWonRewardsAttention>();
+        rewards.SetData(std::exchange(_lastPlayedLevelData.Rewards, {}));
+        _attentionManager.AddInTurn(rewards);
+    }
+    _rankUps.AddAttention();
     if (_sceneManager.LastScene() == SceneType::Game)
         _liveopsManager.AddLevelReturnAttentions();
     else if (_sceneManager.LastScene() == SceneType::SceneLoader)
@@ -103,6 +111,7 @@ void MetaSceneController::BeforeUnload()
 {
     _attentionManager.ClearMetaLayers();
     _rewardVisualLoader.DespawnActiveRewardVisuals();
+    _rewardManager.ClaimRest();
     _fpsChecker.CalculateFPS(
         {.Scene = "meta", .IsNextEpisode = _sceneManager.LoadingState() == SceneLoadingState::LoadingToMeta});
 }

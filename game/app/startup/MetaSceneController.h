@@ -6,6 +6,7 @@ namespace game {
 
 class AttentionManager;
 class AudioManager;
+class ChefsJourneyRankUps;
 class CommonModel;
 class FPSChecker;
 class LastPlayedLevelData;
@@ -15,6 +16,7 @@ class MapData;
 class MapManager;
 class MetaRewardTracker;
 class NotificationManager;
+class RewardManager;
 class RewardVisualLoader;
 class PopupManager;
 class RewardStage;
@@ -40,6 +42,7 @@ private:
 
     AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
+    ChefsJourneyRankUps& _rankUps = inject;
     CommonModel& _commonModel = inject;
     FPSChecker& _fpsChecker = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
@@ -50,6 +53,7 @@ private:
     MetaRewardTracker& _metaRewardTracker = inject;
     NotificationManager& _notificationManager = inject;
     PopupManager& _popupManager = inject;
+    RewardManager& _rewardManager = inject;
     RewardStage& _rewardStage = inject;
     RewardVisualLoader& _rewardVisualLoader = inject;
     SceneManager& _sceneManager = inject;

@@ -2,9 +2,12 @@
 
 #include "app/util/CollectionExtensions.h"
 #include "economy/RewardManager.h"
+#include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 #include <map>
@@ -59,6 +62,24 @@ Rows GroupByCategory(const std::vector<Reward>& rewards)
 
 } // namespace
 
+Task<> RewardDistributeSystem::ShowPopup(std::string id, std::any data, std::vector<Reward> rewards)
+{
+    // Not awaited here, so that the popup ends with the caller's scene, to which its data may refer.
+    return AwaitPopup(_popupManager.ShowAsyncAndStart(std::move(id), std::move(data)), std::move(rewards));
+}
+
+Task<> RewardDistributeSystem::AwaitPopup(Task<Popup*> opening, std::vector<Reward> rewards)
+{
+    Popup* const popup = co_await opening;
+    if (popup == nullptr) {
+        _rewardManager.ClaimRewards(rewards);
+        co_return;
+    }
+    // It may have been shown before, and still wait in the queue now.
+    popup->Dismissed().Reset();
+    co_await popup->Dismissed();
+}
+
 int RewardDistributeSystem::GetRowCount(const std::vector<Reward>& rewards)
 {
     return static_cast<int>(GroupByCategory(rewards).size());
@@ -110,6 +131,8 @@ std::vector<Reward> RewardDistributeSystem::TakeVisible(const std::vector<Reward
 Task<> RewardDistributeSystem::CollectRewards(std::vector<RewardVisualDistributeData> rewards,
                                               Seconds between, RewardDestination destination)
 {
+    for (const RewardVisualDistributeData& reward : rewards)
+        reward.RewardVisual->transform().SetParent(&_stage.transform());
     std::vector<Task<>> flights;
     for (const RewardVisualDistributeData& reward : rewards) {
         if (!flights.empty())

@@ -5,11 +5,16 @@
 #include "engine/container/Inject.h"
 #include "engine/tasks/Task.h"
 
+#include <any>
+#include <string>
 #include <vector>
 
 namespace game {
 
+class Popup;
+class PopupManager;
 class RewardManager;
+class RewardStage;
 class RewardVisual;
 class RewardVisualLoader;
 
@@ -51,6 +56,11 @@ enum class RewardDestination { Counters, InPlace };
 // Each reward is claimed when it arrives, or when its scene unloads before: nobody has to remember it.
 class RewardDistributeSystem {
 public:
+    // Shows a popup that hands over these rewards, and ends when it has closed. Where the popup can't be had,
+    // the player gets them at once.
+    //     co_await _distributeSystem.ShowPopup("reward", ClocheRewardPopupData{.Rewards = won}, won);
+    Task<> ShowPopup(std::string id, std::any data, std::vector<Reward> rewards);
+
     // The visuals are invisible until AnimateSpawn is called, and claim their rewards by themselves. Rewards
     // that can't be shown are claimed at once and left out.
     std::vector<RewardVisualDistributeData> DistributeRewards(const std::vector<Reward>& rewards,
@@ -58,14 +68,17 @@ public:
     // In how many rows they lie: one for each category, but single rewards lie in a row together.
     static int GetRowCount(const std::vector<Reward>& rewards);
 
-    // Ends when the last one has arrived.
+    // Ends when the last one has arrived. The visuals leave their parent, which may close meanwhile.
     Task<> CollectRewards(std::vector<RewardVisualDistributeData> rewards, Seconds between = 0.06s,
                           RewardDestination destination = RewardDestination::Counters);
 
 private:
+    Task<> AwaitPopup(Task<Popup*> opening, std::vector<Reward> rewards);
     std::vector<Reward> TakeVisible(const std::vector<Reward>& rewards);
 
+    PopupManager& _popupManager = inject;
     RewardManager& _rewardManager = inject;
+    RewardStage& _stage = inject;
     RewardVisualLoader& _visualLoader = inject;
 };
 

@@ -90,13 +90,16 @@ TEST_F(RewardShowTest, SceneThatUnloadsInMidFlightLosesNothing)
     const Task<> moneyFlight = rewards[1].RewardVisual->AnimateCollectToCounter();
     Run(0.5s);
     EXPECT_GT(EffectsInUse(), 10u);
+    // Nobody has begun to show this one.
+    Get<RewardManager>().GiveReward({.Type = RewardTypes::Hammer, .Amount = 3}, "ChestTile",
+                                    Grant::Unclaimed);
 
     _game.Scenes().TryLoadScene(SceneType::Game);
     ASSERT_TRUE(_game.RunUntilIn(SceneType::Game));
     EXPECT_TRUE(coinFlight.IsFinished());
     EXPECT_TRUE(moneyFlight.IsFinished());
     EXPECT_EQ(Coins(), coins + 250);
-    EXPECT_EQ(Hammers(), hammers + 2);
+    EXPECT_EQ(Hammers(), hammers + 2 + 3);
     EXPECT_EQ(VisualsInUse(), 0u);
     EXPECT_EQ(EffectsInUse(), 0u);
 

@@ -2,7 +2,7 @@
 
 #include "app/time/TimerService.h"
 #include "app/util/SkeletonAnimationUtilities.h"
-#include "economy/RewardManager.h"
+#include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/rewards/RewardMarker.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
@@ -127,7 +127,6 @@ Task<> DiceAndCookPopup::AnimateLoading()
 
 void DiceAndCookPopup::OnDismissed()
 {
-    _rewardManager.ClaimRewards(std::exchange(_unclaimedRewards, {}));
     if (_liveops.IsWon())
         _liveops.OnLiveopsEnded();
 }
@@ -253,7 +252,6 @@ Task<> DiceAndCookPopup::RollDice()
     LockInput();
     const DiceAndCookTurn turn = _liveops.RollDice();
     _flyingDices = turn.RewardType == RewardType::Dice ? turn.Amount : 0;
-    _unclaimedRewards = turn.Rewards;
     UpdateDiceText();
 
     co_await ThrowDice(turn.DiceNumber);
@@ -345,17 +343,13 @@ Task<> DiceAndCookPopup::CelebrateStage(DiceAndCookTurn turn)
     co_await PlayUntilEvent(_burger, StageClip(turn.Stage + 1), _hasGrown);
     _burgerUpgradeEffect.Play();
     co_await Delay(1s);
-    const Popup* const rewards = co_await _popupManager.ShowAsyncAndStart(
-        "reward", ClocheRewardPopupData{.Rewards = turn.Rewards,
-                                        .LiftsOffFrom = &_stageReward,
-                                        .OnRewardsClaimed = [this] { OnStageRewardsClaimed(); },
-                                        .Group = AttentionGroup::DiceAndCook,
-                                        .Destination = RewardDestination::InPlace});
-    if (rewards == nullptr) {
-        _rewardManager.ClaimRewards(turn.Rewards);
-        OnStageRewardsClaimed();
-    }
-    _unclaimedRewards.clear();
+    co_await _distributeSystem.ShowPopup("reward",
+                                         ClocheRewardPopupData{.Rewards = turn.Rewards,
+                                                               .LiftsOffFrom = &_stageReward,
+                                                               .Group = AttentionGroup::DiceAndCook,
+                                                               .Destination = RewardDestination::InPlace},
+                                         turn.Rewards);
+    OnStageRewardsClaimed();
 }
 
 void DiceAndCookPopup::OnBurgerAnimated(const AnimationEvent& event)

@@ -13,7 +13,7 @@ class DiceAndCookBoardStepContainer;
 class DiceAndCookHat;
 class DiceAndCookTileLiveopsController;
 class ProgressBar;
-class RewardManager;
+class RewardDistributeSystem;
 class RewardMarker;
 class TimerService;
 class UIEffectLoader;
@@ -75,7 +75,7 @@ private:
     AudioManager& _audioManager = inject;
     DiceAndCookTileLiveopsController& _liveops = inject;
     Localization& _localization = inject;
-    RewardManager& _rewardManager = inject;
+    RewardDistributeSystem& _distributeSystem = inject;
     TimerService& _timerService = inject;
     UIEffectLoader& _effectLoader = inject;
 
@@ -126,7 +126,6 @@ private:
 
     // Gains of the last roll that the popup hasn't shown yet.
     int _flyingDices = 0;
-    std::vector<Reward> _unclaimedRewards;
 };
 
 } // namespace game

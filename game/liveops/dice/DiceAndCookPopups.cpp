@@ -1,7 +1,6 @@
 #include "liveops/dice/DiceAndCookPopups.h"
 
 #include "economy/rewards/RewardMarker.h"
-#include "economy/rewards/RewardStage.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
 #include "engine/ui/Button.h"
@@ -140,8 +139,6 @@ void DiceAndCookEndedPopup::OnShown()
 // The popup shrinks while its rewards fly to their counters.
 Task<> DiceAndCookEndedPopup::OnPreDismissed()
 {
-    for (const RewardVisualDistributeData& reward : _rewards)
-        reward.RewardVisual->transform().SetParent(&_rewardStage.transform());
     transform().ScaleTo(0, 0.2s, Ease::InBack());
     return _rewardDistributeSystem.CollectRewards(std::exchange(_rewards, {}));
 }

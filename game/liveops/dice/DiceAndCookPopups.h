@@ -9,7 +9,6 @@ namespace game {
 class DiceAndCookTileLiveopsController;
 class MapData;
 class RewardMarker;
-class RewardStage;
 class TouchHint;
 class TypeWriter;
 
@@ -108,7 +107,6 @@ protected:
 private:
     DiceAndCookTileLiveopsController& _liveops = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
-    RewardStage& _rewardStage = inject;
 
     Transform& _rewardPivot = field("rewardPivot");
 

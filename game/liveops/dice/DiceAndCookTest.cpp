@@ -1,3 +1,4 @@
+#include "app/persistence/DatabaseManager.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Random.h"
@@ -196,6 +197,20 @@ TEST_F(DiceAndCookTest, WhoDoesNotFinishInTimeGetsTheEndRewardsOnce)
     Restart();
     EXPECT_EQ(Record().EpIndex, 2);
     EXPECT_EQ(Record().DiceCount, 20);
+
+    // If the game is killed before a new event's tile is stored, the server hasn't heard of it either.
+    const int saves = server.Saves;
+    EXPECT_THROW(player.Get<DatabaseManager>().User().Write([&] {
+        Build(Tile({500}), 3);
+        throw std::runtime_error("killed");
+    }),
+                 std::runtime_error);
+    player.Run();
+    EXPECT_EQ(server.Saves, saves);
+    Restart();
+    EXPECT_EQ(Event().State(), LiveopsState::Started);
+    EXPECT_EQ(Record().EpIndex, 2);
+    EXPECT_EQ(Coins(), coins + 14);
 }
 
 TEST_F(DiceAndCookTest, RemindsHalfADayBeforeTheEndButNotAtNight)

@@ -108,14 +108,15 @@ bool DiceAndCookTileLiveopsController::OnTileUnlocked(const EpisodeTile& tile, i
 }
 
 // The next event of its kind comes too early. The player gets what there is at the end of the old one.
+// Nothing is sent: the tile that starts the new one isn't stored yet.
 void DiceAndCookTileLiveopsController::MakeRoom()
 {
     const bool hasRun = State() == LiveopsState::Started;
     if (hasRun)
         SetState(LiveopsState::Ended);
-    _rewardManager.ClaimRewards(ClaimGameEndRewards());
+    _rewardManager.ClaimRewards(GiveGameEndRewards());
     if (hasRun)
-        OnEnded();
+        OnReplaced();
 }
 
 void DiceAndCookTileLiveopsController::IncreaseBetMultiplier()
@@ -177,6 +178,14 @@ DiceAndCookTurn DiceAndCookTileLiveopsController::RollDice()
 
 std::vector<Reward> DiceAndCookTileLiveopsController::ClaimGameEndRewards()
 {
+    std::vector<Reward> rewards = GiveGameEndRewards();
+    if (!rewards.empty())
+        Launch(SendToBackend());
+    return rewards;
+}
+
+std::vector<Reward> DiceAndCookTileLiveopsController::GiveGameEndRewards()
+{
     if (State() != LiveopsState::Ended)
         return {};
     const std::vector<Reward> rewards = Record()->GameEndRewards;
@@ -185,7 +194,6 @@ std::vector<Reward> DiceAndCookTileLiveopsController::ClaimGameEndRewards()
         _rewardManager.GiveRewards(rewards, Id(), Grant::Unclaimed);
         _userPrefs.ForceFlush();
     });
-    Launch(SendToBackend());
     return rewards;
 }
 

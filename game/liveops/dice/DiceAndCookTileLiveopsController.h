@@ -64,6 +64,7 @@ private:
     std::string ProgressIn(const DiceAndCookLiveopsStage& stage) const;
     static std::string StatusIn(const DiceAndCookLiveopsStage& stage, const DiceAndCookLiveopsData& data);
     void MakeRoom();
+    std::vector<Reward> GiveGameEndRewards();
     // Shows the number of dice on the event's button, less those that still fly to it.
     void UpdateNotificationWithDiceCount(int flying = 0);
 

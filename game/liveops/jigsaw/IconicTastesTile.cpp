@@ -7,10 +7,10 @@
 #include "liveops/LiveopsSignals.h"
 #include "liveops/jigsaw/IconicTastesTileLiveopsController.h"
 #include "liveops/popups/LiveopsPopupData.h"
-#include "liveops/tiles/LiveopsTile.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/map/TileUnlockRewards.h"
 #include "meta/map/episodes/MapData.h"
+#include "meta/map/tiles/TilePopupAttention.h"
 #include "ui/attention/AttentionManager.h"
 
 namespace game {
@@ -30,19 +30,19 @@ void IconicTastesTile::OnUnlockRecorded()
 
 void IconicTastesTile::PreUnlock()
 {
+    Launch(_liveops.SendToBackend());
     const bool isFirst = !_userPrefs.GetBool(FirstTimeForcedKey);
     _userPrefs.SetBool(FirstTimeForcedKey, true);
     // The last tile of a city is followed by the farewell to it.
     if (_liveops.State() != LiveopsState::Started || _mapData.IsAllTilesUnlocked() ||
         (!isFirst && _liveops.IsCurrentPuzzleShownBefore()))
         return;
-    _unlockAttention = &_attentionManager.RequestAttention<LiveopsTileUnlockAttention>();
+    _unlockAttention = &_attentionManager.RequestAttention<TilePopupAttention>();
     _attentionManager.AddAndStart(*_unlockAttention);
 }
 
 Task<> IconicTastesTile::AnimateTileProgressOnUnlocked(Seconds delay)
 {
-    Launch(_liveops.SendToBackend());
     co_await _liveops.LoadAssets();
     co_await Delay(delay);
     co_await FlyPieces();
@@ -50,7 +50,7 @@ Task<> IconicTastesTile::AnimateTileProgressOnUnlocked(Seconds delay)
         co_return;
     co_await Delay(750ms);
     co_await _liveops.ShowPopup(std::string(LiveopsPopupData::TileUnlock));
-    _unlockAttention->IsIntroduced.Complete();
+    _unlockAttention->IsOver.Complete();
 }
 
 // The button has been there as long as the tile was for sale.

@@ -7,7 +7,7 @@ namespace game {
 class AttentionManager;
 class IconicTastesTileLiveopsController;
 class LiveopsButtons;
-class LiveopsTileUnlockAttention;
+class TilePopupAttention;
 class TileUnlockRewards;
 class UserPrefs;
 
@@ -29,7 +29,7 @@ private:
     UserPrefs& _userPrefs = inject;
 
     // Null where nothing opens by itself.
-    LiveopsTileUnlockAttention* _unlockAttention = nullptr;
+    TilePopupAttention* _unlockAttention = nullptr;
 };
 
 } // namespace game

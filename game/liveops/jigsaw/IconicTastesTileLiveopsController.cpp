@@ -4,6 +4,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/TopScene.h"
 #include "economy/RewardManager.h"
+#include "economy/rewards/RewardDistributeSystem.h"
 #include "engine/Frame.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/assets/ContentCheck.h"
@@ -126,7 +127,10 @@ bool IconicTastesTileLiveopsController::OnTileUnlocked(const EpisodeTile&, int)
 
 void IconicTastesTileLiveopsController::OnPiecesArrived()
 {
-    _bus.Fire(LiveopsActivatedSignal{Id()});
+    if (_button && !_button->IsLocked())
+        SetBagCounter();
+    else
+        _bus.Fire(LiveopsActivatedSignal{Id()});
 }
 
 bool IconicTastesTileLiveopsController::IsCurrentPuzzleShownBefore() const
@@ -255,16 +259,8 @@ Task<> IconicTastesTileLiveopsController::ShowRewards(std::vector<Reward> reward
 {
     if (rewards.empty())
         co_return;
-    const LiveopsRewardPopupData data{
-        .Sets = {{.Title = Id() + "_logo", .Rewards = rewards, .OnRewardsClaimed = [this] {
-                      Launch(ShowPopupAfterRewardClaim());
-                  }}}};
-    if (co_await _popupManager.ShowAsyncAndStart("liveops_reward", data) == nullptr)
-        _rewardManager.ClaimRewards(rewards);
-}
-
-Task<> IconicTastesTileLiveopsController::ShowPopupAfterRewardClaim()
-{
+    const LiveopsRewardPopupData data{.Sets = {{.Title = Id() + "_logo", .Rewards = rewards}}};
+    co_await _topScene.Find<RewardDistributeSystem>()->ShowPopup("liveops_reward", data, rewards);
     if (GetEarnedButUnclaimedRewardCount() == 0 && !IsAnyPieceInWrongPlace(Record()->Placements))
         co_return;
     co_await Delay(500ms);

@@ -66,7 +66,6 @@ private:
     void OnPuzzleSolved(const std::string& image);
     Task<bool> LoadCurrentPuzzleImage();
     Task<> DownloadRemainingPuzzleImages();
-    Task<> ShowPopupAfterRewardClaim();
 
     TopScene& _topScene = inject;
 

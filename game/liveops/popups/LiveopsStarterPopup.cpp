@@ -66,7 +66,8 @@ Task<> LiveopsStarterPopup::RequestDismissOnBlockerTouch()
 
 void LiveopsStarterPopup::OnDismissed()
 {
-    Liveops().OnStarterPopupDismissed();
+    if (_data.Trigger == LiveopsPopupData::TileUnlock)
+        Liveops().OnStarterPopupDismissed();
 }
 
 std::string LiveopsStarterPopup::ReportedName() const

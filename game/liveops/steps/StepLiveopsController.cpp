@@ -48,7 +48,7 @@ bool StepLiveopsController::OnTileUnlocked(const EpisodeTile& tile, int episodeI
     }
     if (State() == LiveopsState::Started) {
         GiveAllRemainingGifts();
-        OnEnded();
+        OnReplaced();
     }
     Begin(*data, episodeIndex, _dateProvider.Now() + std::chrono::minutes(data->TimeInMinutes));
     OnBegun();
@@ -62,8 +62,7 @@ void StepLiveopsController::GiveAllRemainingGifts()
     std::vector<Reward> gifts;
     for (std::size_t step = NextStep(); step < Steps().size(); ++step)
         std::ranges::copy(Steps()[step].Rewards, std::back_inserter(gifts));
-    _rewardManager.GiveRewards(gifts, Id(), Grant::Unclaimed);
-    _rewardManager.ClaimRewards(gifts);
+    _rewardManager.GiveRewards(gifts, Id(), Grant::Claimed);
     ReportClaim(gifts);
 }
 
@@ -74,14 +73,14 @@ void StepLiveopsController::AddTokens(int tokens)
     progress.Collected += progress.LastCollected;
     SetProgress(progress);
     while (!IsWon() && Steps()[NextStep()].Count <= progress.Collected)
-        ClaimNextStep();
+        GiveNextStep();
     if (IsWon() && State() == LiveopsState::Started) {
         SetState(LiveopsState::Ended);
         OnEnded();
     }
 }
 
-void StepLiveopsController::ClaimNextStep()
+void StepLiveopsController::GiveNextStep()
 {
     const std::vector<Reward> rewards = Steps()[NextStep()].Rewards;
     StepProgress progress = Progress();

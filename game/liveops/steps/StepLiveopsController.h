@@ -48,7 +48,7 @@ private:
 
     // The first that wasn't paid yet.
     std::size_t NextStep() const { return static_cast<std::size_t>(Progress().LastClaimedStep + 1); }
-    void ClaimNextStep();
+    void GiveNextStep();
     void GiveAllRemainingGifts();
 
     MetaRewardTracker& _metaRewardTracker = inject;

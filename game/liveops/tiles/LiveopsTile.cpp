@@ -15,6 +15,7 @@
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/MapTileViewManager.h"
+#include "meta/map/tiles/TilePopupAttention.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/map/tiles/TimerTileView.h"
 #include "ui/attention/AttentionManager.h"
@@ -39,17 +40,6 @@ bool IsOver(const BaseLiveopsController& liveops)
 
 } // namespace
 
-AttentionProperties LiveopsTileUnlockAttention::GetProperties() const
-{
-    return {.Name = "liveops_tile_unlock",
-            .ShowType = AttentionShowType::UserInput,
-            .Priority = AttentionPriorities::Reward,
-            .Group = AttentionGroup::Reward,
-            .Layer = AttentionLayers::Home,
-            .ShouldLockInputWhileActive = true,
-            .ShouldLockInputWhileInQueue = true};
-}
-
 BaseLiveopsController* LiveopsTile::Liveops() const
 {
     return _liveopsManager.Find(Data().Id);
@@ -67,7 +57,7 @@ Task<> LiveopsTile::Init(Parts parts)
     co_await Tile::Init(parts);
     if (isBuilt)
         ShowSteps();
-    _bus.Subscribe<LiveopsActivatedSignal>(this, &LiveopsTile::OnLiveopsActivated);
+    _bus.Subscribe(this, &LiveopsTile::OnLiveopsActivated);
     _bus.Subscribe(this, &LiveopsTile::OnLiveopsDeactivated);
     _bus.Subscribe(this, &LiveopsTile::OnLiveopsCompletePopupDismissed);
 }
@@ -88,7 +78,8 @@ void LiveopsTile::PreUnlock()
 {
     if (!_hasStarted)
         return;
-    _unlockAttention = &_attentionManager.RequestAttention<LiveopsTileUnlockAttention>();
+    Launch(Liveops()->SendToBackend());
+    _unlockAttention = &_attentionManager.RequestAttention<TilePopupAttention>();
     _attentionManager.AddAndStart(*_unlockAttention);
 }
 
@@ -104,7 +95,6 @@ Task<> LiveopsTile::AnimateTileProgressOnUnlocked(Seconds delay)
     if (!_hasStarted)
         co_return;
     BaseLiveopsController& liveops = *Liveops();
-    Launch(liveops.SendToBackend());
     co_await liveops.LoadAssets();
     co_await Delay(delay + 1.2s);
     const LiveopsPopupData data{.LiveopsId = liveops.Id(),
@@ -113,7 +103,7 @@ Task<> LiveopsTile::AnimateTileProgressOnUnlocked(Seconds delay)
         _popupManager.ShowPopup(*introduction);
     else
         liveops.OnStarterPopupDismissed();
-    _unlockAttention->IsIntroduced.Complete();
+    _unlockAttention->IsOver.Complete();
 }
 
 void LiveopsTile::ShowSteps()
@@ -157,13 +147,13 @@ Task<> LiveopsTile::ShowTime()
     }
 }
 
-void LiveopsTile::OnLiveopsActivated()
+void LiveopsTile::OnLiveopsActivated(const LiveopsActivatedSignal& signal)
 {
-    if (_mapData.IsUnlocked(Cell()))
+    if (signal.LiveopsId == Data().Id && _mapData.IsUnlocked(Cell()))
         ShowTileView();
 }
 
-// An event that only makes room for the next of its kind is deactivated without having ended.
+// A won event leaves when the player has seen that.
 void LiveopsTile::OnLiveopsDeactivated(const LiveopsDeactivatedSignal& signal)
 {
     if (signal.LiveopsId == Data().Id && _mapData.IsUnlocked(Cell()) &&
@@ -183,6 +173,8 @@ Task<> LiveopsTile::LeaveRemains()
 {
     if (std::exchange(_isOver, true) || _remains.empty())
         co_return;
+    // The event may end while its tile is being built.
+    co_await WaitUntilBuilt();
     co_await Visual().PlayExitAnimation();
     ReplaceBuilding(MakeRemains());
     co_await Visual().PlayUnlockAnimation();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "meta/map/tiles/Tile.h"
-#include "ui/attention/Attention.h"
 
 namespace game {
 
@@ -11,17 +10,10 @@ class BaseLiveopsController;
 class EpisodeContentManager;
 class LiveopsManager;
 class PopupManager;
+class TilePopupAttention;
+struct LiveopsActivatedSignal;
 struct LiveopsCompletePopupDismissedSignal;
 struct LiveopsDeactivatedSignal;
-
-// The player waits until the event that his tile has started introduces itself.
-class LiveopsTileUnlockAttention : public IAttention {
-public:
-    Completion IsIntroduced;
-
-    Task<> Run() override { co_await IsIntroduced; }
-    AttentionProperties GetProperties() const override;
-};
 
 // A tile that starts the live event of its id. While that runs, its time hangs over the tile; afterwards
 // something else stands there.
@@ -41,7 +33,7 @@ protected:
     BaseLiveopsController* Liveops() const;
 
 private:
-    void OnLiveopsActivated();
+    void OnLiveopsActivated(const LiveopsActivatedSignal& signal);
     void OnLiveopsDeactivated(const LiveopsDeactivatedSignal& signal);
     void OnLiveopsCompletePopupDismissed(const LiveopsCompletePopupDismissedSignal& signal);
     Task<> ShowTime();
@@ -61,7 +53,7 @@ private:
     // Some grow with the steps of their event: they have the poses "step_1" and so on.
     int _stepPoses = field("stepPoses", 0);
 
-    LiveopsTileUnlockAttention* _unlockAttention = nullptr;
+    TilePopupAttention* _unlockAttention = nullptr;
     bool _hasStarted = false;
     bool _isOver = false;
 };

@@ -1,6 +1,5 @@
 #include "meta/journey/ChefsJourneyRankUpAttention.h"
 
-#include "economy/RewardManager.h"
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
@@ -8,8 +7,6 @@
 #include "meta/journey/ChefsJourneyMilestoneReachedPopup.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/PopupManager.h"
-
-#include <utility>
 
 namespace game {
 
@@ -24,68 +21,45 @@ AttentionProperties ChefsJourneyRankUpAttention::GetProperties() const
 
 Task<> ChefsJourneyRankUpAttention::Run()
 {
-    ChefsJourneyMilestoneReachPopupData data{.OldMilestone = _rankUps.front().OldMilestone,
-                                             .NewMilestone = _rankUps.back().NewMilestone,
+    // In ascending order, usually just one.
+    const std::vector<ChefsJourneyRankUpSignal> rankUps = _chefsJourney.TakeRankUps();
+    if (rankUps.empty())
+        co_return;
+    ChefsJourneyMilestoneReachPopupData data{.OldMilestone = rankUps.front().OldMilestone,
+                                             .NewMilestone = rankUps.back().NewMilestone,
                                              .OnSeen = [this] { _seen.Complete(); }};
     // After several ranks at once, shows the rewards of all.
-    data.NewMilestone.Rewards.clear();
+    std::vector<Reward> won;
     data.NewMilestone.FeatureUnlocks.clear();
-    for (const auto& [from, to] : _rankUps) {
-        data.NewMilestone.Rewards.insert(data.NewMilestone.Rewards.end(), to.Rewards.begin(),
-                                         to.Rewards.end());
+    for (const auto& [from, to] : rankUps) {
+        won.insert(won.end(), to.Rewards.begin(), to.Rewards.end());
         data.NewMilestone.FeatureUnlocks.insert(data.NewMilestone.FeatureUnlocks.end(),
                                                 to.FeatureUnlocks.begin(), to.FeatureUnlocks.end());
     }
+    data.NewMilestone.Rewards = won;
     if (co_await _popupManager.ShowAsyncAndStart("chef_journey_milestone_reached", std::move(data)) !=
         nullptr)
         co_await _seen;
 
-    auto rewards = _distributeSystem.DistributeRewards(TakeRewards(), {.Scale = 1.5f});
+    auto rewards = _distributeSystem.DistributeRewards(won, {.Scale = 1.5f});
     for (const RewardVisualDistributeData& reward : rewards)
         reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
     if (!rewards.empty())
         co_await Delay(0.6s);
     co_await _distributeSystem.CollectRewards(std::move(rewards));
-    Finish();
-}
-
-// Empties _rankUps, so that OnAttentionCancelled doesn't claim the rewards a second time.
-std::vector<Reward> ChefsJourneyRankUpAttention::TakeRewards()
-{
-    std::vector<Reward> rewards;
-    for (const ChefsJourneyRankUpSignal& rankUp : std::exchange(_rankUps, {}))
-        rewards.insert(rewards.end(), rankUp.NewMilestone.Rewards.begin(), rankUp.NewMilestone.Rewards.end());
-    return rewards;
-}
-
-void ChefsJourneyRankUpAttention::Finish()
-{
-    if (!std::exchange(_isFinished, true))
-        _chefsJourney.FinishRankUp();
-}
-
-void ChefsJourneyRankUpAttention::OnAttentionCancelled(Stage)
-{
-    if (_isFinished)
-        return;
-    for (const ChefsJourneyRankUpSignal& rankUp : std::exchange(_rankUps, {}))
-        _rewardManager.ClaimRewards(rankUp.NewMilestone.Rewards);
-    Finish();
+    _chefsJourney.FinishRankUp();
 }
 
 void ChefsJourneyRankUps::Initialize()
 {
-    _bus.Subscribe<ChefsJourneyMilestoneReachedSignal>(this, &ChefsJourneyRankUps::OnMilestoneReached);
+    _bus.Subscribe<ChefsJourneyRankUpSignal>(this, &ChefsJourneyRankUps::AddAttention);
 }
 
-void ChefsJourneyRankUps::OnMilestoneReached()
+// The attention keeps the touches locked until the player has seen the rank.
+void ChefsJourneyRankUps::AddAttention()
 {
-    std::vector<ChefsJourneyRankUpSignal> rankUps = _chefsJourney.TakeRankUps();
-    if (rankUps.empty())
-        return;
-    auto& attention = _attentionManager.RequestAttention<ChefsJourneyRankUpAttention>();
-    attention.SetData(std::move(rankUps));
-    _attentionManager.AddInTurn(attention);
+    if (_chefsJourney.HasRankUps())
+        _attentionManager.AddInTurn(_attentionManager.RequestAttention<ChefsJourneyRankUpAttention>());
 }
 
 } // namespace game

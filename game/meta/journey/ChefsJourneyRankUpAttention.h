@@ -11,40 +11,29 @@ namespace game {
 class AttentionManager;
 class PopupManager;
 class RewardDistributeSystem;
-class RewardManager;
 
 // A new rank on the map: its popup, then its rewards fly to their counters.
 class ChefsJourneyRankUpAttention : public IAttention {
 public:
-    // The new ranks in ascending order, usually just one.
-    void SetData(std::vector<ChefsJourneyRankUpSignal> rankUps) { _rankUps = std::move(rankUps); }
-
     Task<> Run() override;
     AttentionProperties GetProperties() const override;
-    void OnAttentionCancelled(Stage) override;
 
 private:
-    std::vector<Reward> TakeRewards();
-    void Finish();
-
     ChefsJourneyManager& _chefsJourney = inject;
     PopupManager& _popupManager = inject;
     RewardDistributeSystem& _distributeSystem = inject;
-    RewardManager& _rewardManager = inject;
 
-    std::vector<ChefsJourneyRankUpSignal> _rankUps;
-    bool _isFinished = false;
     Completion _seen;
 };
 
-// Shows ranks on the map as soon as the player's XP have reached them.
+// Shows new ranks on the map.
 class ChefsJourneyRankUps : public Initializable {
 public:
     void Initialize() override;
+    // Queues those that the player hasn't seen. Call it when the map opens.
+    void AddAttention();
 
 private:
-    void OnMilestoneReached();
-
     AttentionManager& _attentionManager = inject;
     ChefsJourneyManager& _chefsJourney = inject;
     SignalBus& _bus = inject;

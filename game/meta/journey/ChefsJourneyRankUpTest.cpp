@@ -1,10 +1,15 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
+#include "board/items/LastPlayedLevelData.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/RewardManager.h"
 #include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
+#include "engine/ui/Button.h"
+#include "meta/screens/MetaScreen.h"
+#include "testing/Finger.h"
 #include "testing/TestGame.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
@@ -71,6 +76,35 @@ TEST_F(ChefsJourneyRankUpTest, PaysAlsoWhenTheMapGoesMeanwhile)
     ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     EXPECT_EQ(Coins(), before + 150);
+}
+
+TEST_F(ChefsJourneyRankUpTest, IsSeenHoweverQuicklyThePlayerGoesOn)
+{
+    for (const int wait : {0, 20, 40, 60, 90, 120, 180, 240}) {
+        SCOPED_TRACE(wait);
+        OpenMap();
+        const int before = Hammers();
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        const Reward xp{.Type = RewardTypes::XP, .Amount = 1};
+        game.Scene().Get<LastPlayedLevelData>().Rewards = {xp};
+        game.Scene().Get<RewardManager>().GiveReward(xp, "LevelEnd", Grant::Unclaimed);
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+
+        // He presses whatever leads into the next level.
+        game.RunFrames(wait);
+        Finger finger(game);
+        const auto& screen = game.Scene().Get<MetaScreen>();
+        RunUntil([&] {
+            finger.TryPress(screen.PlayButton().object().Get<Button>());
+            if (const Popup* const popup = game.FindPopup("prelevel"))
+                finger.TryPress(popup->transform().Find("panel/content/play")->object().Get<Button>());
+            return game.FindPopup(RankPopup) != nullptr;
+        });
+        RunUntil([&] { return Hammers() == before + 2; });
+        game.Restart();
+    }
 }
 
 TEST_F(ChefsJourneyRankUpTest, TheJourneyMarksThePlayersPlaceBetweenTwoRanks)

@@ -65,8 +65,6 @@ Task<> LiveopsRewardPopup::Serve()
                                                         isLast ? RewardDestination::Counters
                                                                : RewardDestination::InPlace);
         co_await leaving;
-        if (_data.Sets[i].OnRewardsClaimed)
-            _data.Sets[i].OnRewardsClaimed();
     }
     co_await Dismiss();
 }

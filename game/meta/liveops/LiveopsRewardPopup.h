@@ -3,8 +3,6 @@
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "ui/popups/Popup.h"
 
-#include <functional>
-
 namespace game {
 
 class AssetBundleManager;
@@ -17,8 +15,6 @@ struct LiveopsRewards {
     std::string Title;
     // Already granted, unclaimed.
     std::vector<Reward> Rewards;
-    // When the player has taken them.
-    std::function<void()> OnRewardsClaimed;
 };
 
 struct LiveopsRewardPopupData {

@@ -1,6 +1,5 @@
 #include "meta/liveops/MetaRewardTracker.h"
 
-#include "economy/RewardManager.h"
 #include "engine/Frame.h"
 #include "meta/liveops/MetaLiveopsButtons.h"
 #include "ui/attention/AttentionManager.h"
@@ -14,12 +13,14 @@ namespace game {
 // doesn't keep the player from anything.
 class ClaimTrackedRewardsAttention : public IAttention {
 public:
+    void SetData(std::vector<LiveopsRewards> rewards) { _rewards = std::move(rewards); }
+
     Task<> Run() override
     {
         co_await Until([this] { return !_buttons.AreShowingProgress(); });
         co_await Delay(400ms);
-        co_await _popupManager.ShowAsync(
-            "liveops_reward", LiveopsRewardPopupData{.Sets = std::exchange(_tracker._rewards, {})});
+        co_await _popupManager.ShowAsync("liveops_reward",
+                                         LiveopsRewardPopupData{.Sets = std::move(_rewards)});
     }
 
     AttentionProperties GetProperties() const override
@@ -32,17 +33,11 @@ public:
                 .ShouldLockInputWhileInQueue = true};
     }
 
-    void OnAttentionCancelled(Stage) override
-    {
-        for (const LiveopsRewards& event : std::exchange(_tracker._rewards, {}))
-            _rewardManager.ClaimRewards(event.Rewards);
-    }
-
 private:
     MetaLiveopsButtons& _buttons = inject;
-    MetaRewardTracker& _tracker = inject;
     PopupManager& _popupManager = inject;
-    RewardManager& _rewardManager = inject;
+
+    std::vector<LiveopsRewards> _rewards;
 };
 
 void MetaRewardTracker::GiveRewards(std::string_view liveopsId, const std::vector<Reward>& rewards)
@@ -56,8 +51,11 @@ void MetaRewardTracker::GiveRewards(std::string_view liveopsId, const std::vecto
 
 void MetaRewardTracker::AddAttention()
 {
-    if (!_rewards.empty())
-        _attentionManager.AddInTurn(_attentionManager.RequestAttention<ClaimTrackedRewardsAttention>());
+    if (_rewards.empty())
+        return;
+    auto& attention = _attentionManager.RequestAttention<ClaimTrackedRewardsAttention>();
+    attention.SetData(std::exchange(_rewards, {}));
+    _attentionManager.AddInTurn(attention);
 }
 
 } // namespace game

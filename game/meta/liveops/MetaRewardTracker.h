@@ -18,8 +18,6 @@ public:
     void AddAttention();
 
 private:
-    friend class ClaimTrackedRewardsAttention;
-
     AttentionManager& _attentionManager = inject;
 
     // In the order in which the events came.

@@ -56,8 +56,6 @@ Task<> ClocheRewardPopup::Serve()
 
     _cloche.FadeTo(0, 0.2s);
     co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), 100ms, _data.Destination);
-    if (_data.OnRewardsClaimed)
-        _data.OnRewardsClaimed();
     co_await Dismiss();
 }
 

@@ -4,8 +4,6 @@
 #include "engine/animation/Skeleton.h"
 #include "ui/popups/Popup.h"
 
-#include <functional>
-
 namespace game {
 
 class AudioManager;
@@ -17,8 +15,6 @@ struct ClocheRewardPopupData {
     // A small cloche on a screen, from which the popup's own grows. If null, the popup's cloche falls from
     // above.
     const RectComponent* LiftsOffFrom = nullptr;
-    // When the player has taken them.
-    std::function<void()> OnRewardsClaimed;
     // Says beside which other attentions the popup may open.
     AttentionGroup Group = AttentionGroup::Reward;
     RewardDestination Destination = RewardDestination::Counters;

@@ -1,7 +1,7 @@
 #include "meta/map/EpisodeCompleteAttention.h"
 
 #include "app/startup/SceneManager.h"
-#include "economy/RewardManager.h"
+#include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/rewards/RewardMarker.h"
 #include "engine/Frame.h"
 #include "engine/ui/Graphic.h"
@@ -43,15 +43,12 @@ Task<> EpisodeCompleteAttention::Run()
     _lockedTileViewIdleAnimationManager.Disable();
     _lockedTileReminder.Disable();
     _mapCamera.FocusCameraToHQ(CameraFocusLevel::Mid, 1s);
-    const Popup* const rewards = co_await _popupManager.ShowAsyncAndStart(
-        "reward", ClocheRewardPopupData{.Rewards = _mapData.Episode().Rewards,
-                                        .LiftsOffFrom = &_metaScreen.Progress().Rewards(),
-                                        .OnRewardsClaimed = [this] { _claimed.Complete(); },
-                                        .Group = AttentionGroup::EpisodeFinished});
-    if (rewards != nullptr)
-        co_await _claimed;
-    else
-        _rewardManager.ClaimRewards(_mapData.Episode().Rewards);
+    co_await _distributeSystem.ShowPopup(
+        "reward",
+        ClocheRewardPopupData{.Rewards = _mapData.Episode().Rewards,
+                              .LiftsOffFrom = &_metaScreen.Progress().Rewards(),
+                              .Group = AttentionGroup::EpisodeFinished},
+        _mapData.Episode().Rewards);
 
     _metaScreen.FadeTo(0, 0.2s);
     _mapCamera.CameraShakeEnabled = false;
@@ -83,16 +80,18 @@ Task<> EpisodeCompleteAttention::TilesCelebrationAnimation()
     std::vector<Tile*> tiles = _mapManager.Tiles();
     std::erase(tiles, &_mapManager.GetTile(hq));
     std::ranges::sort(tiles, {}, [](const Tile* tile) { return AccordionDistance(tile->Cell()); });
-    std::vector<Task<>> dances;
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         if (i > 0)
             co_await Delay(0.2s *
                            (AccordionDistance(tiles[i]->Cell()) - AccordionDistance(tiles[i - 1]->Cell())));
         Launch(_tileViews.RemoveTileView(tiles[i]->Cell(), MapTileViewManager::Exit::AtOnce));
-        dances.push_back(tiles[i]->Visual().PlaySpecialAnimation());
+        if (tiles[i]->Visual().HasSpecialAnimation())
+            Launch(tiles[i]->Visual().PlaySpecialAnimation());
     }
-    for (const Task<>& dance : dances)
-        co_await dance;
+    // An event that ends now exchanges its building, whose dance then never ends.
+    co_await Until([&tiles] {
+        return std::ranges::none_of(tiles, [](Tile* tile) { return tile->Visual().IsPlayingAnimation(); });
+    });
 }
 
 Task<> EpisodeCompleteAttention::HeadquarterLiftoff()

@@ -17,7 +17,7 @@ class MapTileViewManager;
 class MetaScreen;
 class MetaTutorialLockedTileReminder;
 class PopupManager;
-class RewardManager;
+class RewardDistributeSystem;
 class SceneManager;
 class SettingsModel;
 class TileSpecialAnimationManager;
@@ -47,12 +47,11 @@ private:
     MetaScreen& _metaScreen = inject;
     MetaTutorialLockedTileReminder& _lockedTileReminder = inject;
     PopupManager& _popupManager = inject;
-    RewardManager& _rewardManager = inject;
+    RewardDistributeSystem& _distributeSystem = inject;
     SceneManager& _sceneManager = inject;
     SettingsModel& _settings = inject;
     TileSpecialAnimationManager& _tileSpecialAnimationManager = inject;
 
-    Completion _claimed;
     Completion _isBookRead;
 };
 

@@ -1,7 +1,5 @@
 #include "meta/screens/LevelWonRewardsAttention.h"
 
-#include "board/items/LastPlayedLevelData.h"
-#include "economy/RewardManager.h"
 #include "economy/rewards/CurrencyRewardVisual.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Frame.h"
@@ -9,7 +7,6 @@
 #include "meta/screens/MetaScreen.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace game {
 
@@ -28,17 +25,10 @@ AttentionProperties LevelWonRewardsAttention::GetProperties() const
             .Layer = AttentionLayers::Home};
 }
 
-// Claims the rewards that haven't been shown yet. Visuals that are already flying claim theirs when they are
-// despawned.
-void LevelWonRewardsAttention::OnAttentionCancelled(Stage)
-{
-    _rewardManager.ClaimRewards(TakeWonRewards());
-}
-
 Task<> LevelWonRewardsAttention::Run()
 {
     std::vector<CurrencyRewardVisual*> money, others;
-    for (const Reward& reward : TakeWonRewards())
+    for (const Reward& reward : _won)
         (reward.Type == RewardTypes::Money ? money : others).push_back(&MakeVisual(reward));
     for (std::size_t i = 0; i < others.size(); ++i) {
         const float aside = 300 * (static_cast<float>(i) - static_cast<float>(others.size() - 1) / 2);
@@ -65,18 +55,15 @@ Task<> LevelWonRewardsAttention::Run()
     _mapInput.EnableTileClick();
 }
 
-// Sums up rewards by type: money for remaining moves comes beside the level's own.
-std::vector<Reward> LevelWonRewardsAttention::TakeWonRewards()
+void LevelWonRewardsAttention::SetData(const std::vector<Reward>& rewards)
 {
-    std::vector<Reward> won;
-    for (const Reward& reward : std::exchange(_lastPlayedLevelData.Rewards, {})) {
-        const auto same = std::ranges::find(won, reward.Type, &Reward::Type);
-        if (same != won.end())
+    for (const Reward& reward : rewards) {
+        const auto same = std::ranges::find(_won, reward.Type, &Reward::Type);
+        if (same != _won.end())
             same->Amount += reward.Amount;
         else if (reward.Amount > 0)
-            won.push_back(reward);
+            _won.push_back(reward);
     }
-    return won;
 }
 
 CurrencyRewardVisual& LevelWonRewardsAttention::MakeVisual(const Reward& reward)

@@ -1,12 +1,15 @@
 #include "meta/screens/MetaScreen.h"
 
+#include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/kit/Punch.h"
 #include "ui/popups/DynamicHudPanel.h"
+#include "ui/popups/Popup.h"
 #include "ui/widgets/CurrencyWidget.h"
 
 namespace game {
@@ -23,13 +26,21 @@ void MetaScreen::Awake()
 void MetaScreen::OnDynamicHudPanelEnabled()
 {
     _counters.SetActive(false);
-    _playButtonCanvas.SetOverridesSorting(false);
 }
 
 void MetaScreen::OnDynamicHudPanelDisabled()
 {
     _counters.SetActive(true);
-    _playButtonCanvas.SetOverridesSorting(_overrideCount > 0);
+}
+
+// Popups lie over the play button, whatever comes out of it.
+Task<> MetaScreen::LowerPlayButton()
+{
+    co_await Until([this] {
+        return _overrideCount == 0 ||
+               _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) != nullptr;
+    });
+    _playButtonCanvas.SetOverridesSorting(false);
 }
 
 CurrencyWidget* MetaScreen::GetRelatedCurrencyWidget(RewardTypes type) const
@@ -69,14 +80,14 @@ void MetaScreen::ShakePlayButton()
 
 void MetaScreen::OverrideSorting()
 {
-    ++_overrideCount;
     _playButtonCanvas.SetOverridesSorting(true);
+    if (++_overrideCount == 1)
+        Launch(LowerPlayButton());
 }
 
 void MetaScreen::ResetSorting()
 {
-    if (--_overrideCount == 0)
-        _playButtonCanvas.SetOverridesSorting(false);
+    --_overrideCount;
 }
 
 void MetaScreen::SetAlpha(float alpha)

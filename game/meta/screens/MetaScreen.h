@@ -6,6 +6,7 @@
 
 namespace game {
 
+class AttentionManager;
 class AudioManager;
 class DynamicHudPanel;
 class MapProgressWidget;
@@ -39,9 +40,11 @@ private:
     void Awake() override;
     void OnDynamicHudPanelEnabled();
     void OnDynamicHudPanelDisabled();
+    Task<> LowerPlayButton();
 
     AudioManager& _audioManager = inject;
     DynamicHudPanel& _dynamicHudPanel = inject;
+    AttentionManager& _attentionManager = inject;
     SignalBus& _bus = inject;
 
     Graphic& _blackout = field("blackout");

@@ -4,11 +4,10 @@
 #include "engine/Frame.h"
 #include "meta/map/ClocheRewardPopup.h"
 #include "meta/map/episodes/MapData.h"
-#include "meta/map/tiles/TileRewardsAttention.h"
+#include "meta/map/tiles/TilePopupAttention.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
-#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -30,7 +29,7 @@ void ChestTile::OnUnlockRecorded()
 
 void ChestTile::PreUnlock()
 {
-    _attention = &_attentionManager.RequestAttention<TileRewardsAttention>();
+    _attention = &_attentionManager.RequestAttention<TilePopupAttention>();
     _attentionManager.AddAndStart(*_attention);
 }
 
@@ -40,15 +39,9 @@ Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds delay)
     _audioManager.PlayOnce("sfx_chest_open");
     co_await Visual().PlayAnimation("opening");
     Visual().SetPose("open");
-    const Popup* const popup = co_await _popupManager.ShowAsyncAndStart(
-        "reward", ClocheRewardPopupData{.Rewards = _rewards,
-                                        .OnRewardsClaimed = [this] { _emptied.Complete(); },
-                                        .Group = _attention->Group()});
-    _attention->RewardsShown.Complete();
-    if (popup != nullptr)
-        co_await _emptied;
-    else
-        _rewardManager.ClaimRewards(_rewards);
+    co_await _rewardDistributeSystem.ShowPopup(
+        "reward", ClocheRewardPopupData{.Rewards = _rewards, .Group = _attention->Group()}, _rewards);
+    _attention->IsOver.Complete();
     Visual().SetPose("over");
 }
 

@@ -6,9 +6,8 @@
 namespace game {
 
 class AttentionManager;
-class PopupManager;
 class RewardManager;
-class TileRewardsAttention;
+class TilePopupAttention;
 
 struct ChestTileCustomData {
     std::vector<Reward> Rewards = column("rewards");
@@ -25,12 +24,10 @@ public:
 
 private:
     AttentionManager& _attentionManager = inject;
-    PopupManager& _popupManager = inject;
     RewardManager& _rewardManager = inject;
 
     std::vector<Reward> _rewards;
-    Completion _emptied;
-    TileRewardsAttention* _attention = nullptr;
+    TilePopupAttention* _attention = nullptr;
 };
 
 } // namespace game

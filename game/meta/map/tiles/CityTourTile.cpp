@@ -1,13 +1,11 @@
 #include "meta/map/tiles/CityTourTile.h"
 
-#include "economy/RewardManager.h"
 #include "engine/Frame.h"
 #include "meta/liveops/LiveopsRewardPopup.h"
 #include "meta/map/TileUnlockRewards.h"
-#include "meta/map/tiles/TileRewardsAttention.h"
+#include "meta/map/tiles/TilePopupAttention.h"
 #include "meta/map/tour/CityTourManager.h"
 #include "ui/attention/AttentionManager.h"
-#include "ui/popups/PopupManager.h"
 
 namespace game {
 
@@ -22,7 +20,7 @@ void CityTourTile::PreUnlock()
 {
     if (_rewards.empty())
         return;
-    _attention = &_attentionManager.RequestAttention<TileRewardsAttention>();
+    _attention = &_attentionManager.RequestAttention<TilePopupAttention>();
     _attentionManager.AddAndStart(*_attention);
 }
 
@@ -34,17 +32,10 @@ Task<> CityTourTile::AnimateTileProgressOnUnlocked(Seconds delay)
     co_await _cityTour.OnTicketReached();
     if (_rewards.empty())
         co_return;
-    const Popup* const popup = co_await _popupManager.ShowAsyncAndStart(
-        "liveops_reward",
-        LiveopsRewardPopupData{.Sets = {{.Title = "city_tour_reward_logo",
-                                         .Rewards = _rewards,
-                                         .OnRewardsClaimed = [this] { _claimed.Complete(); }}},
-                               .Group = _attention->Group()});
-    _attention->RewardsShown.Complete();
-    if (popup != nullptr)
-        co_await _claimed;
-    else
-        _rewardManager.ClaimRewards(_rewards);
+    const LiveopsRewardPopupData data{.Sets = {{.Title = "city_tour_reward_logo", .Rewards = _rewards}},
+                                      .Group = _attention->Group()};
+    co_await _rewardDistributeSystem.ShowPopup("liveops_reward", data, _rewards);
+    _attention->IsOver.Complete();
     if (_cityTour.IsCompleted())
         _cityTour.HideButton();
 }

@@ -7,9 +7,7 @@ namespace game {
 
 class AttentionManager;
 class CityTourManager;
-class PopupManager;
-class RewardManager;
-class TileRewardsAttention;
+class TilePopupAttention;
 class TileUnlockRewards;
 
 // A landmark. When it is built, a ticket flies to the city tour, which may have a present for the player.
@@ -23,13 +21,10 @@ public:
 private:
     AttentionManager& _attentionManager = inject;
     CityTourManager& _cityTour = inject;
-    PopupManager& _popupManager = inject;
-    RewardManager& _rewardManager = inject;
     TileUnlockRewards& _unlockRewards = inject;
 
     std::vector<Reward> _rewards;
-    Completion _claimed;
-    TileRewardsAttention* _attention = nullptr;
+    TilePopupAttention* _attention = nullptr;
 };
 
 } // namespace game

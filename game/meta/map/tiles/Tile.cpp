@@ -28,6 +28,7 @@ Task<> Tile::Init(Parts parts)
     Visual().object().SetActive(status == TileStatus::Unlocked);
     if (status == TileStatus::Unlocked) {
         _unlockEffectStarted.Complete();
+        _built.Complete();
         Visual().PlayIdleAnimation();
     }
     return {};
@@ -56,6 +57,7 @@ Task<> Tile::AnimateUnlock()
     Visual().PlayIdleAnimation();
     if (_parts.Plot != nullptr)
         _parts.Plot->object().SetActive(false);
+    _built.Complete();
 }
 
 void Tile::ReplaceBuilding(TileVisual& building)
@@ -83,6 +85,11 @@ void Tile::PlayUnlockTileEffect()
 Task<> Tile::WaitUnlockTileEffect()
 {
     co_await _unlockEffectStarted;
+}
+
+Task<> Tile::WaitUntilBuilt()
+{
+    co_await _built;
 }
 
 Vec3 Tile::PlaceOnScreen() const

@@ -49,6 +49,8 @@ public:
     virtual Task<> Unlock() { return AnimateUnlock(); }
     // Ends when the building begins to show.
     Task<> WaitUnlockTileEffect();
+    // Ends when the building stands, which it may have done for long.
+    Task<> WaitUntilBuilt();
     // Lets rewards that were granted unclaimed fly out of the building to their counters, where they are
     // claimed.
     Task<> HandOver(std::vector<Reward> rewards, Seconds between);
@@ -92,6 +94,7 @@ protected:
 private:
     Parts _parts{};
     Completion _unlockEffectStarted;
+    Completion _built;
 };
 
 } // namespace game

@@ -1,17 +1,17 @@
-#include "meta/map/tiles/TileRewardsAttention.h"
+#include "meta/map/tiles/TilePopupAttention.h"
 
 #include "meta/map/episodes/MapData.h"
 
 namespace game {
 
-AttentionGroup TileRewardsAttention::Group() const
+AttentionGroup TilePopupAttention::Group() const
 {
     return _mapData.IsAllTilesUnlocked() ? AttentionGroup::EpisodeFinished : AttentionGroup::Reward;
 }
 
-AttentionProperties TileRewardsAttention::GetProperties() const
+AttentionProperties TilePopupAttention::GetProperties() const
 {
-    return {.Name = "tile_rewards",
+    return {.Name = "tile_popup",
             .ShowType = AttentionShowType::UserInput,
             .Group = Group(),
             .Layer = AttentionLayers::Home,

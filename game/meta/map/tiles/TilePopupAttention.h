@@ -10,15 +10,16 @@ using namespace engine;
 
 class MapData;
 
-// Keeps the touches locked until a new building's own rewards are on the screen.
-class TileRewardsAttention : public IAttention {
+// A new building opens a popup by itself. Until that is there, this keeps the touches locked.
+class TilePopupAttention : public IAttention {
 public:
-    // Group for the popup that shows the rewards. After the city's last tile it is that of
+    // Group for a popup with rewards. After the city's last tile it is that of
     // EpisodeCompleteAttention, which is already running, so that the popup can open beside it.
     AttentionGroup Group() const;
-    Completion RewardsShown;
+    // Complete this when the popup has been shown.
+    Completion IsOver;
 
-    Task<> Run() override { co_await RewardsShown; }
+    Task<> Run() override { co_await IsOver; }
     AttentionProperties GetProperties() const override;
 
 private:
