@@ -210,8 +210,24 @@ bool Player::IsAtRest()
            isClaimed(inventory.XP) && inventory.Energy.Get() == inventory.Energy.EnergyCount();
 }
 
+void Player::Hurry()
+{
+    _game.RunFrames(static_cast<int>(_random() % 240));
+    if (IsInLesson() || _game.Scenes().LoadingState() != SceneLoadingState::InMeta ||
+        !_finger.TryPress(Get<MetaScreen>().PlayButton().object().Get<Button>()))
+        return;
+    _game.RunFrames(30);
+    if (_game.FindPopup("prelevel") == nullptr)
+        return;
+    Tell("goes on at once");
+    GoOnFromPreLevel();
+}
+
 void Player::ComeToRest(Ticks closed)
 {
+    // After a pause the Ledger wants to know first what has changed meanwhile.
+    while (_life.IsImpatient && closed == Ticks() && Chance(60))
+        Hurry();
     constexpr int step = 10, quiet = 60, longest = 120 * 60;
     _answers = 0;
     int rest = 0;

@@ -25,6 +25,8 @@ struct Life {
     std::string City;
     // Plays with a server that has troubles now and then.
     bool HasServer = false;
+    // Often goes on to the next level before he has seen what the last one brought.
+    bool IsImpatient = false;
     // Prints each step while it happens.
     bool IsLoud = false;
 };
@@ -71,6 +73,8 @@ private:
     // Answers popups and lessons until nothing moves any more, then lets the Ledger check what the player
     // owns.
     void ComeToRest(Ticks closed = {});
+    // Presses what leads into the next level, as soon as it can be pressed.
+    void Hurry();
     bool IsAtRest();
     void Answer(const Popup& popup);
     bool IsInLesson();

@@ -28,12 +28,13 @@ try {
     return error.what();
 }
 
-// Every other one has a server.
+// Every other one has a server, and every third has no patience.
 std::vector<Life> ListLives(unsigned players, int levels)
 {
     std::vector<Life> lives;
     for (unsigned seed = 1; seed <= players; ++seed)
-        lives.push_back({.Seed = seed, .LastLevel = levels, .HasServer = seed % 2 == 0});
+        lives.push_back(
+            {.Seed = seed, .LastLevel = levels, .HasServer = seed % 2 == 0, .IsImpatient = seed % 3 == 0});
     // Short lives see little else.
     constexpr int later = 20;
     if (levels < later)
