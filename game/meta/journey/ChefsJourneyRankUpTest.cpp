@@ -86,6 +86,7 @@ TEST_F(ChefsJourneyRankUpTest, IsSeenHoweverQuicklyThePlayerGoesOn)
         const int before = Hammers();
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
         ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        game.RunFrames(60); // the loading view fades
         const Reward xp{.Type = RewardTypes::XP, .Amount = 1};
         game.Scene().Get<LastPlayedLevelData>().Rewards = {xp};
         game.Scene().Get<RewardManager>().GiveReward(xp, "LevelEnd", Grant::Unclaimed);

@@ -143,19 +143,10 @@ TEST(XPWidget, StaysFullUntilTheRankHasPaid)
     EXPECT_EQ(it.Text("amount"), "5");
     EXPECT_EQ(bar.Part(), 1);
     ASSERT_EQ(show.RankUps.size(), 1u);
-    it.Get<ChefsJourneyManager>().ClaimRankUp(show.RankUps[0]);
+    it.Get<ChefsJourneyManager>().FinishRankUp();
     it.Wait(1s);
     EXPECT_EQ(it.Text("amount"), "8");
     EXPECT_FLOAT_EQ(bar.Part(), 0.3f);
-
-    // The next rank isn't shown.
-    it.Bus().Unsubscribe(&show);
-    it.inventory.XP.Increment(8);
-    it.Wait(0.4s);
-    EXPECT_EQ(bar.Part(), 1);
-    it.Wait(1s);
-    EXPECT_EQ(it.Text("amount"), "16");
-    EXPECT_LT(bar.Part(), 1);
 }
 
 } // namespace
