@@ -83,7 +83,7 @@ TEST_F(ChefsJourneyRankUpTest, IsSeenHoweverQuicklyThePlayerGoesOn)
     for (const int wait : {0, 20, 40, 60, 90, 120, 180, 240}) {
         SCOPED_TRACE(wait);
         OpenMap();
-        const int before = Hammers();
+        const int before = Coins();
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
         ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
         game.RunFrames(60); // the loading view fades
@@ -103,7 +103,7 @@ TEST_F(ChefsJourneyRankUpTest, IsSeenHoweverQuicklyThePlayerGoesOn)
                 finger.TryPress(popup->transform().Find("panel/content/play")->object().Get<Button>());
             return game.FindPopup(RankPopup) != nullptr;
         });
-        RunUntil([&] { return Hammers() == before + 2; });
+        RunUntil([&] { return Coins() == before + 150; });
         game.Restart();
     }
 }
