@@ -122,7 +122,8 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
     EXPECT_FALSE(Price(cell)->CanUnlock());
     TapPrice(cell);
     EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
-    // A popup says so.
+    // A popup says so. It takes no answer in the moment in which it appears.
+    game.RunFrames(30);
     InputQueue::PressKey(Key::Escape);
     game.RunFrames(10);
     InputQueue::ReleaseKey(Key::Escape);

@@ -48,7 +48,7 @@ struct PreLevelPopupTest : ::testing::Test {
                                  PreLevelPopupData{.OnPreDismissed = [this] { calls += "pre "; },
                                                    .OnPopupClosed = [this] { calls += "closed "; }});
         RunUntilOpen("prelevel");
-        game.RunFrames(20);
+        game.RunFrames(30);
     }
     void RunUntilOpen(const char* popup)
     {
