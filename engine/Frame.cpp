@@ -1,48 +1,47 @@
 #include "engine/Frame.h"
 
 #include "engine/Time.h"
+#include "engine/animation/Animated.h"
 #include "engine/container/Container.h"
+#include "engine/graphics/Particles.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/TrailRenderer.h"
 #include "engine/input/Input.h"
+#include "engine/scene/Component.h"
 #include "engine/scene/Object.h"
+#include "engine/tweens/TweenRunner.h"
+#include "engine/ui/Canvas.h"
 
 #include <array>
-#include <vector>
 
 namespace engine {
 
 namespace {
 
-struct State {
+struct FrameState {
     std::array<List<Wait, SourceLink>, 6> Waits;
-    std::array<std::vector<void (*)()>, 7> Work;
     Seconds UntilFixedStep{0};
     Frame::Picture Picture = Frame::Picture::Shown;
 };
 
 // Never destroyed: static containers may end their waits after it would.
-State& Shared()
+FrameState& Current()
 {
-    static auto& state = *new State;
+    static auto& state = *new FrameState;
     return state;
 }
 
 void RunWaits(Phase phase)
 {
-    Shared().Waits[static_cast<std::size_t>(phase)].ForEach([](Wait& wait) {
+    Current().Waits[static_cast<std::size_t>(phase)].ForEach([](Wait& wait) {
         if (wait.IsOver())
             wait.Resume();
     });
 }
 
-void RunWork(FrameStep step)
-{
-    for (void (*work)() : Shared().Work[static_cast<std::size_t>(step)])
-        work();
-}
-
 void RunFixedSteps()
 {
-    Seconds& left = Shared().UntilFixedStep;
+    Seconds& left = Current().UntilFixedStep;
     left += Time::Delta();
     while (left >= Time::FixedStep) {
         left -= Time::FixedStep;
@@ -54,44 +53,39 @@ void RunFixedSteps()
 
 bool Frame::IsShown()
 {
-    return Shared().Picture == Picture::Shown;
+    return Current().Picture == Picture::Shown;
 }
 
 void Frame::Run(Seconds elapsed, Picture picture)
 {
-    Shared().Picture = picture;
+    Current().Picture = picture;
     Time::Advance(elapsed);
     Input::Sample();
-    RunWork(FrameStep::Input);
+    Screen::FollowWindow();
     RunFixedSteps();
     RunWaits(Phase::PreUpdate);
 
     RunWaits(Phase::Update);
     Container::TickAll();
-    RunWork(FrameStep::Components);
-    RunWork(FrameStep::Tweens);
+    Component::StartAndTick();
+    TweenRunner::Get().Step();
 
     RunWaits(Phase::EndOfUpdate);
-    RunWork(FrameStep::Animation);
-    RunWork(FrameStep::Effects);
+    Animated::MoveAll();
+    Particles::AdvanceAll();
+    TrailRenderer::AdvanceAll();
     RunWaits(Phase::LateUpdate);
-    RunWork(FrameStep::Layout);
+    Canvas::Prepare();
     if (IsShown())
-        RunWork(FrameStep::Drawing);
+        Screen::DrawFrame();
     RunWaits(Phase::EndOfFrame);
     Object::FreeDestroyed();
     Container::FreeAllClosed();
 }
 
-bool Frame::Attach(FrameStep step, void (*work)())
-{
-    Shared().Work[static_cast<std::size_t>(step)].push_back(work);
-    return true;
-}
-
 void Frame::Add(Wait& wait, Phase phase)
 {
-    Shared().Waits[static_cast<std::size_t>(phase)].Add(wait);
+    Current().Waits[static_cast<std::size_t>(phase)].Add(wait);
 }
 
 Frames::Frames(int count, Phase phase, const Cancellation& cancellation)

@@ -11,23 +11,15 @@ namespace engine {
 // time, so several times in a frame or not at all.
 enum class Phase { FixedStep, PreUpdate, Update, EndOfUpdate, LateUpdate, EndOfFrame };
 
-// The engine's own work in a frame. Steps and phases run in this order: Input, FixedStep, PreUpdate, Update
-// (tasks, then services), Components, Tweens, EndOfUpdate, Animation, Effects, LateUpdate, Layout, Drawing,
-// EndOfFrame.
-enum class FrameStep { Input, Components, Tweens, Animation, Effects, Layout, Drawing };
-
 class Frame {
 public:
-    // A frame that is LeftOut does everything except Drawing, so that a slow device catches up.
+    // A frame that is LeftOut does everything except drawing, so that a slow device catches up.
     enum class Picture { Shown, LeftOut };
 
-    // Runs a whole frame. The elapsed time is real time since the last one.
+    // Runs a whole frame; its body lists all that happens, in order. The elapsed time is real time since the
+    // last frame.
     static void Run(Seconds elapsed, Picture picture = Picture::Shown);
     static bool IsShown();
-
-    // Calls the function in this step of every frame. The functions of a step run in no particular order.
-    // Always returns true, so that a static variable can be initialized with the call.
-    static bool Attach(FrameStep step, void (*work)());
 
     static void Add(Wait& wait, Phase phase);
 };

@@ -1,6 +1,5 @@
 #include "engine/animation/Animated.h"
 
-#include "engine/Frame.h"
 #include "engine/Time.h"
 
 namespace engine {
@@ -15,8 +14,6 @@ List<Animated>& Moving()
 }
 
 } // namespace
-
-[[maybe_unused]] static const bool isAttached = Frame::Attach(FrameStep::Animation, &Animated::MoveAll);
 
 void Animated::StartMoving()
 {

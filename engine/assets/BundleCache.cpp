@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view Tag = "BundleCache";
+constexpr std::string_view CacheTag = "BundleCache";
 
 std::optional<int> ReadVersion(const std::string& name)
 {
@@ -47,7 +47,7 @@ fs::path BundleCache::FileOf(std::string_view name, int version) const
 bool BundleCache::Store(std::string_view name, int version, const fs::path& file, Original original)
 {
     if (!IsAssetName(name)) {
-        Log::E(Tag, "'{}' is no name of a bundle", name);
+        Log::E(CacheTag, "'{}' is no name of a bundle", name);
         return false;
     }
     if (!Archive::Open(file))
@@ -64,7 +64,7 @@ bool BundleCache::Store(std::string_view name, int version, const fs::path& file
     if (!error)
         fs::rename(unfinished, place, error);
     if (error) {
-        Log::E(Tag, "{} can't be stored: {}", place.string(), error.message());
+        Log::E(CacheTag, "{} can't be stored: {}", place.string(), error.message());
         return false;
     }
     if (original == Original::Goes)

@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view Tag = "Bundle";
+constexpr std::string_view ContentTag = "Bundle";
 
 bool IsPossible(const BundleIndex& index)
 {
@@ -65,7 +65,7 @@ std::optional<BundleContent> BundleContent::Read(const std::string& bundle, cons
                                                  int knownVersion, const std::string& digest)
 {
     if (!digest.empty() && Sha256(ReadFile(file).value_or("")) != digest) {
-        Log::E(Tag, "{} is damaged: {} isn't what it was.", bundle, file.string());
+        Log::E(ContentTag, "{} is damaged: {} isn't what it was.", bundle, file.string());
         return std::nullopt;
     }
     std::optional<Archive> archive = Archive::Open(file);
@@ -74,7 +74,8 @@ std::optional<BundleContent> BundleContent::Read(const std::string& bundle, cons
         return std::nullopt;
     Result<BundleIndex> index = FromJson<BundleIndex>(*text, bundle + "/" + BundleIndex::FileName);
     if (!index || !IsPossible(*index)) {
-        Log::E(Tag, "{} can't be loaded: {}", bundle, index ? "its pictures lie nowhere" : index.Error());
+        Log::E(ContentTag, "{} can't be loaded: {}", bundle,
+               index ? "its pictures lie nowhere" : index.Error());
         return std::nullopt;
     }
 
@@ -91,7 +92,7 @@ void BundleContent::ReadAtlases(const std::string& bundle)
         const std::optional<std::string> picture = archive.Read(atlas.File);
         Atlases.push_back(picture ? Decode(*picture, atlas) : std::nullopt);
         if (picture && !Atlases.back())
-            Log::E(Tag, "{}/{} is no picture of the right size", bundle, atlas.File);
+            Log::E(ContentTag, "{}/{} is no picture of the right size", bundle, atlas.File);
     }
 }
 
@@ -138,7 +139,7 @@ AssetType::Asset TryToMake(const std::string& bundle, const std::string& file,
     try {
         return make();
     } catch (const std::exception& error) {
-        Log::E(Tag, "{}/{}: {}", bundle, file, error.what());
+        Log::E(ContentTag, "{}/{}: {}", bundle, file, error.what());
         return nullptr;
     }
 }

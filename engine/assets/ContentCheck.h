@@ -36,10 +36,10 @@ public:
     // Tells those who wrote the content what is wrong, behind the place.
     template <class... Values> void Refuse(fmt::format_string<Values...> problem, Values&&... values)
     {
-        Add(Place + ": " + fmt::format(problem, std::forward<Values>(values)...));
+        Add(Where + ": " + fmt::format(problem, std::forward<Values>(values)...));
     }
     // The component or function that checks. A function that looks at several files says at which.
-    std::string Place;
+    std::string Where;
     // Whether the content is for developers, who may leave something for later.
     bool IsForDevelopers = false;
 

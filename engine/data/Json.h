@@ -14,12 +14,12 @@ class JsonError : public std::runtime_error {
 public:
     explicit JsonError(const std::string& problem) : JsonError({}, problem) {}
     // The same error with `place` in front of its own place: "steps" for a member, "[3]" for an element.
-    JsonError Within(const std::string& place) const;
+    JsonError Within(const std::string& where) const;
 
 private:
-    JsonError(const std::string& place, const std::string& problem);
+    JsonError(const std::string& where, const std::string& problem);
 
-    std::string _place;
+    std::string _where;
     std::string _problem;
 };
 

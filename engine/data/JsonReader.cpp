@@ -10,37 +10,37 @@
 
 namespace engine {
 
-JsonError::JsonError(const std::string& place, const std::string& problem)
-    : std::runtime_error(place.empty() ? problem : place + ": " + problem), _place(place), _problem(problem)
+JsonError::JsonError(const std::string& where, const std::string& problem)
+    : std::runtime_error(where.empty() ? problem : where + ": " + problem), _where(where), _problem(problem)
 {
 }
 
-JsonError JsonError::Within(const std::string& place) const
+JsonError JsonError::Within(const std::string& where) const
 {
-    const bool isMember = !_place.empty() && _place.front() != '[';
-    return JsonError(place + (isMember ? "." : "") + _place, _problem);
+    const bool isMember = !_where.empty() && _where.front() != '[';
+    return JsonError(where + (isMember ? "." : "") + _where, _problem);
 }
 
 namespace {
 
 constexpr int DeepestNesting = 100;
 
-// The text or comment begins at `place`.
-std::size_t FindEndOfText(std::string_view json, std::size_t place)
+// The text or comment begins at `at`.
+std::size_t FindEndOfText(std::string_view json, std::size_t at)
 {
-    for (++place; place < json.size() && json[place] != '"'; ++place)
-        if (json[place] == '\\')
-            ++place;
-    return place;
+    for (++at; at < json.size() && json[at] != '"'; ++at)
+        if (json[at] == '\\')
+            ++at;
+    return at;
 }
-std::size_t FindEndOfComment(std::string_view json, std::size_t place)
+std::size_t FindEndOfComment(std::string_view json, std::size_t at)
 {
     using namespace std::string_view_literals;
-    if (json.substr(place, 2) == "//")
-        return std::min(json.find_first_of("\n\r\0"sv, place), json.size());
-    if (json.substr(place, 2) == "/*")
-        return std::min(json.find("*/", place + 2), json.size() - 1) + 1;
-    return place;
+    if (json.substr(at, 2) == "//")
+        return std::min(json.find_first_of("\n\r\0"sv, at), json.size());
+    if (json.substr(at, 2) == "/*")
+        return std::min(json.find("*/", at + 2), json.size() - 1) + 1;
+    return at;
 }
 
 // Checked before parsing, since the parser's callback gets slower the longer a list is.
@@ -177,12 +177,12 @@ Date ReadDate(const Json& json)
 }
 
 void ReadElement(const ValueType& type, const Json& json, void* whole, const std::string& key,
-                 const std::string& place, JsonForm form)
+                 const std::string& where, JsonForm form)
 {
     try {
         ReadJson(type.Element(), json, type.Add(whole, key), form);
     } catch (const JsonError& error) {
-        throw error.Within(place);
+        throw error.Within(where);
     }
 }
 

@@ -103,7 +103,7 @@ void DrawList::AddSprite(const State& state, const Rect& area, const Rect& uv, c
 std::int16_t DrawList::AddFadeGroup(float alpha)
 {
     const auto first = static_cast<std::uint32_t>(_vertices.size());
-    for (const Vec2 corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
+    for (const Vec2& corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
         _vertices.push_back({corner, corner, Vertex::Pack(White.WithAlpha(alpha)), Vertex::Pack(Glow{})});
     _fadeGroupQuads.push_back(first);
     return static_cast<std::int16_t>(_fadeGroupQuads.size());

@@ -16,13 +16,13 @@ namespace {
 using testing::Draw;
 
 // A camera that sees 8 x 4 units, a pixel each.
-struct Scene {
-    Scene()
+struct EffectsScene {
+    EffectsScene()
     {
         testing::OpenScreen(8, 4);
         camera.SetSize(2);
     }
-    ~Scene() { Screen::SetBackground(Black); }
+    ~EffectsScene() { Screen::SetBackground(Black); }
 
     template <class T> T& Add() { return Object::Make(container, "object").Add<T>(); }
 
@@ -32,7 +32,7 @@ struct Scene {
 
 TEST(SpriteMask, HidesWhatIsBeyondItsCells)
 {
-    Scene it;
+    EffectsScene it;
     const std::uint8_t cells[] = {0, 0, 0, 255, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 255};
     const Texture texture(2, 2, cells, Filter::Nearest);
     const Sprite sprite{
@@ -58,7 +58,7 @@ TEST(SpriteMask, HidesWhatIsBeyondItsCells)
 
 TEST(HoleOverlay, OpensAroundAPoint)
 {
-    Scene it;
+    EffectsScene it;
     Screen::SetBackground(White);
     auto& overlay = it.Add<HoleOverlay>();
     EXPECT_EQ(Draw(Screen::TakePicture()), "........\n........\n........\n........\n");
@@ -75,7 +75,7 @@ TEST(HoleOverlay, OpensAroundAPoint)
 
 TEST(LineRenderer, BendsWithoutGaps)
 {
-    Scene it;
+    EffectsScene it;
     auto& line = it.Add<LineRenderer>();
     line.SetWidth(1);
     line.SetPoint(0, {-4, -0.5f, 0});
@@ -90,7 +90,7 @@ TEST(LineRenderer, BendsWithoutGaps)
 
 TEST(TrailRenderer, ShowsTheLastWay)
 {
-    Scene it;
+    EffectsScene it;
     auto& trail = it.Add<TrailRenderer>();
     trail.SetTime(0.25s);
     trail.SetColors({

@@ -11,8 +11,8 @@ namespace engine {
 
 REGISTER_COMPONENT(HoleOverlay, Renderer);
 
-static const Property tint = property<&HoleOverlay::Tint, &HoleOverlay::SetTint>("tint");
-static const Property alpha =
+static const Property overlayTint = property<&HoleOverlay::Tint, &HoleOverlay::SetTint>("tint");
+static const Property overlayAlpha =
     property<[](const HoleOverlay& it) { return it.Tint().A; }, &HoleOverlay::SetAlpha>("alpha");
 static const Property holeSize = property<&HoleOverlay::HoleSize, &HoleOverlay::SetHoleSize>("holeSize");
 static const Property holeAlpha = property<&HoleOverlay::HoleAlpha, &HoleOverlay::SetHoleAlpha>("holeAlpha");
@@ -32,7 +32,7 @@ struct Ring {
 
 Tween HoleOverlay::FadeTo(float to, Seconds duration, Ease ease)
 {
-    return Tween::To(this, alpha, Vec4(to), duration, ease);
+    return Tween::To(this, overlayAlpha, Vec4(to), duration, ease);
 }
 
 Tween HoleOverlay::HoleSizeTo(float to, Seconds duration, Ease ease)

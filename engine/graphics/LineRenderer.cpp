@@ -7,7 +7,7 @@ namespace engine {
 
 REGISTER_COMPONENT(LineRenderer, Renderer);
 
-static const Property tint = property<&LineRenderer::Tint, &LineRenderer::SetTint>("tint");
+static const Property lineTint = property<&LineRenderer::Tint, &LineRenderer::SetTint>("tint");
 static const Property width = property<&LineRenderer::Width, &LineRenderer::SetWidth>("width");
 
 void LineRenderer::SetPoint(int index, const Vec3& point)

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(ParticleSystem, Renderer, Particles)
     .With<ParticleSystem>("Stop", &ParticleSystem::Stop)
     .With<ParticleSystem>("Clear", &ParticleSystem::Clear);
 
-static const Property tint = property<&ParticleSystem::Tint, &ParticleSystem::SetTint>("tint");
+static const Property particleTint = property<&ParticleSystem::Tint, &ParticleSystem::SetTint>("tint");
 
 void ParticleSystem::OnEnable()
 {

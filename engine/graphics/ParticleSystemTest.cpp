@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-struct Scene : AssetSource {
+struct ParticleScene : AssetSource {
     void* FindAsset(TypeTag, std::string_view) override { return nullptr; }
 
     ParticleSystem& Make(const std::string& effect)
@@ -44,7 +44,7 @@ std::vector<Vec2> Places(ParticleSystem& system)
 
 TEST(ParticleSystem, PlaysUntilItsLastParticleIsGone)
 {
-    Scene it;
+    ParticleScene it;
     ParticleSystem& system = it.Make(R"({
         "duration": 0.4, "rate": 10, "life": 0.35, "delay": 0.1,
         "bursts": [{"count": 3}, {"at": 0.2, "repetitions": 2, "interval": 0.1}]
@@ -75,7 +75,7 @@ TEST(ParticleSystem, PlaysUntilItsLastParticleIsGone)
 
 TEST(ParticleSystem, FliesByTheClock)
 {
-    Scene it;
+    ParticleScene it;
     ParticleSystem& system = it.Make(R"({
         "bursts": [{}], "arc": 0, "speed": 2, "life": 2, "gravity": 1, "driftX": 0.5, "force": [1, 0],
         "speedOverLife": [[0, 1], [0.5, 0]]
@@ -93,7 +93,7 @@ TEST(ParticleSystem, FliesByTheClock)
 
 TEST(ParticleSystem, FollowsItsObjectOrStaysInTheWorld)
 {
-    Scene it;
+    ParticleScene it;
     ParticleSystem& near = it.Make(R"({"bursts": [{}], "speed": 0})");
     ParticleSystem& left = it.Make(R"({"rate": 40, "speed": 0, "space": "World"})");
     near.Play();
@@ -113,7 +113,7 @@ TEST(ParticleSystem, FollowsItsObjectOrStaysInTheWorld)
 
 TEST(ParticleSystem, MovesAlikeWithTheSameSeed)
 {
-    Scene it;
+    ParticleScene it;
     const std::string same = R"("bursts": [{"count": 4}], "speed": [1, 3], "life": [1, 2])";
     ParticleSystem& fire = it.Make("{" + same + "}");
     ParticleSystem& shadow = it.Make("{" + same + R"(, "tints": ["#000000", "#111111"], "spin": [1, 9]})");
@@ -133,7 +133,7 @@ TEST(ParticleSystem, MovesAlikeWithTheSameSeed)
 
 TEST(ParticleSystem, CopiesShareTheirEffectUntilOneChangesIt)
 {
-    Scene it;
+    ParticleScene it;
     const Template source(
         "effect", nlohmann::ordered_json::parse(R"({"ParticleSystem": {"effect": {"rate": 5}}})"), it);
     auto& first = source.Make<ParticleSystem>(it.container);

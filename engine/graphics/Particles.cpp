@@ -1,6 +1,5 @@
 #include "engine/graphics/Particles.h"
 
-#include "engine/Frame.h"
 #include "engine/Time.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/Transform.h"
@@ -67,8 +66,6 @@ template <class T> T Pick(const std::vector<T>& list, float chance, const T& oth
     const auto place = static_cast<std::size_t>(chance * static_cast<float>(list.size()));
     return list.empty() ? otherwise : list[std::min(place, list.size() - 1)];
 }
-
-[[maybe_unused]] const bool isAttached = Frame::Attach(FrameStep::Effects, &Particles::AdvanceAll);
 
 } // namespace
 

@@ -1,6 +1,5 @@
 #include "engine/graphics/Screen.h"
 
-#include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/graphics/Painter.h"
 
@@ -17,7 +16,7 @@ namespace engine {
 
 namespace {
 
-struct State {
+struct ScreenState {
     SDL_Window* Window = nullptr;
     SDL_GLContext Context = nullptr;
     std::unique_ptr<Painter> painter;
@@ -29,16 +28,18 @@ struct State {
     DrawList List;
     std::vector<void (*)(DrawList& list)> Sources;
     std::vector<std::string> WantedPictures;
+    // Kept because its memory is costly to get anew for each picture.
+    Screen::Picture Picture;
 };
 
 // Sources attach themselves before main begins.
-State& Shared()
+ScreenState& TheScreen()
 {
-    static auto& state = *new State;
+    static auto& state = *new ScreenState;
     return state;
 }
 
-bool Fail(const char* what)
+bool FailToOpen(const char* what)
 {
     Log::E("Screen", "{}: {}", what, SDL_GetError());
     Screen::Close();
@@ -47,12 +48,12 @@ bool Fail(const char* what)
 
 bool OpenWindow(const Screen::Settings& settings)
 {
-    State& state = Shared();
+    ScreenState& state = TheScreen();
     state.Mode = settings.mode;
     if (settings.mode == Screen::Mode::Hidden)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        return Fail("There is no display");
+        return FailToOpen("There is no display");
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -62,10 +63,10 @@ bool OpenWindow(const Screen::Settings& settings)
                                     settings.Width, settings.Height,
                                     SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (state.Window == nullptr)
-        return Fail("There is no window");
+        return FailToOpen("There is no window");
     state.Context = SDL_GL_CreateContext(state.Window);
     if (state.Context == nullptr)
-        return Fail("There is no OpenGL ES 3");
+        return FailToOpen("There is no OpenGL ES 3");
     SDL_GL_SetSwapInterval(1);
     try {
         state.painter = std::make_unique<Painter>();
@@ -77,30 +78,18 @@ bool OpenWindow(const Screen::Settings& settings)
     return true;
 }
 
-// A minimised window has no size, and the game still wants one.
-void UpdateSize()
-{
-    State& state = Shared();
-    if (state.Window == nullptr || state.Mode == Screen::Mode::Hidden)
-        return;
-    int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(state.Window, &width, &height);
-    if (width > 0 && height > 0)
-        state.Size = Vec2(width, height);
-}
-
 bool IsVisible()
 {
-    const State& state = Shared();
+    const ScreenState& state = TheScreen();
     return state.Mode == Screen::Mode::Window &&
            (SDL_GetWindowFlags(state.Window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN)) == 0;
 }
 
-Screen::Picture PaintPicture()
+void PaintPicture(Screen::Picture& picture)
 {
-    State& state = Shared();
-    Screen::Picture picture{.Width = static_cast<int>(state.Size.x),
-                            .Height = static_cast<int>(state.Size.y)};
+    ScreenState& state = TheScreen();
+    picture.Width = static_cast<int>(state.Size.x);
+    picture.Height = static_cast<int>(state.Size.y);
 
     unsigned buffer = 0, framebuffer = 0;
     glGenRenderbuffers(1, &buffer);
@@ -127,29 +116,7 @@ Screen::Picture PaintPicture()
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glDeleteFramebuffers(1, &framebuffer);
     glDeleteRenderbuffers(1, &buffer);
-    return picture;
 }
-
-void DrawFrame()
-{
-    State& state = Shared();
-    if (!Screen::IsOpen() || (state.WantedPictures.empty() && !IsVisible()))
-        return;
-    Screen::Fill(state.List);
-    if (IsVisible()) {
-        state.painter->Paint(state.List, state.Size, state.Background);
-        SDL_GL_SwapWindow(state.Window);
-    }
-    if (state.WantedPictures.empty())
-        return;
-    const Screen::Picture picture = PaintPicture();
-    for (const std::string& path : state.WantedPictures)
-        static_cast<void>(picture.Save(path));
-    state.WantedPictures.clear();
-}
-
-[[maybe_unused]] const bool isAttached =
-    Frame::Attach(FrameStep::Input, &UpdateSize) && Frame::Attach(FrameStep::Drawing, &DrawFrame);
 
 } // namespace
 
@@ -163,7 +130,7 @@ bool Screen::Open(const Settings& settings)
 
 void Screen::Close()
 {
-    State& state = Shared();
+    ScreenState& state = TheScreen();
     state.painter.reset();
     SDL_GL_DeleteContext(std::exchange(state.Context, nullptr));
     if (state.Window != nullptr)
@@ -174,20 +141,20 @@ void Screen::Close()
 
 bool Screen::IsOpen()
 {
-    return Shared().painter != nullptr;
+    return TheScreen().painter != nullptr;
 }
 
 Vec2 Screen::Size()
 {
-    return Shared().Size;
+    return TheScreen().Size;
 }
 
 void Screen::Resize(int width, int height)
 {
-    State& state = Shared();
+    ScreenState& state = TheScreen();
     if (state.Window != nullptr && state.Mode == Mode::Window) {
         SDL_SetWindowSize(state.Window, std::max(width, 1), std::max(height, 1));
-        UpdateSize();
+        FollowWindow();
     } else {
         state.Size = Vec2(std::max(width, 1), std::max(height, 1));
     }
@@ -195,7 +162,7 @@ void Screen::Resize(int width, int height)
 
 Rect Screen::SafeArea()
 {
-    const Vec4& insets = Shared().SafeInsets;
+    const Vec4& insets = TheScreen().SafeInsets;
     return {
         {insets.x, insets.y},
         Size() - Vec2(insets.z, insets.w)
@@ -204,41 +171,74 @@ Rect Screen::SafeArea()
 
 void Screen::SetSafeInsets(const Vec4& insets)
 {
-    Shared().SafeInsets = insets;
+    TheScreen().SafeInsets = insets;
 }
 
 void Screen::SetBackground(const Color& color)
 {
-    Shared().Background = color;
+    TheScreen().Background = color;
 }
 
 bool Screen::AttachSource(void (*draw)(DrawList& list))
 {
-    Shared().Sources.push_back(draw);
+    TheScreen().Sources.push_back(draw);
     return true;
 }
 
 void Screen::Fill(DrawList& list)
 {
     list.Clear();
-    for (void (*draw)(DrawList& list) : Shared().Sources)
+    for (void (*draw)(DrawList& list) : TheScreen().Sources)
         draw(list);
+}
+
+// A minimised window has no size, and the game still wants one.
+void Screen::FollowWindow()
+{
+    ScreenState& state = TheScreen();
+    if (state.Window == nullptr || state.Mode == Mode::Hidden)
+        return;
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(state.Window, &width, &height);
+    if (width > 0 && height > 0)
+        state.Size = Vec2(width, height);
+}
+
+void Screen::DrawFrame()
+{
+    ScreenState& state = TheScreen();
+    if (!IsOpen() || (state.WantedPictures.empty() && !IsVisible()))
+        return;
+    Fill(state.List);
+    if (IsVisible()) {
+        state.painter->Paint(state.List, state.Size, state.Background);
+        SDL_GL_SwapWindow(state.Window);
+    }
+    if (state.WantedPictures.empty())
+        return;
+    PaintPicture(state.Picture);
+    for (const std::string& path : state.WantedPictures)
+        static_cast<void>(state.Picture.Save(path));
+    state.WantedPictures.clear();
 }
 
 void Screen::SavePicture(std::string path)
 {
     if (IsOpen())
-        Shared().WantedPictures.push_back(std::move(path));
+        TheScreen().WantedPictures.push_back(std::move(path));
     else
         Log::E("Screen", "Without a screen there is no picture for {}", path);
 }
 
-Screen::Picture Screen::TakePicture()
+const Screen::Picture& Screen::TakePicture()
 {
-    if (!IsOpen())
-        return {};
-    Fill(Shared().List);
-    return PaintPicture();
+    ScreenState& state = TheScreen();
+    state.Picture.Pixels.clear();
+    if (IsOpen()) {
+        Fill(state.List);
+        PaintPicture(state.Picture);
+    }
+    return state.Picture;
 }
 
 bool Screen::Picture::Save(const std::string& path) const

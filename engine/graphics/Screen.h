@@ -52,8 +52,14 @@ public:
     };
     // Saves a picture of the next frame that is drawn. A hidden screen draws only such frames.
     static void SavePicture(std::string path);
-    // Draws a picture at once, without waiting for a frame. It is empty if no screen is open.
-    static Picture TakePicture();
+    // Draws a picture at once, without waiting for a frame. It is empty if no screen is open, and stays as it
+    // is until the next picture is taken.
+    static const Picture& TakePicture();
+
+    // Called once a frame by Frame::Run(): FollowWindow() takes over the window's size, DrawFrame() shows the
+    // frame and saves the wanted pictures.
+    static void FollowWindow();
+    static void DrawFrame();
 };
 
 } // namespace engine

@@ -7,12 +7,12 @@ namespace engine {
 
 REGISTER_COMPONENT(SpriteRenderer, Renderer);
 
-static const Property tint = property<&SpriteRenderer::Tint, &SpriteRenderer::SetTint>("tint");
-static const Property alpha =
+static const Property spriteTint = property<&SpriteRenderer::Tint, &SpriteRenderer::SetTint>("tint");
+static const Property spriteAlpha =
     property<[](const SpriteRenderer& it) { return it.Tint().A; }, &SpriteRenderer::SetAlpha>("alpha");
 static const Property glow = property<&SpriteRenderer::glow, &SpriteRenderer::SetGlow>("glow");
 static const Property sprite = property<&SpriteRenderer::sprite, &SpriteRenderer::SetSprite>("sprite");
-static const Property size = property<&SpriteRenderer::Size, &SpriteRenderer::SetSize>("size");
+static const Property spriteSize = property<&SpriteRenderer::Size, &SpriteRenderer::SetSize>("size");
 static const Property flipX = property<&SpriteRenderer::IsFlippedX, &SpriteRenderer::SetFlippedX>("flipX");
 static const Property flipY = property<&SpriteRenderer::IsFlippedY, &SpriteRenderer::SetFlippedY>("flipY");
 
@@ -25,12 +25,12 @@ Vec2 SpriteRenderer::Size() const
 
 Tween SpriteRenderer::FadeTo(float to, Seconds duration, Ease ease)
 {
-    return Tween::To(this, alpha, Vec4(to), duration, ease);
+    return Tween::To(this, spriteAlpha, Vec4(to), duration, ease);
 }
 
 Tween SpriteRenderer::TintTo(const Color& to, Seconds duration, Ease ease)
 {
-    return Tween::To(this, tint, {to.R, to.G, to.B, to.A}, duration, ease);
+    return Tween::To(this, spriteTint, {to.R, to.G, to.B, to.A}, duration, ease);
 }
 
 Tween SpriteRenderer::GlowTo(const Glow& to, Seconds duration, Ease ease)

@@ -1,6 +1,5 @@
 #include "engine/graphics/TrailRenderer.h"
 
-#include "engine/Frame.h"
 #include "engine/Time.h"
 #include "engine/animation/Property.h"
 #include "engine/graphics/Ribbon.h"
@@ -10,7 +9,7 @@ namespace engine {
 
 REGISTER_COMPONENT(TrailRenderer, Renderer);
 
-static const Property tint = property<&TrailRenderer::Tint, &TrailRenderer::SetTint>("tint");
+static const Property trailTint = property<&TrailRenderer::Tint, &TrailRenderer::SetTint>("tint");
 
 namespace {
 
@@ -20,8 +19,6 @@ List<TrailRenderer, TrailLink>& Trails()
     static auto& trails = *new List<TrailRenderer, TrailLink>;
     return trails;
 }
-
-[[maybe_unused]] const bool isAttached = Frame::Attach(FrameStep::Effects, &TrailRenderer::AdvanceAll);
 
 } // namespace
 

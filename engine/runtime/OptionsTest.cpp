@@ -80,7 +80,7 @@ TEST(Options, RefuseWhatMakesNoSense)
         {"--picture-at", "1-1000:file.png"},
     };
     for (const auto& arguments : cases)
-        EXPECT_THROW(Parse(arguments), std::invalid_argument) << testing::PrintToString(arguments);
+        EXPECT_THROW(Parse(arguments), std::invalid_argument) << ::testing::PrintToString(arguments);
 }
 
 } // namespace

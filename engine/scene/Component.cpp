@@ -1,6 +1,5 @@
 #include "engine/scene/Component.h"
 
-#include "engine/Frame.h"
 #include "engine/scene/Object.h"
 
 #include <algorithm>
@@ -109,9 +108,6 @@ void Component::StartAndTick()
         component._tickable->Tick();
     });
 }
-
-[[maybe_unused]] static const bool isAttached =
-    Frame::Attach(FrameStep::Components, &Component::StartAndTick);
 
 ComponentClass& ComponentClass::Add(ComponentClass type)
 {

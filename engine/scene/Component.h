@@ -63,7 +63,7 @@ public:
 
     const ComponentClass& Class() const { return *_class; }
 
-    // Called by the frame.
+    // Called once a frame by Frame::Run().
     static void StartAndTick();
 
 private:

@@ -290,8 +290,8 @@ private:
     Default _default;
 };
 
-// Initializes a member of a component from its template. Values are matched by the order of the calls, not by
-// name, so every construction of a class has to make the same calls: never put one into a branch.
+// Initializes a member of a component from its template. Every construction of a class has to make the same
+// calls in the same order, or it throws: never put one into a branch.
 //
 //     Label& _title = field("title");                     // a component of the same template, or an asset
 //     Sprite* _badge = field("badge");                    // null where the template has none

@@ -16,14 +16,14 @@ public:
     explicit FieldReader(AssetSource& assets) : _assets(assets) {}
 
     // Reads all kinds except Record, Method and Event. A reference has to be the key of an asset.
-    FieldValue Read(const Json& json, const FieldNeed& need, const std::string& place) const;
-    void* FindAsset(const std::string& key, const FieldNeed& need, const std::string& place) const;
+    FieldValue Read(const Json& json, const FieldNeed& need, const std::string& where) const;
+    void* FindAsset(const std::string& key, const FieldNeed& need, const std::string& where) const;
 
-    static std::string ReadText(const Json& json, const std::string& place);
-    static float ReadNumber(const Json& json, const std::string& place);
-    [[noreturn]] static void Fail(const std::string& place, const std::string& what);
+    static std::string ReadText(const Json& json, const std::string& where);
+    static float ReadNumber(const Json& json, const std::string& where);
+    [[noreturn]] static void Fail(const std::string& where, const std::string& what);
     // Unless isRight, throws that the value has to be `what`, like "a number".
-    static void Expect(bool isRight, const std::string& place, const std::string& what);
+    static void Expect(bool isRight, const std::string& where, const std::string& what);
 
 private:
     AssetSource& _assets;

@@ -18,7 +18,7 @@ struct Table {
 };
 
 // Never destroyed: static handles may be read after it would.
-Table& Places()
+Table& Slots()
 {
     static auto& table = *new Table;
     return table;
@@ -33,34 +33,34 @@ Referable::~Referable()
 
 void Referable::Forget()
 {
-    if (_place == 0)
+    if (_slot == 0)
         return;
-    Entry& entry = Places().Entries[_place];
+    Entry& entry = Slots().Entries[_slot];
     entry.Object = nullptr;
     ++entry.Generation;
-    Places().Free.push_back(_place);
-    _place = 0;
+    Slots().Free.push_back(_slot);
+    _slot = 0;
 }
 
 Referable::Ticket Referable::GetTicket() const
 {
-    Table& table = Places();
-    if (_place == 0) {
+    Table& table = Slots();
+    if (_slot == 0) {
         if (table.Free.empty()) {
-            _place = static_cast<std::uint32_t>(table.Entries.size());
+            _slot = static_cast<std::uint32_t>(table.Entries.size());
             table.Entries.emplace_back();
         } else {
-            _place = table.Free.back();
+            _slot = table.Free.back();
             table.Free.pop_back();
         }
-        table.Entries[_place].Object = this;
+        table.Entries[_slot].Object = this;
     }
-    return {_place, table.Entries[_place].Generation};
+    return {_slot, table.Entries[_slot].Generation};
 }
 
 const Referable* Referable::Find(Ticket ticket)
 {
-    const Entry& entry = Places().Entries[ticket.Place];
+    const Entry& entry = Slots().Entries[ticket.Slot];
     return entry.Generation == ticket.Generation ? entry.Object : nullptr;
 }
 

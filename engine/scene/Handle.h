@@ -22,13 +22,13 @@ private:
     template <class T> friend class Handle;
 
     struct Ticket {
-        std::uint32_t Place = 0;
+        std::uint32_t Slot = 0;
         std::uint32_t Generation = 0;
     };
     Ticket GetTicket() const;
     static const Referable* Find(Ticket ticket);
 
-    mutable std::uint32_t _place = 0;
+    mutable std::uint32_t _slot = 0;
 };
 
 // A reference that may outlive its object and is empty afterwards:

@@ -28,34 +28,34 @@ private:
         std::size_t Part;
         int Node;
         const Json* Content;
-        std::string Place;
+        std::string Where;
     };
 
     void ReadNode(const std::string& name, const Json& json, int parent)
     {
-        const std::string place = parent < 0 ? name : _places[static_cast<std::size_t>(parent)] + "/" + name;
+        const std::string where = parent < 0 ? name : _paths[static_cast<std::size_t>(parent)] + "/" + name;
         if (!json.is_object())
-            Fail(place, "an object is written as {...}");
+            Fail(where, "an object is written as {...}");
 
         const int index = static_cast<int>(_result._nodes.size());
-        _places.push_back(place);
+        _paths.push_back(where);
         // The packer marks where another template was taken over.
         _roots.push_back(parent < 0 || json.contains("root") ? index
                                                              : _roots[static_cast<std::size_t>(parent)]);
         _result._nodes.push_back({.Name = name,
                                   .Parent = parent,
                                   .IsActive = json.value("active", true),
-                                  .Layer = ReadLayer(json, parent, place),
+                                  .Layer = ReadLayer(json, parent, where),
                                   .FirstPart = _result._parts.size()});
-        AddMissingTransform(json, index, place);
+        AddMissingTransform(json, index, where);
         for (const auto& [key, value] : json.items()) {
             if (key == "active" || key == "layer" || key == "children" || key == "root")
                 continue;
             if (value.is_array())
                 for (const Json& one : value)
-                    AddPart(key, one, index, place);
+                    AddPart(key, one, index, where);
             else
-                AddPart(key, value, index, place);
+                AddPart(key, value, index, where);
         }
         _result._nodes[static_cast<std::size_t>(index)].EndOfParts = _result._parts.size();
 
@@ -65,7 +65,7 @@ private:
     }
 
     // Adds a missing transform: of the type that a component needs, else like the parent's.
-    void AddMissingTransform(const Json& json, int node, const std::string& place)
+    void AddMissingTransform(const Json& json, int node, const std::string& where)
     {
         const int parent = _result._nodes[static_cast<std::size_t>(node)].Parent;
         const ComponentClass* written = nullptr;
@@ -85,9 +85,9 @@ private:
         }
         static const Json none = Json::object();
         if (written == nullptr)
-            AddPart(std::string(needed->Name()), none, node, place);
+            AddPart(std::string(needed->Name()), none, node, where);
         else if (!needing.empty() && written != needed)
-            Fail(place, needing + " needs a " + std::string(needed->Name()));
+            Fail(where, needing + " needs a " + std::string(needed->Name()));
     }
 
     std::size_t TransformOf(int node) const
@@ -98,117 +98,117 @@ private:
         return part;
     }
 
-    ObjectLayer ReadLayer(const Json& json, int parent, const std::string& place) const
+    ObjectLayer ReadLayer(const Json& json, int parent, const std::string& where) const
     {
         if (!json.contains("layer"))
             return parent < 0 ? ObjectLayer::Default : _result._nodes[static_cast<std::size_t>(parent)].Layer;
         const std::string layer = json.value("layer", "");
         if (layer != "Default" && layer != "UI")
-            Fail(place, "the layer '" + layer + "' is neither Default nor UI");
+            Fail(where, "the layer '" + layer + "' is neither Default nor UI");
         return layer == "UI" ? ObjectLayer::UI : ObjectLayer::Default;
     }
 
-    void AddPart(const std::string& typeName, const Json& content, int node, const std::string& place)
+    void AddPart(const std::string& typeName, const Json& content, int node, const std::string& where)
     {
         const ComponentClass* type = ComponentClass::Find(typeName);
         if (type == nullptr)
-            Fail(place, "there is no component '" + typeName + "'");
+            Fail(where, "there is no component '" + typeName + "'");
         _later.push_back({.Part = _result._parts.size(),
                           .Node = node,
                           .Content = &content,
-                          .Place = place + "." + typeName});
+                          .Where = where + "." + typeName});
         _result._parts.push_back({.Type = type});
     }
 
     void ReadFields(const Later& later)
     {
         Part& part = _result._parts[later.Part];
-        part.Fields = ReadRecord(*later.Content, part.Type->Fields(), later.Node, later.Place);
+        part.Fields = ReadRecord(*later.Content, part.Type->Fields(), later.Node, later.Where);
     }
 
     std::vector<FieldValue> ReadRecord(const Json& json, const std::vector<FieldNeed>& needs, int node,
-                                       const std::string& place)
+                                       const std::string& where)
     {
         if (!json.is_object())
-            Fail(place, "fields are written as {...}");
+            Fail(where, "fields are written as {...}");
         for (const auto& [key, value] : json.items())
             if (std::ranges::find(needs, key, &FieldNeed::Name) == needs.end())
-                Fail(place, "there is no field '" + key + "'");
+                Fail(where, "there is no field '" + key + "'");
 
         std::vector<FieldValue> values(needs.size());
         for (std::size_t i = 0; i < needs.size(); ++i) {
             const auto found = json.find(needs[i].Name);
             if (found != json.end())
-                values[i] = ReadValue(*found, needs[i], node, place + "." + needs[i].Name);
+                values[i] = ReadValue(*found, needs[i], node, where + "." + needs[i].Name);
             else if (!needs[i].IsOptional)
-                Fail(place, "'" + needs[i].Name + "' is missing");
+                Fail(where, "'" + needs[i].Name + "' is missing");
         }
         return values;
     }
 
-    FieldValue ReadValue(const Json& json, const FieldNeed& need, int node, const std::string& place)
+    FieldValue ReadValue(const Json& json, const FieldNeed& need, int node, const std::string& where)
     {
         FieldValue value{.IsGiven = true};
         if (need.IsList) {
             if (!json.is_array())
-                Fail(place, "a list is written as [...]");
+                Fail(where, "a list is written as [...]");
             FieldNeed element = need;
             element.IsList = false;
             for (std::size_t i = 0; i < json.size(); ++i)
                 value.Parts.push_back(
-                    ReadValue(json[i], element, node, place + "[" + std::to_string(i) + "]"));
+                    ReadValue(json[i], element, node, where + "[" + std::to_string(i) + "]"));
             return value;
         }
 
         switch (need.Kind) {
         case FieldKind::Reference:
-            ReadReference(ReadText(json, place), need, node, place, value);
+            ReadReference(ReadText(json, where), need, node, where, value);
             return value;
         case FieldKind::Record:
-            value.Parts = ReadRecord(json, need.Members, node, place);
+            value.Parts = ReadRecord(json, need.Members, node, where);
             return value;
         case FieldKind::Method:
-            ReadMethod(ReadText(json, place), node, place, value);
+            ReadMethod(ReadText(json, where), node, where, value);
             return value;
         case FieldKind::Event:
-            Fail(place, "an awaited event is not written down: the animation's clips raise it");
+            Fail(where, "an awaited event is not written down: the animation's clips raise it");
         default:
-            return FieldReader::Read(json, need, place);
+            return FieldReader::Read(json, need, where);
         }
     }
 
-    void ReadReference(const std::string& text, const FieldNeed& need, int node, const std::string& place,
+    void ReadReference(const std::string& text, const FieldNeed& need, int node, const std::string& where,
                        FieldValue& value)
     {
         if (need.Type == TagOf<Object>()) {
-            value.Integer = -1 - FindNode(text, node, place);
+            value.Integer = -1 - FindNode(text, node, where);
             return;
         }
         if (ComponentClass::IsReferredTo(need.Type)) {
-            value.Integer = FindPart(FindNode(text, node, place), need.Type);
+            value.Integer = FindPart(FindNode(text, node, where), need.Type);
             if (value.Integer < 0)
-                Fail(place, "'" + text + "' has no " + std::string(need.TypeName));
+                Fail(where, "'" + text + "' has no " + std::string(need.TypeName));
             return;
         }
-        value.Asset = FindAsset(text, need, place);
+        value.Asset = FindAsset(text, need, where);
     }
 
-    void ReadMethod(const std::string& text, int node, const std::string& place, FieldValue& value)
+    void ReadMethod(const std::string& text, int node, const std::string& where, FieldValue& value)
     {
         const std::size_t colon = text.find(':');
-        Expect(colon != std::string::npos, place, "a path and a method, like \"..:Close\"");
+        Expect(colon != std::string::npos, where, "a path and a method, like \"..:Close\"");
         const Node& target =
-            _result._nodes[static_cast<std::size_t>(FindNode(text.substr(0, colon), node, place))];
+            _result._nodes[static_cast<std::size_t>(FindNode(text.substr(0, colon), node, where))];
         for (std::size_t i = target.FirstPart; i < target.EndOfParts; ++i)
             if (const auto* method = _result._parts[i].Type->FindMethod(text.substr(colon + 1))) {
                 value.Integer = static_cast<int>(i);
                 value.Method = method;
                 return;
             }
-        Fail(place, "no component there has the method '" + text.substr(colon + 1) + "'");
+        Fail(where, "no component there has the method '" + text.substr(colon + 1) + "'");
     }
 
-    int FindNode(std::string_view path, int from, const std::string& place) const
+    int FindNode(std::string_view path, int from, const std::string& where) const
     {
         int node = from;
         if (path.starts_with('/')) {
@@ -221,7 +221,7 @@ private:
             node =
                 step == ".." ? _result._nodes[static_cast<std::size_t>(node)].Parent : FindChild(node, step);
             if (node < 0)
-                Fail(place, "there is no '" + std::string(step) + "' on that path");
+                Fail(where, "there is no '" + std::string(step) + "' on that path");
         }
         return node;
     }
@@ -245,7 +245,7 @@ private:
 
     Template& _result;
     // By node.
-    std::vector<std::string> _places;
+    std::vector<std::string> _paths;
     std::vector<int> _roots;
     std::vector<Later> _later;
 };
@@ -289,7 +289,7 @@ public:
                     continue;
                 _isMade[i] = true;
                 _inside = {
-                    {&_source._parts[i].Fields, 0}
+                    {&_source._parts[i].Fields, &_source._parts[i].Type->Fields()}
                 };
                 _objects[node]->Construct(_parts[i], *_source._parts[i].Type, *this);
             }
@@ -316,10 +316,12 @@ public:
         return installers;
     }
 
-    const FieldValue* Next(const char*, Describe) override
+    const FieldValue* Next(const char* name, Describe) override
     {
-        auto& [values, next] = _inside.back();
-        return &(*values)[next++];
+        Inside& inside = _inside.back();
+        if (inside.Next == inside.Needs->size() || (*inside.Needs)[inside.Next].Name != name)
+            throw std::logic_error("the field '" + std::string(name) + "' is asked for out of turn");
+        return &(*inside.Values)[inside.Next++];
     }
 
     void* Refer(const FieldValue& value, TypeTag type) override
@@ -332,16 +334,28 @@ public:
         return _source._parts[part].Type->Cast(_parts[part], type);
     }
 
-    void Enter(const FieldValue* record) override { _inside.emplace_back(&record->Parts, 0); }
+    void Enter(const FieldValue* record) override
+    {
+        // The record, or the list that it belongs to, was asked for last.
+        const Inside& outside = _inside.back();
+        _inside.push_back({&record->Parts, &(*outside.Needs)[outside.Next - 1].Members});
+    }
     void Leave() override { _inside.pop_back(); }
 
 private:
+    // The values of a component or record, and how its class declares them.
+    struct Inside {
+        const std::vector<FieldValue>* Values;
+        const std::vector<FieldNeed>* Needs;
+        std::size_t Next = 0;
+    };
+
     const Template& _source;
     std::vector<Object*> _objects;
     std::vector<void*> _parts;
     std::vector<bool> _isMade;
     bool _isWhole = false;
-    std::vector<std::pair<const std::vector<FieldValue>*, std::size_t>> _inside;
+    std::vector<Inside> _inside;
 };
 
 Template::Template(std::string name, const Json& content, AssetSource& assets) : _name(std::move(name))

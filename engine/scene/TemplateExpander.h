@@ -24,12 +24,12 @@ public:
     Json Expand(const std::string& key);
 
 private:
-    Json ExpandObject(const Json& object, const std::string& place);
-    void Change(Json& object, const Json& changes, const std::string& place);
-    void ChangeChildren(Json& children, const Json& changes, const std::string& place);
-    void RefuseMarks(const Json& object, const std::string& place);
+    Json ExpandObject(const Json& object, const std::string& where);
+    void Change(Json& object, const Json& changes, const std::string& where);
+    void ChangeChildren(Json& children, const Json& changes, const std::string& where);
+    void RefuseMarks(const Json& object, const std::string& where);
     // Notes a fault. Expand() throws all of them together.
-    void Refuse(const std::string& place, const std::string& what);
+    void Refuse(const std::string& where, const std::string& what);
 
     const std::map<std::string, Json>& _templates;
     std::vector<std::string> _open;

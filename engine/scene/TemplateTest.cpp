@@ -227,5 +227,28 @@ TEST(Template, LeavesNothingOfACopyThatCannotBeMade)
     EXPECT_EQ(it.notes, "");
 }
 
+class Moody : public Component {
+    static float AskFirst() { return IsAngry ? field("anger", 1.0f) : 0; }
+
+    float _anger = AskFirst();
+    float _patience = field("patience", 1.0f);
+
+public:
+    inline static bool IsAngry = false;
+    float Patience() const { return _patience + _anger; }
+};
+REGISTER_COMPONENT(Moody);
+
+// Otherwise "anger" would get the value of "patience".
+TEST(Template, RefusesFieldsThatAreAskedForOutOfTurn)
+{
+    Workshop it;
+    it.container.Open();
+    const Template cook("cook", Json::parse(R"({"Moody": {"patience": 5}})"), it);
+    EXPECT_EQ(cook.Make<Moody>(it.container).Patience(), 5);
+    Moody::IsAngry = true;
+    EXPECT_THROW(cook.Make(it.container), std::logic_error);
+}
+
 } // namespace
 } // namespace engine

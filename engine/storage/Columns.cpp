@@ -15,9 +15,9 @@ template <class T> const T& As(const void* member)
     return *static_cast<const T*>(member);
 }
 
-void BindText(sqlite3_stmt* statement, int place, const std::string& text)
+void BindText(sqlite3_stmt* statement, int index, const std::string& text)
 {
-    sqlite3_bind_text64(statement, place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+    sqlite3_bind_text64(statement, index, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
 }
 
 bool IsJson(ValueKind kind)
@@ -26,19 +26,19 @@ bool IsJson(ValueKind kind)
            kind == ValueKind::Map || kind == ValueKind::Record;
 }
 
-Json ReadCell(sqlite3_stmt* statement, int place, ValueKind kind)
+Json ReadCell(sqlite3_stmt* statement, int index, ValueKind kind)
 {
     // Reading a number as bytes would turn it into a text.
     const auto bytes = [&] {
-        const auto* data = static_cast<const char*>(sqlite3_column_blob(statement, place));
-        return std::string_view(data, static_cast<std::size_t>(sqlite3_column_bytes(statement, place)));
+        const auto* data = static_cast<const char*>(sqlite3_column_blob(statement, index));
+        return std::string_view(data, static_cast<std::size_t>(sqlite3_column_bytes(statement, index)));
     };
-    switch (sqlite3_column_type(statement, place)) {
+    switch (sqlite3_column_type(statement, index)) {
     case SQLITE_INTEGER:
-        return kind == ValueKind::Bool ? Json(sqlite3_column_int(statement, place) != 0)
-                                       : Json(sqlite3_column_int64(statement, place));
+        return kind == ValueKind::Bool ? Json(sqlite3_column_int(statement, index) != 0)
+                                       : Json(sqlite3_column_int64(statement, index));
     case SQLITE_FLOAT:
-        return sqlite3_column_double(statement, place);
+        return sqlite3_column_double(statement, index);
     case SQLITE_TEXT:
         return IsJson(kind) ? ParseJson(bytes()) : Json(bytes());
     case SQLITE_BLOB:
@@ -50,56 +50,56 @@ Json ReadCell(sqlite3_stmt* statement, int place, ValueKind kind)
 
 } // namespace
 
-void Bind(sqlite3_stmt* statement, int place, const ValueType& type, const void* member)
+void Bind(sqlite3_stmt* statement, int index, const ValueType& type, const void* member)
 {
     switch (type.Kind) {
     case ValueKind::Bool:
-        sqlite3_bind_int(statement, place, As<bool>(member));
+        sqlite3_bind_int(statement, index, As<bool>(member));
         break;
     case ValueKind::Int:
-        sqlite3_bind_int(statement, place, As<int>(member));
+        sqlite3_bind_int(statement, index, As<int>(member));
         break;
     case ValueKind::Long:
-        sqlite3_bind_int64(statement, place, As<std::int64_t>(member));
+        sqlite3_bind_int64(statement, index, As<std::int64_t>(member));
         break;
     case ValueKind::Date:
-        sqlite3_bind_int64(statement, place, As<Date>(member).time_since_epoch().count());
+        sqlite3_bind_int64(statement, index, As<Date>(member).time_since_epoch().count());
         break;
     case ValueKind::Float:
-        sqlite3_bind_double(statement, place, As<float>(member));
+        sqlite3_bind_double(statement, index, As<float>(member));
         break;
     case ValueKind::Double:
-        sqlite3_bind_double(statement, place, As<double>(member));
+        sqlite3_bind_double(statement, index, As<double>(member));
         break;
     case ValueKind::Text:
-        BindText(statement, place, As<std::string>(member));
+        BindText(statement, index, As<std::string>(member));
         break;
     case ValueKind::Bytes: {
         // A null pointer would become a null.
         const auto& bytes = As<Bytes>(member);
         const void* data = bytes.empty() ? "" : static_cast<const void*>(bytes.data());
-        sqlite3_bind_blob64(statement, place, data, bytes.size(), SQLITE_TRANSIENT);
+        sqlite3_bind_blob64(statement, index, data, bytes.size(), SQLITE_TRANSIENT);
         break;
     }
     case ValueKind::Optional:
-        sqlite3_bind_null(statement, place);
+        sqlite3_bind_null(statement, index);
         type.ForEach(member, [&](const std::string&, const void* element) {
-            Bind(statement, place, type.Element(), element);
+            Bind(statement, index, type.Element(), element);
         });
         break;
     default:
-        BindText(statement, place, WriteJson(type, member, JsonForm::Stored));
+        BindText(statement, index, WriteJson(type, member, JsonForm::Stored));
     }
 }
 
-void ReadColumn(sqlite3_stmt* statement, int place, const RecordClass::Column& column, void* record)
+void ReadColumn(sqlite3_stmt* statement, int index, const RecordClass::Column& column, void* record)
 {
-    if (sqlite3_column_type(statement, place) == SQLITE_NULL)
+    if (sqlite3_column_type(statement, index) == SQLITE_NULL)
         return;
     const ValueType& type = *column.Type;
     const ValueKind kind = type.Kind == ValueKind::Optional ? type.Element().Kind : type.Kind;
     try {
-        ReadJson(type, ReadCell(statement, place, kind), static_cast<char*>(record) + column.Offset,
+        ReadJson(type, ReadCell(statement, index, kind), static_cast<char*>(record) + column.Offset,
                  JsonForm::Stored);
     } catch (const JsonError& error) {
         throw error.Within(std::string(column.Name));

@@ -17,7 +17,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr std::string_view Tag = "Database";
+constexpr std::string_view ConnectionTag = "Database";
 
 // A transaction is handed to the system before it counts as done, so that a killed program loses none; only
 // the merging of the log waits for the disk. Records are held in memory, so nobody else may change the file.
@@ -126,7 +126,7 @@ bool Connection::OpenFile(std::string& content)
 Connection::State Connection::Refuse(const std::string& problem)
 {
     _problem = problem;
-    Log::E(Tag, "{} can't be used: {}", _path.string(), problem);
+    Log::E(ConnectionTag, "{} can't be used: {}", _path.string(), problem);
     return State::Unusable;
 }
 
@@ -158,7 +158,7 @@ Connection::State Connection::TryOpen()
     sqlite3_close(std::exchange(_sqlite, nullptr));
     if (IsOfTheSystem(code))
         return Refuse(problem);
-    Log::E(Tag, "{}: {}", _path.string(), problem);
+    Log::E(ConnectionTag, "{}: {}", _path.string(), problem);
     return State::Damaged;
 }
 
@@ -167,7 +167,7 @@ Connection::State Connection::Adopt(GoodCopy::Copied older)
     const State state = TryOpen();
     if (state == State::Damaged)
         return Restore(older);
-    Log::W(Tag, "{} was changed by another program.", _path.string());
+    Log::W(ConnectionTag, "{} was changed by another program.", _path.string());
     _older = std::make_unique<Connection>(_path);
     _older->OpenInMemory(std::move(older.Content));
     _copy.Remove();
@@ -178,7 +178,7 @@ Connection::State Connection::Restore(const GoodCopy::Copied& copy)
 {
     // An outdated copy means that the program ended during Tidy(), which damages nothing.
     if (!copy.IsOutdated) {
-        Log::E(Tag, "{} is damaged. Its copy takes its place.", _path.string());
+        Log::E(ConnectionTag, "{} is damaged. Its copy takes its place.", _path.string());
         KeepAside();
     }
     if (!_file->Write(copy.Content) || !_file->Sync())
@@ -188,7 +188,7 @@ Connection::State Connection::Restore(const GoodCopy::Copied& copy)
 
 Connection::State Connection::DropLog()
 {
-    Log::E(Tag, "{} doesn't fit its file. What it holds is lost.", LogFile().string());
+    Log::E(ConnectionTag, "{} doesn't fit its file. What it holds is lost.", LogFile().string());
     std::error_code ignored;
     fs::rename(LogFile(), _aside + "-wal", ignored);
     return TryOpen();
@@ -196,7 +196,7 @@ Connection::State Connection::DropLog()
 
 Connection::State Connection::BeginAnew()
 {
-    Log::E(Tag, "{} can't be restored. A new one is begun.", _path.string());
+    Log::E(ConnectionTag, "{} can't be restored. A new one is begun.", _path.string());
     _isLost = true;
     KeepAside();
     return _file->Write("") ? TryOpen() : Refuse(std::strerror(errno));
@@ -214,7 +214,7 @@ void Connection::KeepAside() const
 {
     std::string content;
     if (!fs::exists(_aside) && _file->Read(content) && !content.empty() && WriteFile(_aside, content))
-        Log::I(Tag, "The damaged file is {} now.", _aside);
+        Log::I(ConnectionTag, "The damaged file is {} now.", _aside);
 }
 
 void Connection::OpenInMemory(std::string content)
@@ -243,8 +243,8 @@ void Connection::Tidy()
     _copy.MarkOutdated();
     const int written = CountPagesIn(LogFile()), good = Merge(SQLITE_CHECKPOINT_FULL);
     if (good < written)
-        Log::W(Tag, "{}: the last {} of {} changed pages were damaged or not complete.", _path.string(),
-               written - good, written);
+        Log::W(ConnectionTag, "{}: the last {} of {} changed pages were damaged or not complete.",
+               _path.string(), written - good, written);
     if (!_file->Read(content))
         throw std::runtime_error(fmt::format("{}: {}", _path.string(), std::strerror(errno)));
     if (!_copy.Write(content)) {

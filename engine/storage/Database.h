@@ -126,7 +126,7 @@ template <class T, class Column> std::vector<Stored<T>> Database::All(Column T::
 {
     std::vector<Stored<T>> all = All<T>();
     std::ranges::sort(all, {}, [column](const Stored<T>& record) {
-        return std::pair<const Column&, std::int64_t>((*record).*column, record._row->Place);
+        return std::pair<const Column&, std::int64_t>((*record).*column, record._row->Order);
     });
     return all;
 }

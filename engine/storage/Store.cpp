@@ -8,7 +8,7 @@ namespace engine::detail {
 
 namespace {
 
-constexpr std::string_view Tag = "Database";
+constexpr std::string_view StoreTag = "Database";
 
 std::unordered_map<std::string, std::weak_ptr<Store>>& OpenStores()
 {
@@ -50,7 +50,7 @@ Store::~Store()
     if (Flush())
         Tidy();
     else
-        Log::E(Tag, "{} changed records are lost.", _changes.size());
+        Log::E(StoreTag, "{} changed records are lost.", _changes.size());
 }
 
 bool Store::IsEmpty() const
@@ -88,7 +88,7 @@ void Store::Tidy()
     try {
         _connection.Tidy();
     } catch (const std::runtime_error& error) {
-        Log::E(Tag, error.what());
+        Log::E(StoreTag, error.what());
     }
 }
 
@@ -103,12 +103,12 @@ bool Store::Flush()
         _connection.Execute("COMMIT");
     } catch (const std::runtime_error& error) {
         if (!std::exchange(_isDiskFailing, true))
-            Log::E(Tag, "Changed records wait for the disk. {}", error.what());
+            Log::E(StoreTag, "Changed records wait for the disk. {}", error.what());
         Rollback();
         return false;
     }
     if (std::exchange(_isDiskFailing, false))
-        Log::I(Tag, "{} changed records could be stored after all.", _changes.size());
+        Log::I(StoreTag, "{} changed records could be stored after all.", _changes.size());
     for (const Change& change : std::exchange(_changes, {})) {
         change.row->IsDirty = false;
         if (change.row->IsRemoved)

@@ -12,10 +12,10 @@ namespace engine::detail {
 
 namespace {
 
-constexpr std::string_view Tag = "Database";
+constexpr std::string_view DatabaseTag = "Database";
 
 // The column that keeps the order of storage.
-constexpr std::string_view Place = "\"#\"";
+constexpr std::string_view OrderColumn = "\"#\"";
 
 // `"a", "b"`, or each in another pattern.
 std::string List(const RecordClass& type, const char* pattern = "\"{0}\"")
@@ -71,7 +71,7 @@ void Table::CheckKey(Row& row) const
 
 Row& Table::Add(std::unique_ptr<Row> row)
 {
-    row->Place = _nextPlace++;
+    row->Order = _nextOrder++;
     return *_rows.emplace_back(std::move(row));
 }
 
@@ -101,8 +101,8 @@ Statement Table::Select(const Connection& connection, const char* condition) con
     std::string columns = List(_class);
     for (const std::string& column : missing)
         columns.replace(columns.find(fmt::format("\"{}\"", column)), column.size() + 2, "NULL");
-    return connection.Prepare(
-        fmt::format("SELECT {0}, {1} FROM \"{2}\" {3} ORDER BY {0}", Place, columns, _class.Name, condition));
+    return connection.Prepare(fmt::format("SELECT {0}, {1} FROM \"{2}\" {3} ORDER BY {0}", OrderColumn,
+                                          columns, _class.Name, condition));
 }
 
 void Table::ReadRows(MakeRow make)
@@ -112,11 +112,11 @@ void Table::ReadRows(MakeRow make)
         return;
     int code;
     while ((code = sqlite3_step(rows.get())) == SQLITE_ROW) {
-        const std::int64_t place = sqlite3_column_int64(rows.get(), 0);
-        _nextPlace = place + 1;
+        const std::int64_t order = sqlite3_column_int64(rows.get(), 0);
+        _nextOrder = order + 1;
         std::unique_ptr<Row> row = ReadRow(rows.get(), make);
         if (row == nullptr)
-            row = ReadOlderRow(place, make);
+            row = ReadOlderRow(order, make);
         if (row != nullptr)
             _rows.push_back(std::move(row));
     }
@@ -127,31 +127,31 @@ void Table::ReadRows(MakeRow make)
 std::unique_ptr<Row> Table::ReadRow(sqlite3_stmt* statement, MakeRow make) const
 {
     std::unique_ptr<Row> row = make();
-    row->Place = sqlite3_column_int64(statement, 0);
-    int place = 0;
+    row->Order = sqlite3_column_int64(statement, 0);
+    int index = 0;
     try {
         for (const RecordClass::Column& column : _class.Columns)
-            ReadColumn(statement, ++place, column, row->Content());
+            ReadColumn(statement, ++index, column, row->Content());
         return row;
     } catch (const JsonError& error) {
-        Log::E(Tag, "{}: {} {} can't be read. {}", _connection.Path().string(), _class.Name, row->Place,
-               error.what());
+        Log::E(DatabaseTag, "{}: {} {} can't be read. {}", _connection.Path().string(), _class.Name,
+               row->Order, error.what());
         return nullptr;
     }
 }
 
 // Reads a row that another program has spoiled from the file as it was before.
-std::unique_ptr<Row> Table::ReadOlderRow(std::int64_t place, MakeRow make) const
+std::unique_ptr<Row> Table::ReadOlderRow(std::int64_t order, MakeRow make) const
 {
     if (_connection.Older() == nullptr)
         return nullptr;
     const Statement older = Select(*_connection.Older(), "WHERE \"#\" = ?");
-    if (older == nullptr || sqlite3_bind_int64(older.get(), 1, place) != SQLITE_OK ||
+    if (older == nullptr || sqlite3_bind_int64(older.get(), 1, order) != SQLITE_OK ||
         sqlite3_step(older.get()) != SQLITE_ROW)
         return nullptr;
     std::unique_ptr<Row> row = ReadRow(older.get(), make);
     if (row != nullptr) {
-        Log::I(Tag, "It is taken from the copy.");
+        Log::I(DatabaseTag, "It is taken from the copy.");
         row->IsDirty = true;
     }
     return row;
@@ -161,14 +161,14 @@ std::unique_ptr<Row> Table::ReadOlderRow(std::int64_t place, MakeRow make) const
 void Table::PrepareToWrite()
 {
     _connection.Execute(fmt::format("CREATE TABLE IF NOT EXISTS \"{}\" ({} INTEGER PRIMARY KEY, {})",
-                                    _class.Name, Place, List(_class)));
+                                    _class.Name, OrderColumn, List(_class)));
     for (const std::string& column : MissingColumns(_connection))
         _connection.Execute(fmt::format("ALTER TABLE \"{}\" ADD COLUMN \"{}\"", _class.Name, column));
 
     _write = _connection.Prepare(fmt::format(
         "INSERT INTO \"{0}\" ({1}, {2}) VALUES (?, {3}) ON CONFLICT ({1}) DO UPDATE SET {4}", _class.Name,
-        Place, List(_class), List(_class, "?"), List(_class, "\"{0}\" = excluded.\"{0}\"")));
-    _remove = _connection.Prepare(fmt::format("DELETE FROM \"{}\" WHERE {} = ?", _class.Name, Place));
+        OrderColumn, List(_class), List(_class, "?"), List(_class, "\"{0}\" = excluded.\"{0}\"")));
+    _remove = _connection.Prepare(fmt::format("DELETE FROM \"{}\" WHERE {} = ?", _class.Name, OrderColumn));
 }
 
 void Table::Write(Row& row)
@@ -176,11 +176,11 @@ void Table::Write(Row& row)
     if (_write == nullptr)
         PrepareToWrite();
     sqlite3_stmt* statement = (row.IsRemoved ? _remove : _write).get();
-    int place = 1;
-    sqlite3_bind_int64(statement, place, row.Place);
+    int index = 1;
+    sqlite3_bind_int64(statement, index, row.Order);
     if (!row.IsRemoved)
         for (const RecordClass::Column& column : _class.Columns)
-            Bind(statement, ++place, *column.Type, static_cast<const char*>(row.Content()) + column.Offset);
+            Bind(statement, ++index, *column.Type, static_cast<const char*>(row.Content()) + column.Offset);
     const int code = sqlite3_step(statement);
     sqlite3_reset(statement);
     if (code != SQLITE_DONE)

@@ -14,7 +14,7 @@ struct Row : Referable {
     virtual void* Content() = 0;
 
     // Rows are numbered in the order in which they were added.
-    std::int64_t Place = 0;
+    std::int64_t Order = 0;
     bool IsRemoved = false;
     // Its last change isn't in the file yet.
     bool IsDirty = false;
@@ -61,13 +61,13 @@ private:
     Statement Select(const Connection& connection, const char* condition = "") const;
     void ReadRows(MakeRow make);
     std::unique_ptr<Row> ReadRow(sqlite3_stmt* statement, MakeRow make) const;
-    std::unique_ptr<Row> ReadOlderRow(std::int64_t place, MakeRow make) const;
+    std::unique_ptr<Row> ReadOlderRow(std::int64_t order, MakeRow make) const;
     void PrepareToWrite();
 
     const Connection& _connection;
     const RecordClass& _class;
     std::vector<std::unique_ptr<Row>> _rows;
-    std::int64_t _nextPlace = 1;
+    std::int64_t _nextOrder = 1;
     Statement _write;
     Statement _remove;
 };

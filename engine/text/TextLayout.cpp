@@ -13,7 +13,7 @@ namespace {
 
 using Character = TextLayout::Character;
 
-constexpr float Endless = std::numeric_limits<float>::infinity();
+constexpr float Unlimited = std::numeric_limits<float>::infinity();
 // Pictures in a line, as parts of the text's size: they are a little higher than the capitals beside them.
 constexpr float PictureHeight = 1.05f;
 constexpr float PictureMargin = 0.04f;
@@ -60,7 +60,7 @@ void TextLayout::Arrange(std::string_view text, const Typeface& typeface, const 
     Read(text, typeface, format);
     if (!_characters.empty()) {
         const float width = area.Size().x;
-        const Vec2 room(format.wrapping == Wrapping::On && width > 0 ? width : Endless, area.Size().y);
+        const Vec2 room(format.wrapping == Wrapping::On && width > 0 ? width : Unlimited, area.Size().y);
         Break(format.Size, room.x);
         _preferredSize = {NaturalWidth(), Height(_lines.size())};
         if (format.SmallestSize < format.Size)

@@ -7,8 +7,8 @@ namespace engine {
 
 REGISTER_COMPONENT(WorldLabel, Renderer, TextBlock);
 
-static const Property tint = property<&WorldLabel::Tint, &WorldLabel::SetTint>("tint");
-static const Property alpha =
+static const Property worldLabelTint = property<&WorldLabel::Tint, &WorldLabel::SetTint>("tint");
+static const Property worldLabelAlpha =
     property<[](const WorldLabel& it) { return it.Tint().A; }, &WorldLabel::SetAlpha>("alpha");
 
 void WorldLabel::Awake()
@@ -18,12 +18,12 @@ void WorldLabel::Awake()
 
 Tween WorldLabel::FadeTo(float value, Seconds duration, Ease ease)
 {
-    return Tween::To(this, alpha, Vec4(value), duration, ease);
+    return Tween::To(this, worldLabelAlpha, Vec4(value), duration, ease);
 }
 
 Tween WorldLabel::TintTo(const Color& color, Seconds duration, Ease ease)
 {
-    return Tween::To(this, tint, {color.R, color.G, color.B, color.A}, duration, ease);
+    return Tween::To(this, worldLabelTint, {color.R, color.G, color.B, color.A}, duration, ease);
 }
 
 // Texts may spill out of their area, and outlines do.

@@ -9,16 +9,16 @@ namespace engine {
 
 namespace {
 
-using Curve = Ease::Curve;
+using Function = Ease::Function;
 
 constexpr float pi = std::numbers::pi_v<float>;
 
 // Each family is given by its in-curve; the others are that one backwards and put together.
-template <Curve in> float Out(float t, float parameter)
+template <Function in> float Out(float t, float parameter)
 {
     return 1 - in(1 - t, parameter);
 }
-template <Curve in> float InOut(float t, float parameter)
+template <Function in> float InOut(float t, float parameter)
 {
     return t < 0.5f ? in(2 * t, parameter) / 2 : 1 - in(2 - 2 * t, parameter) / 2;
 }

@@ -11,9 +11,9 @@ class Ease {
 public:
     // Maps 0..1 to 0..1, or beyond for curves that overshoot. The parameter is the curve's own (its
     // overshoot).
-    using Curve = float (*)(float t, float parameter);
+    using Function = float (*)(float t, float parameter);
 
-    constexpr explicit Ease(Curve curve, float parameter = 0) : _curve(curve), _parameter(parameter) {}
+    constexpr explicit Ease(Function curve, float parameter = 0) : _curve(curve), _parameter(parameter) {}
 
     // OutQuad, the default of tweens.
     constexpr Ease();
@@ -42,7 +42,7 @@ public:
 private:
     static float QuadOut(float t, float) { return t * (2 - t); }
 
-    Curve _curve;
+    Function _curve;
     float _parameter;
 };
 

@@ -234,7 +234,7 @@ Tween Tween::Along(void* target, const Property& property, std::span<const Vec4>
     TweenNode& node = Runner().Add(Kind::Along, target, property, Vec4(0), duration);
     node.ease = ease;
     for (const Vec4& point : points)
-        Runner().ExtrasOf(node).curve.Add(point);
+        Runner().ExtrasOf(node).path.Add(point);
     return TweenRunner::HandleOf(node);
 }
 

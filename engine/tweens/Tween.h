@@ -122,11 +122,11 @@ public:
 
 protected:
     friend class TweenRunner;
-    Tween(std::uint32_t place, std::uint32_t generation) : _place(place), _generation(generation) {}
+    Tween(std::uint32_t slot, std::uint32_t generation) : _slot(slot), _generation(generation) {}
 
     Completion& End() const;
 
-    std::uint32_t _place = 0;
+    std::uint32_t _slot = 0;
     std::uint32_t _generation = 0;
 };
 

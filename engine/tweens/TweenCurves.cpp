@@ -9,14 +9,14 @@ namespace engine {
 
 namespace {
 
-constexpr float pi = std::numbers::pi_v<float>;
+constexpr float halfTurn = std::numbers::pi_v<float>;
 constexpr int stepsOfSegment = 10;
 
 } // namespace
 
 float PunchAt(float progress, int cycles, float elasticity)
 {
-    const float angle = 2 * pi * static_cast<float>(cycles) * progress;
+    const float angle = 2 * halfTurn * static_cast<float>(cycles) * progress;
     const float bothSides = std::sin(angle), oneSide = (1 - std::cos(angle)) / 2;
     return (1 - progress * progress) * (elasticity * bothSides + (1 - elasticity) * oneSide);
 }
@@ -24,7 +24,7 @@ float PunchAt(float progress, int cycles, float elasticity)
 Shaking::Shaking(const Tween::ShakeData& data, Seconds duration, std::uint32_t seed)
     : _swings(
           std::max(2, static_cast<int>(std::lround(static_cast<float>(data.Vibrato) * duration.count())))),
-      _randomness(data.RandomnessDegrees * pi / 180), _seed(seed), _hasX(data.Strength.x != 0),
+      _randomness(data.RandomnessDegrees * halfTurn / 180), _seed(seed), _hasX(data.Strength.x != 0),
       _hasY(data.Strength.y != 0), _isFading(data.fading == Tween::Fading::On),
       _isHarmonic(data.randomness == Tween::Randomness::Harmonic)
 {
@@ -48,7 +48,7 @@ Vec4 Shaking::Swing(int index) const
     if (!_hasX || !_hasY)
         return Vec4(side * strength);
     const float turn = _isHarmonic ? side * std::abs(Chance(index, 2)) : Chance(index, 2);
-    const float angle = Chance(0, 3) * pi + turn * _randomness;
+    const float angle = Chance(0, 3) * halfTurn + turn * _randomness;
     return side * strength * Vec4(std::cos(angle), std::sin(angle), 1, 1);
 }
 
@@ -62,7 +62,7 @@ Vec4 Shaking::At(float progress) const
     return _isFading ? offset * (1 - progress) : offset;
 }
 
-void Curve::Begin(const Vec4& start)
+void TweenPath::Begin(const Vec4& start)
 {
     _start = start;
     _ways.assign(1, 0);
@@ -76,7 +76,7 @@ void Curve::Begin(const Vec4& start)
 }
 
 // Beyond the ends it goes straight on.
-Vec4 Curve::Point(int index) const
+Vec4 TweenPath::Point(int index) const
 {
     const int last = static_cast<int>(_points.size());
     if (index < 0)
@@ -86,14 +86,14 @@ Vec4 Curve::Point(int index) const
     return index == 0 ? _start : _points[static_cast<std::size_t>(index - 1)];
 }
 
-Vec4 Curve::Between(int segment, float t) const
+Vec4 TweenPath::Between(int segment, float t) const
 {
     const Vec4 a = Point(segment - 1), b = Point(segment), c = Point(segment + 1), d = Point(segment + 2);
     return b +
            0.5f * t * ((c - a) + t * ((2.0f * a - 5.0f * b + 4.0f * c - d) + t * (3.0f * (b - c) + d - a)));
 }
 
-Vec4 Curve::At(float progress) const
+Vec4 TweenPath::At(float progress) const
 {
     const float whole = _ways.back();
     if (whole <= 0 || progress <= 0)

@@ -33,7 +33,7 @@ private:
 };
 
 // A Catmull-Rom curve that is travelled at an even speed.
-class Curve {
+class TweenPath {
 public:
     void Clear() { _points.clear(); }
     void Add(const Vec4& point) { _points.push_back(point); }

@@ -32,7 +32,7 @@ void TweenExtras::Clear()
     OnStart = OnUpdate = OnComplete = OnKill = nullptr;
     Read = nullptr;
     Write = nullptr;
-    curve.Clear();
+    path.Clear();
 }
 
 void TweenNode::End()
@@ -88,7 +88,7 @@ void TweenNode::ReadStart()
     if (kind == Kind::Turn)
         From.x = To.x - std::remainder(To.x - From.x, 360.0f);
     if (kind == Kind::Along)
-        extras->curve.Begin(From);
+        extras->path.Begin(From);
 }
 
 void TweenNode::Write(float progress, int inLoop) const
@@ -105,7 +105,7 @@ void TweenNode::Write(float progress, int inLoop) const
         value = From + Amount * extras->shaking.At(eased);
         break;
     case Kind::Along:
-        value = extras->curve.At(eased);
+        value = extras->path.At(eased);
         break;
     default:
         // Some curves end a hair beside 1, where an alpha of 1 is expected.

@@ -24,7 +24,7 @@ public:
     Tween::Action OnStart, OnUpdate, OnComplete, OnKill;
     std::function<float()> Read;
     std::function<void(float)> Write;
-    Curve curve;
+    TweenPath path;
     Shaking shaking;
     int Cycles = 1;
     float Elasticity = 1;
@@ -39,7 +39,7 @@ class TweenNode final : public Bound, public StepLink, public TargetLink, public
 public:
     enum class Kind : std::uint8_t { Pause, To, By, Turn, Punch, Shake, Along, Sequence };
 
-    TweenNode(std::uint32_t place, std::uint32_t generation) : Place(place), Generation(generation) {}
+    TweenNode(std::uint32_t slot, std::uint32_t generation) : Slot(slot), Generation(generation) {}
 
     void End() override;
 
@@ -107,7 +107,7 @@ public:
     bool HasMembers = false;
     bool HasOwnTarget = false;
 
-    std::uint32_t Place;
+    std::uint32_t Slot;
     std::uint32_t Generation;
     // How many users keep this node in memory after its end.
     int Users = 0;

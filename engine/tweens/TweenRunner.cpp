@@ -1,6 +1,5 @@
 #include "engine/tweens/TweenRunner.h"
 
-#include "engine/Frame.h"
 #include "engine/Time.h"
 
 #include <algorithm>
@@ -8,9 +7,6 @@
 #include <utility>
 
 namespace engine {
-
-[[maybe_unused]] static const bool isAttached =
-    Frame::Attach(FrameStep::Tweens, [] { TweenRunner::Get().Step(); });
 
 class TweenRunner::Hold {
 public:
@@ -101,13 +97,13 @@ TweenNode& TweenRunner::Add(Kind kind, Seconds duration)
         _chunks.push_back(std::make_unique<Chunk>());
         _free.reserve(_chunks.size() * chunkSize);
         // Place 0 is never used: it stands for tweens that have ended.
-        for (std::uint32_t place = first + chunkSize; place-- > std::max(first, 1u);)
-            _free.push_back(place);
+        for (std::uint32_t slot = first + chunkSize; slot-- > std::max(first, 1u);)
+            _free.push_back(slot);
     }
-    const std::uint32_t place = _free.back();
+    const std::uint32_t number = _free.back();
     _free.pop_back();
-    std::optional<Node>& slot = Slot(place);
-    Node& node = slot.emplace(place, slot.has_value() ? slot->Generation : 1);
+    std::optional<Node>& slot = Slot(number);
+    Node& node = slot.emplace(number, slot.has_value() ? slot->Generation : 1);
     node.kind = kind;
     node.Duration = std::max(duration.count(), 0.0f);
     node.Ended.emplace();
@@ -142,9 +138,9 @@ TweenExtras& TweenRunner::ExtrasOf(Node& node)
 
 TweenNode* TweenRunner::Find(const Tween& tween) const
 {
-    if (tween._place == 0)
+    if (tween._slot == 0)
         return nullptr;
-    Node& node = *Slot(tween._place);
+    Node& node = *Slot(tween._slot);
     return node.Generation == tween._generation ? &node : nullptr;
 }
 
@@ -238,7 +234,7 @@ void TweenRunner::Free(Node& node)
         node.extras->Clear();
         _freeExtras.push_back(std::exchange(node.extras, nullptr));
     }
-    _free.push_back(node.Place);
+    _free.push_back(node.Slot);
 }
 
 void TweenRunner::Step()

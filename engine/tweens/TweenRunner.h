@@ -20,7 +20,7 @@ public:
     Node& Add(Kind kind, Seconds duration);
     Node& Add(Kind kind, void* target, const Tween::Property& property, const Vec4& amount, Seconds duration);
     TweenExtras& ExtrasOf(Node& node);
-    static Tween HandleOf(const Node& node) { return Tween(node.Place, node.Generation); }
+    static Tween HandleOf(const Node& node) { return Tween(node.Slot, node.Generation); }
     // Null for one that has ended.
     Node* Find(const Tween& tween) const;
 
@@ -46,9 +46,9 @@ private:
     // The tweens of a target as they are now.
     class Found;
 
-    std::optional<Node>& Slot(std::uint32_t place) const
+    std::optional<Node>& Slot(std::uint32_t slot) const
     {
-        return (*_chunks[place / chunkSize])[place % chunkSize];
+        return (*_chunks[slot / chunkSize])[slot % chunkSize];
     }
     template <class Lists> static auto& ListOf(const Lists& lists, const void* address)
     {

@@ -1,6 +1,5 @@
 #include "engine/ui/Canvas.h"
 
-#include "engine/Frame.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/scene/Object.h"
@@ -48,9 +47,9 @@ float Canvas::ScaleFor(Vec2 screenSize, float match, Vec2 referenceSize)
     return std::exp2(glm::mix(std::log2(scale.x), std::log2(scale.y), std::clamp(match, 0.0f, 1.0f)));
 }
 
-void Canvas::SetPlace(Place place)
+void Canvas::SetSpace(Space space)
 {
-    _place = place;
+    _space = space;
     if (IsEnabledInTree()) {
         OnDisable();
         OnEnable();
@@ -76,7 +75,7 @@ void Canvas::FitScreen()
 {
     if (!IsRoot())
         return;
-    if (_place == Place::Screen) {
+    if (_space == Space::Screen) {
         const Vec2 screen = Screen::Size();
         const float scale = ScaleFor(screen, Match(), _referenceSize);
         RectTransform& rectangle = Rectangle();
@@ -107,7 +106,7 @@ void Canvas::Awake()
 
 void Canvas::OnEnable()
 {
-    if (_place == Place::World)
+    if (_space == Space::World)
         Renderer::OnEnable();
     Canvases().push_back(this);
     FitScreen();
@@ -129,7 +128,7 @@ void Canvas::OnDestroy()
 Vec2 Canvas::ToWorld(Vec2 position) const
 {
     const Canvas& root = Root();
-    const Camera* camera = root._place == Place::World ? Camera::Seeing(root.object().Layer()) : nullptr;
+    const Camera* camera = root._space == Space::World ? Camera::Seeing(root.object().Layer()) : nullptr;
     return camera != nullptr ? Vec2(camera->ToWorld(position)) : position;
 }
 
@@ -153,12 +152,11 @@ void Canvas::DrawAll(DrawList& list)
 {
     Prepare();
     for (Canvas* canvas : Canvases())
-        if (canvas->_place == Place::Screen)
+        if (canvas->_space == Space::Screen)
             canvas->Draw(list, DrawOrder::ScreenView);
 }
 
-[[maybe_unused]] static const bool isAttached =
-    Frame::Attach(FrameStep::Layout, &Canvas::Prepare) && Screen::AttachSource(&Canvas::DrawAll);
+[[maybe_unused]] static const bool isDrawn = Screen::AttachSource(&Canvas::DrawAll);
 
 void Canvas::FindHits(Vec2 position, std::vector<Hit>& hits)
 {
@@ -167,7 +165,7 @@ void Canvas::FindHits(Vec2 position, std::vector<Hit>& hits)
         if (!canvas->IsRoot())
             continue;
         std::int16_t view = DrawOrder::ScreenView;
-        if (canvas->_place == Place::World) {
+        if (canvas->_space == Space::World) {
             const Camera* camera = Camera::Seeing(canvas->object().Layer());
             if (camera == nullptr)
                 continue;

@@ -5,14 +5,14 @@
 
 namespace engine {
 
-// Shows its child rectangles. With Place::Screen it covers the screen, scaled from a reference size, and the
-// world positions of its objects are pixels. With Place::World it is a renderer like others, as large as its
+// Shows its child rectangles. With Space::Screen it covers the screen, scaled from a reference size, and the
+// world positions of its objects are pixels. With Space::World it is a renderer like others, as large as its
 // rectangle.
 class Canvas : public Renderer {
 public:
     using TransformType = RectTransform;
-    enum class Place { Screen, World };
-    void SetPlace(Place place);
+    enum class Space { Screen, World };
+    void SetSpace(Space space);
 
     RectTransform& Rectangle() const { return static_cast<RectTransform&>(transform()); }
 
@@ -59,7 +59,7 @@ private:
     void FitScreen();
     static void FollowScreen();
 
-    Place _place = field("place", Place::Screen);
+    Space _space = field("space", Space::Screen);
     Vec2 _referenceSize = field("reference", ReferenceSize);
     float _match = field("match", 0.0f);
     // _squatMatch replaces _match on screens whose height is less than _squatBelow times their width.

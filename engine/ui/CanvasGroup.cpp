@@ -9,13 +9,13 @@ REGISTER_COMPONENT(RectMask);
 
 namespace {
 
-const Property alpha = property<&CanvasGroup::Alpha, &CanvasGroup::SetAlpha>("alpha");
+const Property groupAlpha = property<&CanvasGroup::Alpha, &CanvasGroup::SetAlpha>("alpha");
 
 } // namespace
 
 Tween CanvasGroup::FadeTo(float to, Seconds duration, Ease ease)
 {
-    return Tween::To(this, alpha, Vec4(to), duration, ease);
+    return Tween::To(this, groupAlpha, Vec4(to), duration, ease);
 }
 
 bool CanvasGroup::IsInteractable(const RectTransform& rectangle)

@@ -165,7 +165,7 @@ TEST(Canvas, FollowsTheScreenAndItsSafeArea)
     }));
 
     // In the world, too, where others decide how large the canvas is.
-    it.canvas.SetPlace(Canvas::Place::World);
+    it.canvas.SetSpace(Canvas::Space::World);
     Screen::SetSafeInsets({4, 0, 0, 0});
     Canvas::Prepare();
     EXPECT_EQ(area.Rectangle().WorldRect(), (Rect{
@@ -181,7 +181,7 @@ TEST(Canvas, LiesInTheWorldOfACamera)
     auto& camera = Object::Make<Camera>(it.container, "camera");
     camera.SetSize(1);
     camera.transform().SetPosition({10, 0, 0});
-    it.canvas.SetPlace(Canvas::Place::World);
+    it.canvas.SetSpace(Canvas::Space::World);
     it.canvas.Rectangle().SetSize({2, 2});
     it.canvas.transform().SetPosition({10, 0, 0});
     Image& panel = it.Add("panel", it.canvas.transform(),
@@ -217,7 +217,7 @@ TEST(Canvas, IsLaidOutBeforeACameraDrawsIt)
 {
     Scene it;
     Object::Make<Camera>(it.container, "camera").SetSize(2);
-    it.canvas.SetPlace(Canvas::Place::World);
+    it.canvas.SetSpace(Canvas::Space::World);
     it.canvas.transform().SetPosition(Vec3(0));
     it.canvas.Rectangle().SetSize({2, 2});
     it.canvas.object().Add<HorizontalLayout>();

@@ -70,8 +70,8 @@ public:
 };
 REGISTER_COMPONENT(Bag);
 
-struct Scene : testing::Touchscreen {
-    Scene()
+struct TouchScene : testing::Touchscreen {
+    TouchScene()
     {
         container.AddExisting(notes);
         container.Open();
@@ -113,7 +113,7 @@ struct Scene : testing::Touchscreen {
 
 TEST(EventSystem, ClicksTheInnermostThatIsPressedAndReleased)
 {
-    Scene it;
+    TouchScene it;
     Pad& panel = it.Add<Pad>("panel", it.canvas->transform(), {50, 50}, {80, 80});
     it.Add<Pad>("button", panel.transform(), {50, 50}, {20, 20});
 
@@ -130,7 +130,7 @@ TEST(EventSystem, ClicksTheInnermostThatIsPressedAndReleased)
 
 TEST(EventSystem, DragsBeyondAThreshold)
 {
-    Scene it;
+    TouchScene it;
     Piece& piece = it.Add<Piece>("piece", it.canvas->transform(), {50, 50}, {20, 20});
     it.Add<Pad>("button", piece.transform(), {50, 50}, {10, 10});
 
@@ -149,7 +149,7 @@ TEST(EventSystem, DragsBeyondAThreshold)
 
 TEST(EventSystem, AHandlerGivesTheDragToAnother)
 {
-    Scene it;
+    TouchScene it;
     Bag& bag = it.Add<Bag>("bag", it.canvas->transform(), {50, 50}, {20, 20});
     Piece& piece = it.Add<Piece>("piece", it.canvas->transform(), {150, 50}, {20, 20});
     bag.Content = &piece;
@@ -176,7 +176,7 @@ TEST(EventSystem, AHandlerGivesTheDragToAnother)
 
 TEST(EventSystem, EndsWhatIsBegunWhenItIsSwitchedOffOrItsObjectGoes)
 {
-    Scene it;
+    TouchScene it;
     Pad& button = it.Add<Pad>("button", it.canvas->transform(), {50, 50}, {20, 20});
 
     it.Press(1, {50, 50});

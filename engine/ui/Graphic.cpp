@@ -8,18 +8,18 @@
 
 namespace engine {
 
-static const Property tint = property<&Graphic::Tint, &Graphic::SetTint>("tint");
-static const Property alpha =
+static const Property graphicTint = property<&Graphic::Tint, &Graphic::SetTint>("tint");
+static const Property graphicAlpha =
     property<[](const Graphic& graphic) { return graphic.Tint().A; }, &Graphic::SetAlpha>("alpha");
 
 Tween Graphic::FadeTo(float to, Seconds duration, Ease ease)
 {
-    return Tween::To(this, alpha, Vec4(to), duration, ease);
+    return Tween::To(this, graphicAlpha, Vec4(to), duration, ease);
 }
 
 Tween Graphic::TintTo(const Color& to, Seconds duration, Ease ease)
 {
-    return Tween::To(this, tint, {to.R, to.G, to.B, to.A}, duration, ease);
+    return Tween::To(this, graphicTint, {to.R, to.G, to.B, to.A}, duration, ease);
 }
 
 void Graphic::OnEnable()

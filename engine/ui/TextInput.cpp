@@ -34,18 +34,18 @@ std::size_t LetterCount(std::string_view text)
     return static_cast<std::size_t>(std::ranges::count_if(text, std::not_fn(IsInsideLetter)));
 }
 
-std::size_t Before(std::string_view text, std::size_t place)
+std::size_t Before(std::string_view text, std::size_t letterStart)
 {
-    while (place > 0 && IsInsideLetter(text[--place]))
+    while (letterStart > 0 && IsInsideLetter(text[--letterStart]))
         ;
-    return place;
+    return letterStart;
 }
 
-std::size_t After(std::string_view text, std::size_t place)
+std::size_t After(std::string_view text, std::size_t letterStart)
 {
-    while (place < text.size() && ++place < text.size() && IsInsideLetter(text[place]))
+    while (letterStart < text.size() && ++letterStart < text.size() && IsInsideLetter(text[letterStart]))
         ;
-    return place;
+    return letterStart;
 }
 
 } // namespace
@@ -60,7 +60,7 @@ void TextInput::Awake()
     _label.SetMarkup(Markup::Off);
     _label.SetWrapping(Wrapping::Off);
     _label.SetTextAlignment(Alignment::Left);
-    _restingPlace = _label.Rectangle().AnchoredPosition().x;
+    _restingX = _label.Rectangle().AnchoredPosition().x;
     _caret.object().SetActive(false);
     ShowText(_text);
 }
@@ -76,7 +76,7 @@ void TextInput::SetText(std::string_view text)
 void TextInput::ShowText(std::string_view text)
 {
     _text = text;
-    _place = _text.size();
+    _cursor = _text.size();
     Show();
 }
 
@@ -110,7 +110,7 @@ void TextInput::Unfocus()
 void TextInput::OnPointerDown(PointerEvent& event)
 {
     Focus();
-    _place = PlaceNear(_label.Rectangle().FromScreen(event.Position).x);
+    _cursor = CursorNear(_label.Rectangle().FromScreen(event.Position).x);
     _lastStroke = Time::UnscaledNow();
 }
 
@@ -137,22 +137,22 @@ void TextInput::Take(const Keystroke& stroke)
         Insert(stroke.Text);
         break;
     case Key::Backspace:
-        Erase(Before(_text, _place), _place);
+        Erase(Before(_text, _cursor), _cursor);
         break;
     case Key::Delete:
-        Erase(_place, After(_text, _place));
+        Erase(_cursor, After(_text, _cursor));
         break;
     case Key::Left:
-        _place = Before(_text, _place);
+        _cursor = Before(_text, _cursor);
         break;
     case Key::Right:
-        _place = After(_text, _place);
+        _cursor = After(_text, _cursor);
         break;
     case Key::Home:
-        _place = 0;
+        _cursor = 0;
         break;
     case Key::End:
-        _place = _text.size();
+        _cursor = _text.size();
         break;
     case Key::Enter:
         Unfocus();
@@ -181,8 +181,8 @@ void TextInput::Insert(std::string_view text)
     }
     if (taken.empty())
         return;
-    _text.insert(_place, taken);
-    _place += taken.size();
+    _text.insert(_cursor, taken);
+    _cursor += taken.size();
     Show();
     Changed.Tell(_text);
 }
@@ -192,7 +192,7 @@ void TextInput::Erase(std::size_t from, std::size_t to)
     if (from == to)
         return;
     _text.erase(from, to - from);
-    _place = from;
+    _cursor = from;
     Show();
     Changed.Tell(_text);
 }
@@ -207,20 +207,20 @@ float TextInput::CaretAt(std::size_t letter) const
                            : letters.back().Left + letters.back().Advance;
 }
 
-std::size_t TextInput::PlaceNear(float x) const
+std::size_t TextInput::CursorNear(float x) const
 {
-    std::size_t place = 0;
-    for (std::size_t letter = 0; place < _text.size(); ++letter) {
+    std::size_t letterStart = 0;
+    for (std::size_t letter = 0; letterStart < _text.size(); ++letter) {
         if (x < (CaretAt(letter) + CaretAt(letter + 1)) / 2)
             break;
-        place = After(_text, place);
+        letterStart = After(_text, letterStart);
     }
-    return place;
+    return letterStart;
 }
 
 void TextInput::ShowCaret()
 {
-    const float x = CaretAt(LetterCount(std::string_view(_text).substr(0, _place)));
+    const float x = CaretAt(LetterCount(std::string_view(_text).substr(0, _cursor)));
     _caret.SetLocalPosition({x, _caret.LocalPosition().y, 0});
     const Seconds sinceStroke = Time::UnscaledNow() - _lastStroke;
     _caret.object().SetActive(std::fmod(sinceStroke / BlinkTime, 2.0f) < 1);
@@ -228,11 +228,11 @@ void TextInput::ShowCaret()
     // A text that is too long moves along with the caret, and leaves no gap at its end.
     const Rect room = _label.Rectangle().LocalRect();
     const float end = CaretAt(LetterCount(_text));
-    const Vec2 place = _label.Rectangle().AnchoredPosition();
-    const float shift = std::clamp(place.x - _restingPlace, room.Min.x - x, room.Max.x - x);
+    const Vec2 position = _label.Rectangle().AnchoredPosition();
+    const float shift = std::clamp(position.x - _restingX, room.Min.x - x, room.Max.x - x);
     const float filled = std::min(std::max(shift, room.Max.x - end), 0.0f);
-    if (place.x != _restingPlace + filled)
-        _label.Rectangle().SetAnchoredPosition({_restingPlace + filled, place.y});
+    if (position.x != _restingX + filled)
+        _label.Rectangle().SetAnchoredPosition({_restingX + filled, position.y});
 }
 
 } // namespace engine

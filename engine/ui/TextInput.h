@@ -41,7 +41,7 @@ private:
     void Show();
 
     float CaretAt(std::size_t letter) const;
-    std::size_t PlaceNear(float x) const;
+    std::size_t CursorNear(float x) const;
     void ShowCaret();
 
     Label& _label = field("label");
@@ -55,10 +55,10 @@ private:
 
     std::string _text = field("text", std::string());
     // The position of the caret in the text, in bytes.
-    std::size_t _place = 0;
+    std::size_t _cursor = 0;
     Seconds _lastStroke{0};
     // The label's x position while the text fits.
-    float _restingPlace = 0;
+    float _restingX = 0;
 };
 
 } // namespace engine

@@ -17,9 +17,9 @@ namespace game {
 namespace {
 
 // A board of mere records.
-class Kitchen {
+class LadleKitchen {
 public:
-    explicit Kitchen(const DrawnLevel& level)
+    explicit LadleKitchen(const DrawnLevel& level)
     {
         _container.Add<AutoMatchDisableData>();
         _container.Add<GameplayAreaOffset>();
@@ -124,7 +124,7 @@ TEST(LadlePlanner, MakesSomethingOfEveryBoard)
         Random::Seed(seed);
         const RandomBoard random;
         SCOPED_TRACE("seed " + std::to_string(seed) + "\n" + random.Pieces + random.Covers);
-        Kitchen kitchen({.Board = random.Pieces, .Covers = {random.Covers}});
+        LadleKitchen kitchen({.Board = random.Pieces, .Covers = {random.Covers}});
         std::set<int> free;
         for (int x = 0; x < kitchen.Board().Width(); ++x)
             for (int y = 0; y < kitchen.Board().Height(); ++y)
@@ -169,7 +169,7 @@ TEST(LadlePlanner, MovesWhatLiesFree)
     };
     for (const auto& [name, board, cover, canStir, stirred] : cases) {
         SCOPED_TRACE(name);
-        Kitchen kitchen({.Board = board, .Covers = {cover}});
+        LadleKitchen kitchen({.Board = board, .Covers = {cover}});
         ASSERT_EQ(kitchen.CanStir(), canStir);
         if (!canStir)
             continue;

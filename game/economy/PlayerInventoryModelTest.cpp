@@ -23,7 +23,7 @@ namespace {
 using End = TestPlayer::End;
 using namespace std::chrono;
 
-struct Player : TestPlayer {
+struct OwningPlayer : TestPlayer {
     PlayerInventoryModel& Inventory() { return Get<PlayerInventoryModel>(); }
     EnergyInventoryItem& Energy() { return Inventory().Energy; }
     UnlimitedInventoryItem& Rockets() { return Inventory().PreLevelBooster(ItemId::Rocket); }
@@ -49,7 +49,7 @@ struct Heard {
 
 TEST(PlayerInventoryModel, BeginsWithAGift)
 {
-    Player player;
+    OwningPlayer player;
     const PlayerInventoryModel& inventory = player.Inventory();
     EXPECT_EQ(inventory.Coin.Get(), 2000);
     EXPECT_EQ(inventory.Money.Get(), 0);
@@ -67,7 +67,7 @@ TEST(PlayerInventoryModel, BeginsWithAGift)
 
 TEST(PlayerInventoryModel, ShowsAndSpendsOnlyWhatIsClaimed)
 {
-    Player player;
+    OwningPlayer player;
     Heard heard;
     player.Bus().Subscribe(&heard, &Heard::OnCoins);
     CountableInventoryItem& coins = player.Inventory().Coin;
@@ -99,7 +99,7 @@ TEST(PlayerInventoryModel, NeitherLosesNorDoublesAnything)
 {
     std::mt19937 random(7);
     const auto upTo = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most + 1)); };
-    Player player;
+    OwningPlayer player;
     int coins = 2000, unclaimedCoins = 0;
     int rockets = 1, unclaimedRockets = 0;
     for (int step = 0; step < 500; ++step) {
@@ -150,7 +150,7 @@ TEST(PlayerInventoryModel, NeitherLosesNorDoublesAnything)
 
 TEST(PlayerInventoryModel, RepairsSavesThatNobodyCanHave)
 {
-    Player player;
+    OwningPlayer player;
     player.Get<UserPrefs>().SetInt("Coin", -5);
     player.Get<UserPrefs>().SetInt("Money", std::numeric_limits<int>::max());
     player.Get<UserPrefs>().SetInt("CurrentWinStreakKey", 99);
@@ -165,7 +165,7 @@ TEST(PlayerInventoryModel, RepairsSavesThatNobodyCanHave)
 
 TEST(PlayerInventoryModel, LeavesNothingInANewProgress)
 {
-    Player player;
+    OwningPlayer player;
     player.Energy().Spend(50);
     player.Get<AwaitAndTimersStopper>().StopAll(player.Get<Container>());
     player.Get<DatabaseManager>().RecreateUserDb();
@@ -192,7 +192,7 @@ TEST(EnergyInventoryItem, ComesBack)
     };
     for (const auto& [name, spent, played, closed, energy, untilNext] : cases) {
         SCOPED_TRACE(name);
-        Player player;
+        OwningPlayer player;
         player.Energy().Spend(spent);
         player.Run(played);
         if (closed > Ticks(0))
@@ -205,7 +205,7 @@ TEST(EnergyInventoryItem, ComesBack)
 
 TEST(EnergyInventoryItem, WaitsWhileThereIsMoreThanTheCap)
 {
-    Player player;
+    OwningPlayer player;
     player.Energy().Spend(5);
     player.Energy().Increment(30, Grant::Unclaimed);
     player.Run(minutes(4));
@@ -229,7 +229,7 @@ TEST(EnergyInventoryItem, WaitsWhileThereIsMoreThanTheCap)
 // Energy that is granted unclaimed never restarts the refill timer.
 TEST(EnergyInventoryItem, OnlyAnOpenGiftLetsTheNextOneWaitAnew)
 {
-    Player player;
+    OwningPlayer player;
     player.Energy().Spend(50);
     player.Run(minutes(3));
     const Reward energy{.Type = RewardTypes::Energy, .Amount = 5};
@@ -279,7 +279,7 @@ TEST(CappedInventoryItem, TakesWhatFits)
 
 TEST(Freebies, WaitWhileTheBoosterIsUnlimited)
 {
-    Player player;
+    OwningPlayer player;
     auto& freebies = player.Get<Freebies>();
     EXPECT_FALSE(freebies.ConsumeFreePreLevel(ItemId::Rocket));
     freebies.SetBoosterFree(ItemId::Rocket, true);
@@ -292,7 +292,7 @@ TEST(Freebies, WaitWhileTheBoosterIsUnlimited)
 
 TEST(UnlimitedInventoryItem, GivesTheWholeTimeOnce)
 {
-    Player player;
+    OwningPlayer player;
     Heard heard;
     player.Bus().Subscribe(&heard, &Heard::OnRocketsEnded);
     LimitedTimeInventoryItem& time = player.Rockets().UnlimitedTime;
@@ -331,7 +331,7 @@ TEST(UnlimitedInventoryItem, GivesTheWholeTimeOnce)
 
 TEST(PlayerInventoryModel, LevelsCostEnergyByTheBet)
 {
-    Player player;
+    OwningPlayer player;
     player.Get<BetController>().SetCurrentMultiplier(3);
     player.Inventory().LevelStarted();
     EXPECT_EQ(player.Energy().EnergyCount(), 70);

@@ -19,7 +19,7 @@ namespace {
 void CheckItemsOfLevels(ContentCheck& check)
 {
     for (const std::string& level : check.Keys<LevelParseData>()) {
-        check.Place = level;
+        check.Where = level;
         for (const int itemId : check.Find<LevelParseData>(level)->FindRequiredItems() | std::views::keys)
             check.Expect<Item>(ItemId::GetName(itemId));
     }
@@ -32,7 +32,7 @@ void CheckObstacles(ContentCheck& check)
     const auto* const icons = check.Find<GoalIcons>("goal_icons");
     for (const int id : ItemKind::FindObstacles()) {
         const std::string_view name = ItemId::GetName(id);
-        check.Place = fmt::format("bundles/item_{}", name);
+        check.Where = fmt::format("bundles/item_{}", name);
         if (icons == nullptr || icons->Find(id) == nullptr)
             check.Refuse("there is no {}.obstacle.json, which introduces the obstacle to players", name);
         if (!check.Has<Item>(name))

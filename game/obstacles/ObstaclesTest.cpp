@@ -51,9 +51,9 @@ constexpr Kind obstacles[] = {
 
 // A board with the obstacle beside the cell {1, 3}, or, if it lies below the pieces, with that cell on it.
 // The piece to the left of the cell makes a match there.
-class Kitchen {
+class ObstacleKitchen {
 public:
-    explicit Kitchen(const Kind& obstacle) : _obstacle(obstacle)
+    explicit ObstacleKitchen(const Kind& obstacle) : _obstacle(obstacle)
     {
         for (int y = 0; y < 3; ++y)
             for (int x = 0; x < 3; ++x)
@@ -168,7 +168,7 @@ constexpr Way ways[] = {
     {"enhanced discoball", Hit::Discoball, ItemId::Discoball, ItemId::Yellow, true},
 };
 
-void Play(const Way& way, Kitchen& it)
+void Play(const Way& way, ObstacleKitchen& it)
 {
     if (way.hit != Hit::Match) {
         it.Put({1, 3}, way.first);
@@ -196,7 +196,7 @@ TEST(Obstacles, CountWhateverHitsThem)
     for (const Kind& obstacle : obstacles)
         for (const Way& way : ways) {
             SCOPED_TRACE(std::string(obstacle.name) + ", " + way.name);
-            Kitchen it(obstacle);
+            ObstacleKitchen it(obstacle);
             const int before = it.Count().Strength;
             Play(way, it);
             it.board->FindMoves();
@@ -216,7 +216,7 @@ TEST(Obstacles, TakeHitsThatComeTogether)
         // In one frame, and while it still moves from the last hit.
         for (const int frames : {0, 3}) {
             SCOPED_TRACE(obstacle.name);
-            Kitchen it(obstacle);
+            ObstacleKitchen it(obstacle);
             const int before = it.Count().Strength;
             auto& transactions = it.board->Get<TransactionManager>();
             for (int i = 0; i < 8; ++i) {
@@ -252,7 +252,7 @@ TEST(Obstacles, ComeBackFromThePoolAsNew)
 {
     for (const Kind& obstacle : obstacles) {
         SCOPED_TRACE(obstacle.name);
-        Kitchen it(obstacle);
+        ObstacleKitchen it(obstacle);
         auto& pool = it.board->Get<ItemPool>();
         const ItemData placed = it.FindFirst();
         const auto spawn = [&]() -> Item& {

@@ -16,12 +16,12 @@ namespace {
 
 using engine::testing::LoopbackServer;
 
-const AesKey key{.Key = std::vector<std::uint8_t>(16, 7),
-                 .InitializationVector = std::vector<std::uint8_t>(16, 8)};
+const AesKey configKey{.Key = std::vector<std::uint8_t>(16, 7),
+                       .InitializationVector = std::vector<std::uint8_t>(16, 8)};
 
 std::string Encrypted(std::string_view json)
 {
-    return ToBase64(Encrypt(json, key).value());
+    return ToBase64(Encrypt(json, configKey).value());
 }
 
 // The game's build has the number 100.
@@ -30,7 +30,7 @@ protected:
     RemoteConfigTest()
     {
         process.Stop();
-        const std::string keys = ToBase64(key.Key) + "\\n" + ToBase64(key.InitializationVector);
+        const std::string keys = ToBase64(configKey.Key) + "\\n" + ToBase64(configKey.InitializationVector);
         EXPECT_TRUE(WriteFile(process.folders.Content / "build_data.json",
                               fmt::format(R"({{"BuildNumber": 100, "ConfigurationServer": "{}", )"
                                           R"("ConfigurationKey": "{}"}})",

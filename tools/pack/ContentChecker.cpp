@@ -35,7 +35,7 @@ public:
             if (const auto* const found = _store.Find<Template>(key))
                 Check(*found);
         for (const Registration& check : All()) {
-            Place = check.Name;
+            Where = check.Name;
             check.Check(*this);
         }
     }
@@ -47,7 +47,7 @@ private:
         for (std::size_t node = 0; node < content.Nodes().size(); ++node)
             for (std::size_t i = content.Nodes()[node].FirstPart; i < content.Nodes()[node].EndOfParts; ++i) {
                 const Template::Part& part = content.Parts()[i];
-                Place = PlaceOf(content, static_cast<int>(node)) + "." + std::string(part.Type->Name());
+                Where = PlaceOf(content, static_cast<int>(node)) + "." + std::string(part.Type->Name());
                 CheckKeys(part.Type->Fields(), part.Fields);
             }
         content.Inspect([this](Object& copy) { Check(copy, copy.Name()); });
@@ -56,7 +56,7 @@ private:
     void Check(Object& object, const std::string& path)
     {
         for (Component* const component : object.Components()) {
-            Place = path + "." + std::string(component->Class().Name());
+            Where = path + "." + std::string(component->Class().Name());
             component->CheckContent(*this);
         }
         for (Transform* const child : object.transform().Children())

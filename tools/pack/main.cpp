@@ -20,7 +20,7 @@ void CheckTermsInCode(engine::ContentCheck& check)
         const std::string name = file.filename();
         if (!name.ends_with(".cpp") || name.ends_with("Test.cpp"))
             continue;
-        check.Place = name;
+        check.Where = name;
         const std::string code = tools::ReadFile(file);
         for (std::sregex_iterator found(code.begin(), code.end(), lookUp), end; found != end; ++found)
             for (const std::string& term : {(*found)[1].str(), (*found)[2].str()})

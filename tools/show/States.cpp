@@ -149,7 +149,7 @@ private:
     void Write(const std::string& text, Vec2 middle, float width)
     {
         auto& canvas = Object::Make<Canvas>(_container, "name", &_root.transform());
-        canvas.SetPlace(Canvas::Place::World);
+        canvas.SetSpace(Canvas::Space::World);
         canvas.transform().SetLocalScale(1 / pixelsPerUnit);
         canvas.transform().SetPosition(ToWorld(middle));
         const Template label(
@@ -168,7 +168,7 @@ private:
         Object& object = shown.Make(_container, &place);
         if (dynamic_cast<RectTransform*>(&object.transform()) != nullptr) {
             auto& canvas = Object::Make<Canvas>(_container, "canvas", &place);
-            canvas.SetPlace(Canvas::Place::World);
+            canvas.SetSpace(Canvas::Space::World);
             canvas.transform().SetLocalScale(1 / pixelsPerUnit);
             object.transform().SetParent(&canvas.transform(), Placement::KeepLocal);
         }

@@ -43,14 +43,14 @@ public:
     bool IsLevelSettleBreaker() const override { return false; }
 };
 
-struct Board {
+struct TransactionBoard {
     Container container;
     Journal& journal = container.Add<Journal>();
     LevelPhantomWallData& walls = container.Add<LevelPhantomWallData>();
     TransactionPool& pool = container.Add<TransactionPool>();
     TransactionManager& tm = container.Add<TransactionManager>();
 
-    Board()
+    TransactionBoard()
     {
         container.Open();
         walls.Initialize(9, 11);
@@ -70,7 +70,7 @@ struct Board {
 
 TEST(TransactionManager, UsesTransactionsAgain)
 {
-    Board board;
+    TransactionBoard board;
     Work& first = board.Create("a");
     const int id = first.Id(), use = first.PoolInstanceId();
     board.tm.AddAndStart(first);
@@ -87,7 +87,7 @@ TEST(TransactionManager, UsesTransactionsAgain)
 
 TEST(TransactionManager, StartsInTheRightOrder)
 {
-    Board board;
+    TransactionBoard board;
     Work& long_ = board.Create("long", 2);
     board.tm.AddAfter(board.Create("next", 1), long_);
     board.tm.AddAndStart(long_);
@@ -109,7 +109,7 @@ TEST(TransactionManager, StartsInTheRightOrder)
 
 TEST(TransactionManager, StartsAfterAllThatAreActive)
 {
-    Board board;
+    TransactionBoard board;
     board.tm.AddAndStart(board.Create("short", 1));
     board.tm.AddAndStart(board.Create("long", 2));
     Work& last = board.Create("last");
@@ -125,7 +125,7 @@ TEST(TransactionManager, StartsAfterAllThatAreActive)
 
 TEST(TransactionManager, OneOfAClassIsEnoughInTheEndQueue)
 {
-    Board board;
+    TransactionBoard board;
     board.tm.AddAndStart(board.Create("long", 1));
     board.tm.AddToEndQueueIfNone(board.Create("end"));
     board.tm.AddToEndQueueIfNone(board.Create("same"));
@@ -135,7 +135,7 @@ TEST(TransactionManager, OneOfAClassIsEnoughInTheEndQueue)
 
 TEST(TransactionManager, KnowsWhatKeepsTheBoardFromSettling)
 {
-    Board board;
+    TransactionBoard board;
     board.tm.AddAndStart(board.tm.CreateTransaction<QuietWork>().SetData("quiet", 1));
     EXPECT_FALSE(board.tm.HasAnyLevelSettleBreakerTransaction());
     EXPECT_TRUE(board.tm.AnyActiveTransactionOf<Work>());
@@ -150,7 +150,7 @@ TEST(TransactionManager, KnowsWhatKeepsTheBoardFromSettling)
 
 TEST(TransactionManager, AFailureDoesntHoldTheBoard)
 {
-    Board board;
+    TransactionBoard board;
     std::string logged;
     const auto sink = LogOutput::SetSink([&](const LogEntry& entry) { logged = entry.Message; });
     Work& failing = board.Create("fail", 1);

@@ -50,7 +50,7 @@ void CheckShopProducts(ContentCheck& check)
     const auto* const table = check.Find<TextAsset>(ProductsKey);
     if (table == nullptr)
         return;
-    check.Place = ProductsKey;
+    check.Where = ProductsKey;
     ReadProducts(
         table->Text,
         [&](const ShopProductData& product) {

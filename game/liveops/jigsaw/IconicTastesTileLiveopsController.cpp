@@ -34,7 +34,7 @@ constexpr Ticks JigsawReminderTime = std::chrono::hours(2);
 // All that the event asks for by its name.
 void CheckIconicTastes(ContentCheck& check)
 {
-    check.Place = JigsawsKey;
+    check.Where = JigsawsKey;
     const auto* const jigsaws = check.Find<IconicTastesReadonlyData>(JigsawsKey);
     if (jigsaws == nullptr)
         return;

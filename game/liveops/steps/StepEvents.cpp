@@ -23,7 +23,7 @@ std::string ToRecordId(const SpecialItemCollectLiveopsData& record)
 void CheckStepEvents(ContentCheck& check)
 {
     for (const std::string id : {"birthday_cake", "electro_chef", "rocket_collect", "helibomb_collect"}) {
-        check.Place = id;
+        check.Where = id;
         check.Expect<Popup>("popup_" + id + "_progress");
         check.Expect<Popup>("popup_" + id + "_completed");
         check.Expect<Sprite>(id + "_token");

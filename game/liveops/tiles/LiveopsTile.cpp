@@ -189,7 +189,7 @@ void CheckLiveops(ContentCheck& check)
     for (const std::string& name : check.Keys<Template>()) {
         if (!name.ends_with(ending) || !check.Has<LiveopsTile>(name))
             continue;
-        check.Place = name;
+        check.Where = name;
         const std::string id = name.substr(0, name.size() - ending.size());
         check.Expect<MetaLiveopsButtonWidget>(id + "_ui_button");
         check.Expect<Popup>("popup_" + id + "_starter");

@@ -15,11 +15,11 @@ namespace {
 using enum ItemColor;
 using Colors = std::vector<ItemColor>;
 
-struct Kitchen {
+struct IceBoxKitchen {
     TestBoard board;
     const IceBox& box = dynamic_cast<const IceBox&>(*board.At({0, 0}).item);
 
-    explicit Kitchen(std::string_view cans)
+    explicit IceBoxKitchen(std::string_view cans)
         : board({.Board = "I%\n%%\n", .Cans = cans}, TestBoard::Content::Shipped)
     {
     }
@@ -34,7 +34,7 @@ struct Kitchen {
 
 TEST(IceBox, ThrowsTheCanOfTheMatch)
 {
-    Kitchen it("RY\nWB\n");
+    IceBoxKitchen it("RY\nWB\n");
     // Only opens.
     it.Hit(Yellow);
     EXPECT_EQ(it.box.GetCanColors(), (Colors{Red, Yellow, White, Blue}));
@@ -58,8 +58,8 @@ TEST(IceBox, ThrowsTheCanOfTheMatch)
 
 TEST(IceBox, HasOneOfEachColorUnlessTheLevelSaysOtherwise)
 {
-    EXPECT_EQ(Kitchen("").box.GetCanColors(), (Colors{Blue, Yellow, Red, White}));
-    EXPECT_EQ(Kitchen("BB\nBB\n").box.GetCanColors(), (Colors{Blue, Blue, Blue, Blue}));
+    EXPECT_EQ(IceBoxKitchen("").box.GetCanColors(), (Colors{Blue, Yellow, Red, White}));
+    EXPECT_EQ(IceBoxKitchen("BB\nBB\n").box.GetCanColors(), (Colors{Blue, Blue, Blue, Blue}));
 }
 
 } // namespace

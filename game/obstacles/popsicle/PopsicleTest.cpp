@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-void Hit(TestBoard& board, const GridIndex& cell)
+void HitPopsicle(TestBoard& board, const GridIndex& cell)
 {
     auto& cause = board.Get<TransactionManager>().CreateTransaction<PopTransaction>();
     board.Get<Level>().Pop(cell, PopSource(cause));
@@ -27,10 +27,10 @@ TEST(Popsicle, FreesACellWithEachHit)
                     TestBoard::Content::Shipped);
     const auto& popsicle = dynamic_cast<const Popsicle&>(*board.At({0, 1}).item);
     // Wherever it is hit.
-    Hit(board, {0, 1});
+    HitPopsicle(board, {0, 1});
     EXPECT_EQ(popsicle.CurrentHealth(), 1);
     // Freed by the first hit.
-    Hit(board, {2, 1});
+    HitPopsicle(board, {2, 1});
     EXPECT_EQ(popsicle.CurrentHealth(), 1);
     board.Settle();
     EXPECT_EQ(board.Draw(), "NNN\n"
@@ -38,7 +38,7 @@ TEST(Popsicle, FreesACellWithEachHit)
                             "RYR\n");
     EXPECT_EQ(board.Get<LevelGoalManager>().RemainingAmount(ItemId::Popsicle), 1);
 
-    Hit(board, {1, 1});
+    HitPopsicle(board, {1, 1});
     board.Settle();
     EXPECT_EQ(board.Draw(), "NNN\n"
                             "NNN\n"
@@ -53,9 +53,9 @@ TEST(Popsicle, ServesQuickHits)
         SCOPED_TRACE(pause);
         TestBoard board({.Board = "S>>>>\n"}, TestBoard::Content::Shipped);
         for (int i = 0; i < 4; ++i)
-            Hit(board, {0, 0});
+            HitPopsicle(board, {0, 0});
         board.Run(pause);
-        Hit(board, {0, 0});
+        HitPopsicle(board, {0, 0});
         board.Settle();
         EXPECT_EQ(board.Draw(), "NNNNN\n");
         EXPECT_EQ(board.Get<LevelGoalManager>().RemainingAmount(ItemId::Popsicle), 0);

@@ -10,16 +10,16 @@ REGISTER_COMPONENT(Rocket, Item, SpecialItem);
 
 namespace {
 
-constexpr LevelDirection row[]{LevelDirection::Left};
-constexpr LevelDirection column[]{LevelDirection::Top};
+constexpr LevelDirection alongRow[]{LevelDirection::Left};
+constexpr LevelDirection alongColumn[]{LevelDirection::Top};
 constexpr LevelDirection cross[]{LevelDirection::Left, LevelDirection::Top};
 constexpr LevelDirection star[]{LevelDirection::Left, LevelDirection::Top, LevelDirection::TopLeft,
                                 LevelDirection::TopRight};
 
 const RocketKind rocketKinds[]{
     {.ItemId = ItemId::Rocket, .Axes = cross, .SecondPopDelay = 25ms},
-    {.ItemId = ItemId::SingleAxisRocketVertical, .Axes = column, .SecondPopDelay = 150ms},
-    {.ItemId = ItemId::SingleAxisRocketHorizontal, .Axes = row, .SecondPopDelay = 150ms},
+    {.ItemId = ItemId::SingleAxisRocketVertical, .Axes = alongColumn, .SecondPopDelay = 150ms},
+    {.ItemId = ItemId::SingleAxisRocketHorizontal, .Axes = alongRow, .SecondPopDelay = 150ms},
     {.ItemId = ItemId::RocketRocket,
      .Axes = star,
      .Shake = CameraShake::RocketRocketPop,

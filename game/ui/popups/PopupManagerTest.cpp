@@ -81,8 +81,8 @@ class LargePopup : public Popup {
 };
 REGISTER_COMPONENT(LargePopup, Popup);
 
-struct Scene : TestPopups {
-    Scene()
+struct PopupScene : TestPopups {
+    PopupScene()
         : TestPopups(
               {
                   {"shop",  R"({"NotedPopup": {}})"},
@@ -111,7 +111,7 @@ struct Hints {
 // Else who touches a button twice gets two.
 TEST(PopupManager, KeepsTheTouchesOffWhileItMakesAPopup)
 {
-    Scene it;
+    PopupScene it;
     const auto& touches = it.scene.Get<EventSystem>();
     it.popups.Show("large");
     it.Wait(0.1s);
@@ -126,7 +126,7 @@ TEST(PopupManager, KeepsTheTouchesOffWhileItMakesAPopup)
 
 TEST(PopupManager, PutsTheShadeBehindTheTopmost)
 {
-    Scene it;
+    PopupScene it;
     Hints hints;
     it.scene.Signals().Subscribe(&hints, &Hints::OnSetHintState);
     it.Show("shop", NotedData{.Name = "a"});
@@ -153,7 +153,7 @@ TEST(PopupManager, PutsTheShadeBehindTheTopmost)
 
 TEST(PopupManager, QueuesWhatNobodyAskedFor)
 {
-    Scene it;
+    PopupScene it;
     const auto queue = [&](const char* id, AttentionPriorities priority) {
         const Task<> queued = it.popups.ShowAsync(
             id, NotedData{
@@ -180,7 +180,7 @@ TEST(PopupManager, QueuesWhatNobodyAskedFor)
 
 TEST(PopupManager, ClosesWhatIsNotYetThere)
 {
-    Scene it;
+    PopupScene it;
     Popup& slow = it.Show("shop", NotedData{.Name = "slow", .PreShow = 1s});
     it.Wait(0.2s);
     Launch(slow.Dismiss());
@@ -198,7 +198,7 @@ TEST(PopupManager, ClosesWhatIsNotYetThere)
 
 TEST(PopupManager, EndsWhatAShowingHasBegun)
 {
-    Scene it;
+    PopupScene it;
     Popup& busy = it.Show("busy");
     it.Wait(0.45s);
     EXPECT_EQ(it.TakeNotes(), "");
@@ -219,7 +219,7 @@ TEST(PopupManager, EndsWhatAShowingHasBegun)
 
 TEST(PopupManager, ForgetsWhoHasGoneMeanwhile)
 {
-    Scene it;
+    PopupScene it;
     Container& level = it.scene.AddChild("level");
     {
         const Container::Running running(&level);
@@ -232,7 +232,7 @@ TEST(PopupManager, ForgetsWhoHasGoneMeanwhile)
 
 TEST(PopupManager, GoesOnAfterErrors)
 {
-    Scene it;
+    PopupScene it;
     const Task<Popup*> missing = it.popups.ShowAsyncAndStart("nowhere");
     EXPECT_TRUE(it.WaitUntil([&] { return missing.IsFinished(); }));
     EXPECT_EQ(missing.Result(), nullptr);
@@ -246,7 +246,7 @@ TEST(PopupManager, GoesOnAfterErrors)
 
 TEST(PopupManager, ForgetsNothingInAStormOfPopups)
 {
-    Scene it;
+    PopupScene it;
     Random::Seed(5);
     std::vector<Popup*> shown;
     for (int i = 0; i < 1000; ++i) {

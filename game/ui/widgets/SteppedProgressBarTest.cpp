@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-constexpr const char* Content = R"({
+constexpr const char* BarContent = R"({
     "RectTransform": {"size": [600, 50]},
     "ProgressBar": {"fill": "fill", "numbers": "numbers"},
     "SteppedProgressBar": {"bar": "", "markers": ["a", "b", "c"]},
@@ -43,7 +43,7 @@ struct Bar : TestProcess {
         } noAssets;
         Container& scene = AddScene();
         scene.Open();
-        bar = &Template("bar", nlohmann::ordered_json::parse(Content), noAssets)
+        bar = &Template("bar", nlohmann::ordered_json::parse(BarContent), noAssets)
                    .Make<SteppedProgressBar>(scene);
     }
 

@@ -97,7 +97,7 @@ void CheckEpisodes(ContentCheck& check)
     if (list == nullptr)
         return;
     for (const EpisodeMetaData& listed : EpisodeContentManager::ReadList(list->Text)) {
-        check.Place = listed.Id;
+        check.Where = listed.Id;
         if (const auto* const episode = check.Find<EpisodeData>(EpisodeData::ToAssetName(listed.Id)))
             EpisodeCheck(check, *episode).Check();
         else
