@@ -65,6 +65,7 @@ void TestPopups::Wait(Seconds time)
 
 void TestPopups::TouchBlocker()
 {
+    Wait(0.5s);
     PointerEvent touch;
     popups.transform().Find("blocker")->object().Get<IPointerClick>().OnPointerClick(touch);
 }

@@ -27,6 +27,7 @@ public:
     // Returns when the queue has started the popup.
     Popup& Show(std::string id, std::any data = {});
     void Wait(Seconds time);
+    // Waits until the topmost popup takes answers.
     void TouchBlocker();
 
     // Visible popups by id, from back to front. The shade is "blocker".

@@ -55,6 +55,7 @@ TEST(InfoPopup, StaysUntilItIsAnswered)
     it.Show("info", InfoPopupData{.OnContinue = [&] { answers += "continue "; },
                                   .OnExit = [&] { answers += "exit "; },
                                   .DismissOnContinue = false});
+    it.Wait(0.5s);
     it.All().front()->transform().Find("continue")->object().Get<Button>().Click();
     it.TouchBlocker();
     EXPECT_EQ(it.Seen(), "blocker info ");

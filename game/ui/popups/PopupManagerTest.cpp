@@ -137,6 +137,7 @@ TEST(PopupManager, PutsTheShadeBehindTheTopmost)
     EXPECT_EQ(it.Seen(), "shop blocker info ");
     EXPECT_FLOAT_EQ(it.BlockerAlpha(), 0.9f);
 
+    it.Wait(0.3s);
     InputQueue::PressKey(Key::Escape);
     it.Wait(0.2s);
     InputQueue::ReleaseKey(Key::Escape);
