@@ -11,6 +11,7 @@ namespace engine {
 // time, so several times in a frame or not at all.
 enum class Phase { FixedStep, PreUpdate, Update, EndOfUpdate, LateUpdate, EndOfFrame };
 
+// A frame of the main loop. Game code only needs the waits below.
 class Frame {
 public:
     // A frame that is LeftOut does everything except drawing, so that a slow device catches up.

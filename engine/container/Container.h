@@ -27,6 +27,7 @@ protected:
     ~Bound() = default;
 };
 
+// Of two services, the hooks of the one with the lower order run first.
 struct Order {
     int Value = 0;
 };

@@ -104,7 +104,7 @@ private:
         int Visits = 0;
     };
 
-    // Keeps the calls while they are gone through.
+    // Keeps the list's content alive while ForEach() runs.
     struct Going {
         explicit Going(std::shared_ptr<Content> gone) : content(std::move(gone)) { ++content->Visits; }
         ~Going()

@@ -70,7 +70,7 @@ public:
 
     // Makes a copy, as the last child of the parent. It keeps the template's local pose.
     Object& Make(Container& container, Transform* parent = nullptr) const;
-    // Makes a copy and answers its first T.
+    // Makes a copy and returns its first component that is a T.
     template <class T> T& Make(Container& container, Transform* parent = nullptr) const
     {
         Object& object = Make(container, parent);

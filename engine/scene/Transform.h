@@ -64,7 +64,7 @@ public:
     Tween LocalMoveXTo(float x, Seconds duration, Ease ease = {});
     Tween LocalMoveYTo(float y, Seconds duration, Ease ease = {});
     Tween LocalRotateTo(const Vec3& angles, Seconds duration, Ease ease = {});
-    // Turns on by the angle, which may be more than a circle.
+    // Turns by this angle from where it is, also by more than a full circle.
     Tween RotateBy(float degrees, Seconds duration, Ease ease = {});
     Tween ScaleTo(float scale, Seconds duration, Ease ease = {});
     Tween ScaleTo(const Vec3& scale, Seconds duration, Ease ease = {});

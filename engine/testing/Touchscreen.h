@@ -10,8 +10,8 @@
 
 namespace engine::testing {
 
-// A screen of 200 x 100 pixels with a canvas of as many units, and fingers to touch it. Each of their doings
-// takes a frame.
+// A screen of 200 x 100 pixels with a canvas of as many units, and fingers to touch it. Each press, move and
+// release takes a frame.
 struct Touchscreen {
     Touchscreen()
     {

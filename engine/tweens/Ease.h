@@ -5,7 +5,7 @@
 
 namespace engine {
 
-// How a value gets from its start to its end: Penner's curves, or one of one's own.
+// How a value gets from its start to its end: one of Penner's curves, or a function of your own.
 //     Ease::OutQuad    Ease::InBack(1.15f)    Ease(&MyCurve)
 class Ease {
 public:

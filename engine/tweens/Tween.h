@@ -56,7 +56,7 @@ public:
     // From 0 to 1 over all loops.
     float Progress() const;
 
-    // Stops where it stands.
+    // Ends the tween. The value stays as it is now.
     void Kill();
     // Jumps to the end, with its callbacks.
     void Complete();
@@ -76,9 +76,9 @@ public:
     // Ends all tweens of a container and of those below it. Their awaiters never go on.
     static void Drop(const Container& container);
 
-    // Only takes time: for a pause in a sequence, or to be awaited.
+    // A tween that changes nothing: for a pause in a sequence, or to be awaited.
     static Tween Pause(Seconds duration);
-    // An action at its point of a sequence.
+    // A tween that only calls the action, for a sequence.
     static Tween Call(Action action);
     // Changes any value by two functions, which are called in every frame. A float holds whole numbers only
     // up to some millions; for larger ones, tween the way to them from 0 to 1.

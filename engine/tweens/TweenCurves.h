@@ -37,7 +37,7 @@ class TweenPath {
 public:
     void Clear() { _points.clear(); }
     void Add(const Vec4& point) { _points.push_back(point); }
-    // Sets where it starts and measures it.
+    // Sets the start of the curve and measures its length.
     void Begin(const Vec4& start);
 
     Vec4 At(float progress) const;

@@ -97,7 +97,7 @@ public:
 
     TweenNode *Parent = nullptr, *FirstChild = nullptr, *LastChild = nullptr;
     TweenNode *Next = nullptr, *Previous = nullptr;
-    // When it begins in its sequence.
+    // The time in its sequence at which the tween begins.
     float At = 0;
 
     // For a sequence: the current loop, and the start of the tween added last. It has the target and

@@ -21,7 +21,7 @@ public:
     Node& Add(Kind kind, void* target, const Tween::Property& property, const Vec4& amount, Seconds duration);
     TweenExtras& ExtrasOf(Node& node);
     static Tween HandleOf(const Node& node) { return Tween(node.Slot, node.Generation); }
-    // Null for one that has ended.
+    // Null if the tween has ended.
     Node* Find(const Tween& tween) const;
 
     void SetTarget(Node& node, const void* target);

@@ -10,7 +10,8 @@ namespace engine {
 
 struct Keystroke;
 
-// A line that the player writes. A touch begins it, one elsewhere ends it.
+// A line of text that the player writes. A touch on it gives it the focus, a touch elsewhere takes the focus
+// away.
 class TextInput : public RectComponent, public Tickable, public IPointerDown {
 public:
     Listeners<const std::string&> Changed;

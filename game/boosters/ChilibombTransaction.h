@@ -19,7 +19,7 @@ class LevelPlacementData;
 class SpreadingItemController;
 class TransactionManager;
 
-// A bomb of chilli bursts in its pan, and three small ones fall to where they hit most.
+// A chili bomb bursts in its pan, and three small ones fall to where they hit most.
 class ChilibombTransaction : public Transaction {
 public:
     Task<> Start() override;

@@ -11,8 +11,8 @@ class MapData;
 class MapManager;
 struct BuildData;
 
-// F7 on the map: all tiles but one are built at once, and the last one when it is pressed again. Builds for
-// players don't have it.
+// The developers' key on the map: F7 builds all tiles but one, and pressed again the last one. It does
+// nothing in builds for players.
 class MapDeveloperKeys : public Tickable {
 public:
     void Tick() override;

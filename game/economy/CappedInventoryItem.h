@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Something of which the player can only have so much. The cap can grow by a grant, too.
+// Something of which the player can own no more than a cap. Grants can raise the cap, too.
 class CappedInventoryItem {
 public:
     void Initialize(const std::string& saveKey, int initialAmount, int initialCap,

@@ -5,7 +5,7 @@ namespace game {
 struct GameDemoModel {
     // A level is only tried out: the player's progress stays as it is.
     bool IsDemo = false;
-    // The levels play themselves.
+    // Levels are played by the program.
     bool IsAutoPlay = false;
 };
 

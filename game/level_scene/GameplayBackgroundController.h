@@ -14,8 +14,8 @@ using namespace engine;
 class AssetBundleManager;
 class CommonModel;
 
-// The kitchen behind the board, another one in each episode. It hangs on the camera and is larger than what
-// that ever sees.
+// The kitchen behind the board, another one in each episode. It moves with the camera and is larger than the
+// largest view.
 class GameplayBackgroundController : public Component, public Tickable {
 public:
     // If the picture is missing, an error is logged and the background stays plain.

@@ -49,7 +49,7 @@ void LevelLoss::OnLevelLost(const LevelLostSignal& signal)
     if (signal.Reason == LoseReason::NoPossibleMoves && !_demoModel.IsDemo)
         GiveBackCost();
     _winStreakController.OnLevelLost();
-    // Before the server hears of it.
+    // Store this before the server is told, so that the device never knows less than the server.
     _userPrefs.ForceFlush();
     Launch(_serverManager.Execute<LevelLoseCommand>());
     _exit.Leave(signal.Reason);

@@ -34,7 +34,7 @@ void LevelWin::OnLevelWon()
     _levelRewards.Give();
     if (!_demoModel.IsDemo)
         _liveopsManager.OnLevelWin();
-    // Before the server hears of it.
+    // Store this before the server is told, so that the device never knows less than the server.
     _userPrefs.ForceFlush();
     if (!_demoModel.IsDemo) {
         Report();

@@ -57,7 +57,7 @@ struct LiveopsTraits {
     std::string_view AnalyticsShortName;
     std::string_view NotificationName;
     TriggerFrom PreLevelTriggerFrom = TriggerFrom::PlayButton;
-    // When its popups come while others wait: that of its beginning, and that of its end.
+    // The priorities, among all waiting popups, of those that tell how the event begins and how it has ended.
     AttentionPriorities StartedPriority = AttentionPriorities::DefaultPopup;
     AttentionPriorities LostPriority = AttentionPriorities::DefaultPopup;
     AttentionPriorities WonPriority = AttentionPriorities::DefaultPopup;

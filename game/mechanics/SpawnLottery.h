@@ -23,7 +23,7 @@ public:
     // Draws an item from one of the groups, which are chosen by weight. Where everything is refused it draws
     // from ItemId::Group1, and in the end takes a match item even if that is refused.
     SpawnItem Draw(std::span<const int> groupIds, const Refusal& isRefused) const;
-    // The same; refuses items that have reached the level's MaxLifetimeCounts or MaxBoardCounts.
+    // Like Draw() above, but refuses items that have reached the level's MaxLifetimeCounts or MaxBoardCounts.
     SpawnItem Draw(std::span<const int> groupIds) const;
 
     // Items by id: how many were spawned so far, or stand on the board.

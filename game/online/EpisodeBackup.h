@@ -6,7 +6,7 @@ namespace game {
 
 class ServerManager;
 
-// The server keeps the player's city with the rest of the progress.
+// Keeps the copy of the player's city on the game's server, where it is a part of the whole progress.
 class EpisodeBackup : public IEpisodeBackup {
 public:
     void Save(std::string city) override;

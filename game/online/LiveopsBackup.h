@@ -7,7 +7,7 @@ namespace game {
 
 class ServerManager;
 
-// The server keeps the records of live events, each by itself.
+// Keeps the copies of the live events' records on the game's server, each with a request of its own.
 class LiveopsBackup : public ILiveopsBackup {
 public:
     Task<bool> Save(std::string liveopsId, std::string record) override;

@@ -18,7 +18,7 @@ public:
     // The most frequent colour of the match items that a special item can hit; of two equal ones, that of the
     // leftmost item, then of the highest. None where no colour is left.
     ItemColor GetMostFrequentColor(const std::function<bool(ItemColor)>& isExcluded = {}) const;
-    // Which part of the playable cells holds an item at rest.
+    // The share of the playable cells that hold an item at rest, from 0 to 1.
     float GetIdleItemRatio() const;
 
     // Column by column, without items under a match blocker.

@@ -21,7 +21,7 @@ public:
     Task<> Hide(Fading fading = Fading::On);
 
 protected:
-    // Before it appears, before it goes, and when it has gone.
+    // Called before the view appears, before it goes, and when it has gone.
     virtual Task<> OnShow() { return {}; }
     virtual void OnHide() {}
     virtual void OnHidden() {}

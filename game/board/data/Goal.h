@@ -6,7 +6,7 @@ enum class GoalKind {
     Collect,
     // Reached while RemainingMoveCount is 0. Asks for no items.
     Bonus,
-    // Only names an item of the level: never shown, always reached.
+    // Names an item without asking for any: never shown, always reached.
     Hidden,
 };
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// What the board knows of a kind of item before there are any. ItemId.cpp has a line for each kind.
+// The fixed properties of a kind of item, like "box". ItemId.cpp lists all kinds.
 struct ItemKind {
     // The name in level files, and of the item's template.
     std::string_view Name;

@@ -113,8 +113,8 @@ struct RequestCameraShakeSignal {
     CameraShake Shake;
 };
 
-// Whatever covers the board for a while fires it when it comes, to keep hints off, and when it is gone. Hints
-// come again when all owners have let them.
+// Turns hints off while something covers the board, and on again afterwards. Hints come again when every
+// owner that has turned them off has turned them on.
 struct SetHintStateSignal {
     const void* Owner;
     bool IsEnabled;

@@ -8,7 +8,7 @@ namespace game {
 class LastPlayedLevelData;
 class MeritocracyData;
 
-// Tells everybody that the board has come to rest.
+// Fires BoardSettledSignal after the game loop in which the board has come to rest.
 class BoardSettleTransaction : public Transaction {
 public:
     Task<> Start() override;

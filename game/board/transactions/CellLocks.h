@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Which items have laid a claim on which cells. An item holds a cell once, however often it locks it. Cells
-// outside the board can't be locked.
+// Records which items have reserved which cells. Several items can lock a cell; an item that locks it twice
+// only has to unlock it once. Cells outside the board can't be locked.
 class CellLocks {
 public:
     CellLocks();
@@ -41,7 +41,7 @@ public:
 
 private:
     static constexpr int Free = -1;
-    // More holders than this a cell never has; their locks would be ignored.
+    // A cell never has more holders than this. Further locks would be ignored.
     using Holders = std::array<int, 8>;
 
     Grid<Holders> _holders;

@@ -23,10 +23,10 @@ struct PopSource {
     // The pop of a special item that the player has tapped, swapped or combined.
     static PopSource OfPlayer(Transaction& cause);
 
-    // Some items take only one hit from each transaction. For them, this counts as a hit of the parent, as
-    // with half a rocket.
+    // Some items take only one hit from each transaction. For them, this counts as a hit of the parent: the
+    // halves of a rocket hit them once together.
     static PopSource CountedWith(const PopSource& parent, Transaction& cause);
-    // They take this one though the transaction has hit them before.
+    // Such items also take this hit if the transaction has hit them before.
     static PopSource CountedApart(Transaction& cause);
 
     // Only valid while the transaction runs, because the pool reuses the object.

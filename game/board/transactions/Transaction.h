@@ -17,11 +17,11 @@ class TransactionPool;
 
 // What the player sees of a coloured piece that pops.
 enum class PopShow {
-    // Glow and burst, with a sound.
+    // The piece glows and bursts, with a sound.
     Full,
-    // At once, in a burst: what has popped it is loud enough.
+    // The piece bursts at once, without a sound: the explosion that has popped it is loud enough.
     Burst,
-    // At once and unseen.
+    // The piece disappears at once, without an effect or a sound.
     None,
 };
 

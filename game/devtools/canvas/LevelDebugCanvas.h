@@ -28,7 +28,7 @@ public:
 
 private:
     void Awake() override;
-    // None hides them all. The choice is kept on the device.
+    // Shows this layer and hides all others; None hides all. The choice is kept on the device.
     void ShowLayer(int index);
     static constexpr int None = -1;
 
@@ -51,7 +51,7 @@ private:
     Label& _performanceText = field("performance");
     Label& _levelText = field("level");
 
-    // Each is made when it is first shown.
+    // Null until the layer is first shown.
     std::vector<LevelDebugLayer*> _layers;
     int _shownLayer = None;
 };

@@ -10,8 +10,8 @@ namespace game {
 
 class BoardLines;
 
-// The notes of a debug layer on the cells. Each subclass reads another of the level's services, and the
-// LevelDebugLayer on the same object shows them.
+// Decides what a debug layer notes on each cell. Each subclass reads another of the level's services, and the
+// LevelDebugLayer on the same object shows the notes.
 class BaseLevelDataDebugLayer : public RectComponent {
 public:
     struct Note {
@@ -26,7 +26,7 @@ public:
     virtual bool HasNote(const GridIndex& cell) const { return !_levelData[cell].IsWall(); }
     // ItemData::Index of the item that the cell's tooltip follows.
     virtual int GetItemIndex(const GridIndex& cell) const { return _levelData[cell].Index; }
-    // Null where the item is gone.
+    // Null if the item has left the board.
     virtual GridIndex FindGridIndexWithItemIndex(int itemIndex) const;
 
     virtual void Draw(BoardLines& /*lines*/) const {}

@@ -12,8 +12,8 @@ class GlobalPrefs;
 class ItemDebugView;
 class LevelPlacementData;
 
-// Notes that lie on the cells of the board and move with it. What they say comes from the
-// BaseLevelDataDebugLayer on the same object.
+// Shows notes on the cells of the board, and moves with the board. The BaseLevelDataDebugLayer on the same
+// object provides the notes.
 class LevelDebugLayer : public RectComponent, public Tickable {
 public:
     // Toggles whether a touch on a cell opens its tooltip or goes through to the board. Each layer's choice

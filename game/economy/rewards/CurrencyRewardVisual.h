@@ -14,7 +14,7 @@ class CurrencyRewardVisual : public RewardVisual {
 public:
     // These settings are reset when the visual is despawned.
     void SetCurrencyEffectDistributionType(CurrencyEffectDistributionType type) { _distribution = type; }
-    // No amount flies.
+    // Lets only the small pictures fly, without the amount.
     void DisableText() { _hasText = false; }
     // For a visual on the play button: how far it rises before it flies to the counter, in units of the
     // canvas.
@@ -27,10 +27,10 @@ protected:
     virtual void Fly();
     void Reset() override;
 
-    // One more of the small pictures that fly. T has to be the class of the template `_effect`.
+    // Adds one of the small pictures. T has to be the class of the template `_effect`.
     template <class T> T& AddEffect() { return static_cast<T&>(TakeEffect()); }
-    // Has to be called for each of these flights: the first to end lets the reward arrive, and after the last
-    // the visual is despawned.
+    // Call this with the flight of each small picture. When the first flight ends the reward arrives, and
+    // after the last one the visual is despawned.
     void Follow(Tween flight);
 
     CanvasGroup& _canvasGroup = field("canvasGroup");
@@ -47,7 +47,7 @@ private:
 
     KeyOf<UIEffectBase> _effect = field("effect", "");
     KeyOf<Sound> _flySound = field("flySound", "");
-    // The number of small pictures for amounts up to 5. 0: as many as the amount.
+    // The number of small pictures for amounts up to 5. With 0 there are as many as the amount.
     int _fewestEffects = field("fewestEffects", 0);
     // Where the amount starts to fly if the reward itself wasn't shown.
     Vec2 _flyingAmountPlace = field("flyingAmountPlace", Vec2(0, -100));

@@ -9,8 +9,8 @@ namespace game {
 class LastPlayedLevelData;
 class UIEffectLoader;
 
-// The tokens that a level has brought for a live event. They burst out of it, gather beside the event's
-// button, where they are counted and multiplied by the level's bet, and dart into it:
+// The tokens that a won level has brought for a live event. They burst out of the visual's position, gather
+// beside the event's button, are counted there and multiplied by the level's bet, and fly into the button:
 //     auto& tokens = *_visuals.GetRewardVisualPrefab<MetaLiveopsRewardTokenRewardVisual>(
 //         RewardTypes::LiveopsRewardToken);
 //     tokens.UpdateVisual({RewardTypes::LiveopsRewardToken, count});
@@ -23,7 +23,7 @@ public:
     void SetOnFirstArrived(std::function<void()> action) { _onFirstArrived = std::move(action); }
 
     using RewardVisual::AnimateCollect;
-    // Ends when the last one has arrived.
+    // Ends when the last token has arrived.
     Task<> AnimateCollect(Vec3 destination) override;
 
 private:
@@ -40,7 +40,7 @@ private:
     Transform& _bet = field("bet");
     Label& _betText = field("betText");
     Image& _betBackground = field("betBackground");
-    // One for each bet from 2 on.
+    // The background of the multiplier for each bet, from the double one on.
     std::vector<Sprite*> _betBackgrounds = field("betBackgrounds");
 
     std::function<void()> _onFirstArrived;

@@ -26,7 +26,7 @@ struct RewardVisualDistributeData {
     Vec3 SpawnPoint;
 };
 
-// How several rewards lie.
+// The arrangement of several rewards.
 struct RewardLayout {
     // Null for the RewardStage, which lies over everything.
     Transform* Parent = nullptr;
@@ -53,7 +53,7 @@ enum class RewardDestination { Counters, InPlace };
 //     co_await Delay(1s);
 //     co_await _distributeSystem.CollectRewards(std::move(rewards));
 //
-// Each reward is claimed when it arrives, or when its scene unloads before: nobody has to remember it.
+// Each reward is claimed when it arrives, or when its scene unloads before that. The caller never claims it.
 class RewardDistributeSystem {
 public:
     // Shows a popup that hands over these rewards, and ends when it has closed. Where the popup can't be had,
@@ -65,10 +65,12 @@ public:
     // that can't be shown are claimed at once and left out.
     std::vector<RewardVisualDistributeData> DistributeRewards(const std::vector<Reward>& rewards,
                                                               const RewardLayout& layout = {});
-    // In how many rows they lie: one for each category, but single rewards lie in a row together.
+    // The number of rows in which the rewards are arranged: one for each category, but categories with a
+    // single reward share a row.
     static int GetRowCount(const std::vector<Reward>& rewards);
 
-    // Ends when the last one has arrived. The visuals leave their parent, which may close meanwhile.
+    // Sends the rewards to their destination, and ends when the last one has arrived. The visuals leave their
+    // parent, which may close meanwhile.
     Task<> CollectRewards(std::vector<RewardVisualDistributeData> rewards, Seconds between = 0.06s,
                           RewardDestination destination = RewardDestination::Counters);
 

@@ -8,8 +8,8 @@ class RewardTooltipManager;
 class RewardVisualIcons;
 class RewardVisualLoader;
 
-// Rewards that wait for the player, on a bar or a tile: a single one as it is, several under a cloche, which
-// tells at a touch what they are.
+// Rewards that the player can still get, on a bar or a tile. A single one is shown as it is, several under a
+// cloche; a touch on that shows them in a tooltip.
 class RewardMarker : public RectComponent {
 public:
     void Show(std::vector<Reward> rewards);
@@ -24,7 +24,7 @@ private:
 
     Button& _cloche = field("cloche");
     Image& _clocheIcon = field("clocheIcon");
-    // A single reward lies here.
+    // Parent of the visual of a single reward.
     RectTransform& _single = field("single");
     float _scale = field("scale", 1.1f);
     RewardTooltipDirection _direction = field("direction", RewardTooltipDirection::Up);

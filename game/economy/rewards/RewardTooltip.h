@@ -11,8 +11,8 @@ class RewardVisualLoader;
 
 enum class RewardTooltipDirection { Up, Down };
 
-// A speech bubble that tells which rewards lie behind what it points to, the most valuable first. The next
-// touch ends it, or three seconds. It is the RewardTooltipManager's.
+// A speech bubble with the rewards of what it points to, the most valuable first. It closes at the next touch
+// or after three seconds. Open it with RewardTooltipManager::ShowTooltip().
 class RewardTooltip : public RectComponent, public Tickable {
 public:
     void Show(std::vector<Reward> rewards, RewardTooltipDirection direction);

@@ -16,13 +16,13 @@ class TimerService;
 class TopScene;
 class UIScreen;
 
-// How much of it there is, as the player reads it: "1,200", "x2" or "15 min".
+// The amount of a reward, as the player reads it: "1,200", "x2" or "15 min".
 std::string GetRewardString(const Reward& reward, const TimerService& timerService);
 
-// A reward as the player sees it: its picture and how much of it. It appears, flies to where it is counted
-// and goes back to the RewardVisualLoader by itself; one that is only shown is despawned by whoever shows
-// it. RewardDistributeSystem says how a screen shows several and pays them out. Boosters are this class;
-// what has a counter derives from it.
+// A reward as the player sees it: its picture and its amount. RewardVisualLoader lends them out. After its
+// flight to a counter a visual returns to the loader by itself; if it never flies, whoever shows it has to
+// call Despawn(). To hand over several rewards, use RewardDistributeSystem. Rewards with a counter of their
+// own, like coins, have classes that derive from this one.
 class RewardVisual : public RectComponent {
 public:
     void Awake() override;
@@ -69,7 +69,7 @@ protected:
     void Arrive();
     // Prepares the visual for its next use. Overrides have to call this, too.
     virtual void Reset();
-    // Null where there is none, like between two scenes.
+    // The topmost screen. Null if there is none, as between two scenes.
     UIScreen* FindScreen() const;
 
     AudioManager& _audioManager = inject;

@@ -8,7 +8,7 @@ namespace game {
 // The pictures of rewards.
 class RewardVisualIcons : public Component {
 public:
-    // Null for what has none.
+    // Null for rewards without a picture.
     const Sprite* GetSprite(RewardTypes type) const;
 
     // The dish that covers several rewards: silver for two, gold up to four, then with diamonds. Null for

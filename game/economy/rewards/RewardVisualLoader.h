@@ -12,7 +12,7 @@ namespace game {
 class RewardStage;
 class UIEffectLoader;
 
-// Has the visuals of all rewards ready, which are made when the game starts.
+// Lends out the visuals of rewards, which are made when the game starts.
 class RewardVisualLoader : public Initializable {
 public:
     void Initialize() override;

@@ -9,7 +9,7 @@ struct LoadingPopupData {
     Seconds TimeoutDuration = 60s;
 };
 
-// Keeps the player company while something takes long. Whoever shows it dismisses it when that is done.
+// Tells the player to wait while something takes long. Whoever shows the popup has to dismiss it afterwards.
 class LoadingPopup : public PopupWith<LoadingPopupData> {
 public:
     PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }

@@ -8,7 +8,7 @@ namespace game {
 class PlayerInventoryModel;
 class RewardManager;
 
-// Sells energy for coins. Who hasn't enough of these is led through the shop.
+// Sells energy for coins. A player without enough coins is led to the shop first.
 class OutOfEnergyPopup : public PopupWith<OutOfEnergyPopupData, PopupWithDynamicHud> {
 public:
     PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }
@@ -37,7 +37,7 @@ private:
     Label& _title = field("title");
     Label& _description = field("description");
     Label& _energyAmount = field("energyAmount");
-    // Only seen by those who can't play.
+    // Shown only if the player lacks the energy for a level.
     Object& _chef = field("chef");
 };
 

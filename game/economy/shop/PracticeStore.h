@@ -10,9 +10,10 @@ class GlobalPrefs;
 class IAPSerializer;
 class PopupManager;
 
-// Stands in for the platform's store where there is none, so that the whole way of a purchase can be gone. It
-// says so, and no money is charged. It sells the shop's table at the prices that stand there, and lets each
-// purchase end as the player wishes: in each way in which a real one can fail, late, or told twice.
+// Stands in for the platform's store where there is none, so that purchases can be tried out. It tells the
+// player so, and charges no money. It sells the products of the shop's table at the prices given there. The
+// player chooses how each purchase ends: paid, paid late, reported twice, or failed in any way in which a
+// real one can fail.
 //
 // Like a real store it remembers what it has sold, even if the game is killed during a purchase.
 class PracticeStore : public Store {

@@ -24,7 +24,7 @@ public:
     Button& PurchaseButton() const { return _purchaseButton; }
 
     void RefreshPrice();
-    // Its picture pops in.
+    // Lets the card's picture pop in after `delay`.
     void Appear(Seconds delay);
 
 private:

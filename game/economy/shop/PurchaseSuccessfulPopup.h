@@ -24,7 +24,7 @@ class PurchaseSuccessfulPopup : public PopupWith<PurchaseSuccessfulPopupData> {
 public:
     // Its own background is the shade, so that it can fade first.
     PopupProperties Properties() const override { return {.BlockerAlpha = 0}; }
-    // A touch anywhere is what it waits for.
+    // Counts as the touch for which the popup waits.
     Task<> RequestDismissOnBlockerTouch() override;
 
 private:
@@ -39,7 +39,7 @@ private:
 
     CanvasGroup& _background = field("background");
     Label& _tapToClaim = field("tapToClaim");
-    // Around which the rewards lie.
+    // The middle of the rewards.
     Transform& _rewardParent = field("rewardParent");
     KeyOf<Sound> _sound = field("sound", "");
 

@@ -24,10 +24,10 @@ enum class ShopOpenTrigger {
 //                                                    .TriggerDetails = "2",
 //                                                    .PostPurchaseAction = [this] { BuyMoves(); }});
 struct ShopRequestData {
-    // How many are missing. The shop begins with packs that have as many.
+    // How many coins the player lacks. The shop begins with packs that have as many.
     int CoinNeeded = 0;
     ShopOpenTrigger Trigger = ShopOpenTrigger::Hud;
-    // Which of them it was, where there are several: the booster's name, the number of the offer.
+    // Details of the trigger: the booster's name, or the number of the end-game offer.
     std::string TriggerDetails;
     // Called when the player has taken his purchase. He may still have too few coins.
     std::function<void()> PostPurchaseAction;

@@ -18,8 +18,6 @@ public:
 
     // Call this when an item for the goal has arrived: counts down by one.
     void Count(GoalHit goalHit);
-    // Whether enough items were collected. Some may still be flying here.
-
     // The tick comes from the board, from where the last item stood.
     Task<> PlayTick(Vec2 from);
     void Disappear();

@@ -13,8 +13,8 @@ class GameplayTutorialManager;
 class LevelStatusData;
 class PopupManager;
 
-// The button that opens the small menu of a level, with switches for music and sound and the way out. It can
-// be used as long as the player has moves and nobody explains anything to him.
+// The button that opens the small menu of a level, with switches for music and sound and the exit. It works
+// while the player has moves and no lesson is running.
 class LevelMenu : public RectComponent, public Tickable {
 public:
     void Tick() override;

@@ -15,7 +15,7 @@ class WinStreakShow;
 // The panels around the board of one level.
 class LevelPanels : public RectComponent {
 public:
-    // Behind the edges of the screen, until they enter.
+    // Puts the panels outside the screen, until Enter() is called.
     void WaitOutside();
     Task<> Enter();
 

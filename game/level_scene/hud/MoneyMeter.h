@@ -32,7 +32,7 @@ private:
     Task<> CatchFire();
 
     CanvasGroup& _all = field("all");
-    // All but the money.
+    // Everything on the meter except the money.
     CanvasGroup& _body = field("body");
     NumberCounter& _counter = field("counter");
     ProgressBar& _bar = field("bar");

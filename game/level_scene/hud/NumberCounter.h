@@ -7,8 +7,8 @@ namespace game {
 
 using namespace engine;
 
-// A number that rolls on: the new one comes from below and pushes the old one out. What comes while it rolls
-// is left out, but for the last.
+// A number that rolls when it changes: the new one comes from below and pushes the old one out. Of several
+// changes during a roll only the last is shown.
 class NumberCounter : public RectComponent {
 public:
     void Show(int number);

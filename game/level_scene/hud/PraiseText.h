@@ -12,7 +12,8 @@ using namespace engine;
 
 class AudioManager;
 
-// A word that comes, is heard, and goes for good. Its skeleton has the clip "show".
+// A word of praise that appears once, sometimes with a voice, and is then destroyed. Its skeleton has the
+// clip "show".
 class PraiseText : public RectComponent {
 public:
     void LeaveOutVoice() { _voices.clear(); }

@@ -56,7 +56,7 @@ private:
     Label& _nameText = field("name");
     Label& _description = field("description");
     Object& _ribbon = field("ribbon");
-    // All but the icon.
+    // Everything on the popup except the icon.
     CanvasGroup& _others = field("others");
     ParticleGraphic& _shine = field("shine");
     Object& _touchHint = field("touchHint");

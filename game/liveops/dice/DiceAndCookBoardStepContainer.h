@@ -8,12 +8,12 @@ namespace game {
 
 // How the hat jumps from one plate of the dice board to the next, and what the plates do then.
 enum class DiceAndCookAnimationPowerType {
-    // On to a further plate.
+    // A jump from plate to plate on the way.
     Normal,
-    // Onto one that pays, and the landing there.
+    // The last jump, to a plate that pays, and the landing there.
     Strong,
     StrongEnd,
-    // Onto one that pays nothing, and the landing there.
+    // The last jump, to a plate that pays nothing, and the landing there.
     NormalEnd
 };
 

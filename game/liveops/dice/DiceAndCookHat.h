@@ -7,12 +7,12 @@
 
 namespace game {
 
-// Walks over the plates of the dice board, which are children of the same parent.
+// The player's hat, which walks over the plates of the dice board. It has the same parent as the plates.
 class DiceAndCookHat : public RectComponent {
 public:
     // Puts the hat on a plate without animation.
     void Initialize(DiceAndCookBoardStepContainer& target);
-    // Jump by jump. Ends when it lands on the last one.
+    // Jumps from plate to plate. Ends when the hat lands on the last one.
     Task<> MoveToTile(std::vector<DiceAndCookBoardStepContainer*> targets);
 
 private:

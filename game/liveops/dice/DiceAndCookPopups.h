@@ -54,7 +54,7 @@ private:
     std::vector<RewardMarker*> _rewards = field("rewards");
 };
 
-// A roll takes more dice than there are. A level brings some.
+// Tells the player that he hasn't enough dice for a roll, and leads him into a level, which brings some.
 class DiceAndCookNotEnoughDicesPopup : public PopupWith<DiceAndCookPopupData> {
 public:
     PopupProperties Properties() const override;

@@ -8,7 +8,8 @@ namespace game {
 
 using namespace engine;
 
-// Where the player reaches into the bag. Listeners of Pressed can give the finger something to drag.
+// The button from which the player drags pieces out of the bag. Listeners of Pressed can give the finger a
+// piece to drag.
 class IconicTastesBagButton : public RectComponent, public IPotentialDrag, public IDrag {
 public:
     Listeners<PointerEvent&> Pressed;

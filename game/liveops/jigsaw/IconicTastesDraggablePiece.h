@@ -27,7 +27,7 @@ public:
     // The same with an animation: the piece snaps in.
     void SetAsPlaced(Vec2 place, Fit fit);
 
-    // Comes out of the bag, into the finger that has pressed there.
+    // Takes the piece out of the bag. From now on it follows the finger that has pressed the bag.
     void StartDraggingWithEvent(PointerEvent& event);
     // LetGo() ends the drag without telling Dropped. CancelDrag() also tells Dropped, with Drop::Forced.
     void LetGo();

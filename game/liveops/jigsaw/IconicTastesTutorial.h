@@ -18,7 +18,7 @@ public:
     void End();
 
     void OnDragStarted();
-    // Whether there is more to learn now.
+    // Call this when a piece was dropped. Returns whether the next lesson begins now.
     bool OnDropped();
 
 private:
@@ -28,9 +28,9 @@ private:
         None,
         // A hand drags again and again.
         Drag,
-        // The player does it.
+        // The player drags a piece himself.
         Drop,
-        // In a moment comes the next one.
+        // The next lesson begins in a moment.
         Pause,
         Rewards
     };

@@ -10,7 +10,7 @@ namespace game {
 class LiveopsStarterPopup : public LiveopsPopup {
 public:
     PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
-    // Not before all of it was seen.
+    // Ignored until the introduction has played to its end.
     Task<> RequestDismissOnBlockerTouch() override;
 
 protected:

@@ -30,7 +30,7 @@ private:
 class ChefsJourneyRankUps : public Initializable {
 public:
     void Initialize() override;
-    // Queues those that the player hasn't seen. Call it when the map opens.
+    // Queues the new ranks that the player hasn't seen. Call this when the map opens.
     void AddAttention();
 
 private:

@@ -30,7 +30,7 @@ class LiveopsRewardPopup : public PopupWith<LiveopsRewardPopupData> {
 public:
     PopupProperties Properties() const override;
     PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
-    // A touch anywhere is what it waits for.
+    // Counts as the touch for which the popup waits.
     Task<> RequestDismissOnBlockerTouch() override;
 
 protected:

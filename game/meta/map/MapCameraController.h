@@ -27,8 +27,8 @@ enum class CameraFocusLevel {
     Max
 };
 
-// Looks at the map. It follows the fingers, a little beyond its limits as long as they are down, and flies to
-// what there is to be seen. Positions of fingers are pixels of the screen.
+// Moves the camera over the map. It follows the fingers, a little beyond the map's limits as long as they are
+// down, and flies to tiles that the player is to see. Positions of fingers are pixels of the screen.
 class MapCameraController : public Component, public Tickable {
 public:
     // From now on the view stays within a map of this size, whose middle is the origin.
@@ -54,7 +54,7 @@ public:
                       Ease ease);
     Tween FocusCameraToHQ(CameraFocusLevel level, Seconds duration);
     void FocusCameraToDefaultOrMax();
-    // No finger stops this one.
+    // Flies to a tile that the player has just bought. Fingers don't stop this flight.
     Task<> FocusCameraToUnlockedTile(TileIndex cell);
     void CancelCameraFocus() { _focus.Kill(); }
 

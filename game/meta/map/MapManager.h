@@ -66,7 +66,7 @@ public:
     // loads the game anew.
     void DebugUnlockTiles(int tileSkipCount);
 
-    // The player has come back to a finished game, of which there is no more.
+    // Whether the game's last city was already finished when the map was loaded.
     bool IsInSameEpisodeLoop() const { return _isInSameEpisodeLoop; }
 
 private:

@@ -17,7 +17,8 @@ class SpeechBubble;
 // it.
 class BetLesson : public RectComponent {
 public:
-    // First there is only something to see for so long.
+    // Blocks touches at once, but shows the lesson only after `delay`, so that the player can watch the
+    // ribbon unlock.
     Task<> Begin(PreLevelBetRibbonWidget& ribbon, std::string text, Seconds delay);
     // The ribbon was touched, or the popup goes.
     enum class End { Fading, AtOnce };

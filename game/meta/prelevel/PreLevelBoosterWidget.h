@@ -72,7 +72,7 @@ private:
     Label& _countText = field("countText");
     Object& _price = field("price");
     Label& _priceText = field("priceText");
-    // While using it costs none.
+    // Shown while the booster can be used without limit.
     Object& _unlimited = field("unlimited");
     Label& _unlimitedTime = field("unlimitedTime");
 

@@ -87,7 +87,7 @@ private:
     // Controls that a lesson can disable.
     CanvasGroup& _choices = field("choices");
     PreLevelBetRibbons& _betRibbons = field("betRibbons");
-    // Asks for boosters, or says when they come.
+    // Invites the player to choose boosters, or tells how much XP unlocks them.
     Label& _boosterText = field("boosterText");
     std::vector<PreLevelBoosterWidget*> _boosters = field("boosters");
     PreLevelPlayButtonWidget& _playButton = field("playButton");

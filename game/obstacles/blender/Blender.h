@@ -17,7 +17,7 @@ public:
     }
     bool CanBePopped() const override { return _canBePopped; }
     bool ShouldRejectSameTransaction(const PopSource&) const override { return true; }
-    // More for the hit that fills it; 0 if enough helibombs are on their way already.
+    // Highest for the hit that fills the blender; 0 if enough helibombs are on their way already.
     float GetHelibombValue(int occupationCount) const override;
 
     void OnSpawn(SpawnSource spawnSource) override;

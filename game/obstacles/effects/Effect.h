@@ -27,7 +27,8 @@ public:
     void Stop();
 
     VisualParent& visualParent() const { return _visualParent; }
-    // The item on which it plays. Null for others, and when the item has gone.
+    // The item on which EffectsManager::PlayAsChild() has started the effect. Null for all other effects, and
+    // when the item has left the board.
     Item* TargetItem() const { return _targetItem; }
 
 protected:

@@ -9,7 +9,7 @@ class AudioManager;
 class ItemPool;
 class Mushroom;
 
-// A mushroom that has come to the ground jumps and flies home, head first.
+// A mushroom that has come to the ground jumps and flies to the goal panel, head first.
 class MushroomCollectTransaction : public PopTransaction {
 public:
     MushroomCollectTransaction& SetData(const ItemData& itemData, const PopSource& popSource,

@@ -23,7 +23,7 @@ public:
 
     Task<> Start() override;
 
-    // The machine still has to make what this hit has earned.
+    // Whether the machine still has to make the small popsicle for this hit.
     bool IsBusyWith(const Popsicle& popsicle) const { return _popsicle == &popsicle && !_isServed; }
 
 private:

@@ -17,7 +17,8 @@ struct PopsicleStick {
     // From the machine to the end. Empty if the level has drawn none, which is an error.
     std::vector<GridIndex> Cells;
 
-    // The first way in which the level goes on: up, right, down or left.
+    // Follows the tiles that the level has drawn beside the machine. If there are several sticks, it takes
+    // the first one up, right, down or left.
     static PopsicleStick Find(const LevelParseData& level, const GridIndex& machine);
 };
 

@@ -7,8 +7,8 @@ namespace game {
 
 class PopupManager;
 
-// In place of a support service: answers to common questions, and a file with the logs for those who can
-// help. Nobody writes back.
+// Stands in for a support service: shows answers to common questions, and packs the logs into a file that the
+// player can send. There is no chat.
 class HelpPage : public ISupportChat {
 public:
     bool LogIn(std::string_view) override { return true; }

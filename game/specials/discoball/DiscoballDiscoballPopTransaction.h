@@ -26,12 +26,12 @@ private:
 
     AudioManager& _audioManager = inject;
     GameplayBackgroundDarkener& _darkener = inject;
-    // Boards are also played without one.
+    // Null on boards outside the game scene, as in tests.
     GameplayCameraManager* _camera = inject;
     LevelInputSystem& _levelInputSystem = inject;
     LevelStatusData& _levelStatus = inject;
 
-    // The camera has come closer and has to go back.
+    // Whether the camera has zoomed in for this transaction and has to zoom back.
     bool _hasCamera = false;
 };
 

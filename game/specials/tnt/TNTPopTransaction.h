@@ -6,7 +6,7 @@ namespace game {
 
 class AudioManager;
 
-// The explosion of a TNT of any kind, or of what has one's force.
+// The explosion of a TNT of any kind, or of something as strong, like a chilibomb.
 class TNTPopTransaction : public OrderByDistancePopTransaction {
 public:
     Task<> Start() override;

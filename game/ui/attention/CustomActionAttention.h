@@ -9,8 +9,9 @@ namespace game {
 
 // Runs any action when its turn has come:
 //     auto& greeting = _attentionManager.RequestAttention<CustomActionAttention>();
-//     greeting.SetData([this] { Greet(); }, {.Name = "Greeting", .Priority =
-//     AttentionPriorities::CustomAction}); _attentionManager.AddInTurn(greeting);
+//     greeting.SetData([this] { Greet(); },
+//                      {.Name = "Greeting", .Priority = AttentionPriorities::CustomAction});
+//     _attentionManager.AddInTurn(greeting);
 class CustomActionAttention : public IAttention {
 public:
     void SetData(std::function<void()> action, AttentionProperties properties)

@@ -14,7 +14,7 @@ enum class DiceAndCookBoardStepRewardType { Miss, Token, Dice };
 class DiceAndCookTokenEffect : public UIEffectBase {
 public:
     struct Flight {
-        // No Miss, which pays nothing.
+        // Never Miss, which pays nothing.
         DiceAndCookBoardStepRewardType Type = DiceAndCookBoardStepRewardType::Token;
         const Sprite* Picture = nullptr;
         int Amount = 0;

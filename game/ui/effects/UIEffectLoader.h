@@ -24,7 +24,7 @@ public:
     void Initialize() override;
 
     template <class T> T& GetEffect(std::string_view name) { return dynamic_cast<T&>(Take(name)); }
-    // For scenes that are closing.
+    // Call this when a scene closes.
     void ReleaseActiveEffects();
     void ReleaseEffectsIn(const Transform& parent);
 

@@ -17,7 +17,7 @@ public:
     // Throws where there is no such item or picture.
     GoalIcons(const AssetFile& file, AssetSource& assets);
 
-    // Null for what is no goal.
+    // Null for items that are never goals.
     const Sprite* Find(int itemId) const;
 
 private:

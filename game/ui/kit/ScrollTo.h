@@ -6,8 +6,8 @@ namespace game {
 
 using namespace engine;
 
-// Brings something that lies in the view's content into its middle, as far as the content's ends allow. The
-// content is laid out.
+// Scrolls so that an item of the view's content lies in the middle of the view, as far as the content's ends
+// allow. The content has to be laid out already.
 void ScrollTo(ScrollView& view, const RectTransform& item);
 
 } // namespace game

@@ -8,8 +8,8 @@ namespace game {
 
 using namespace engine;
 
-// Keeps a popup from taking touches for a moment after it has come to the top, so that no second tap answers
-// what nobody has read yet. Each popup has one.
+// Keeps a popup from taking touches for a moment after it has come to the top, so that the second tap of an
+// impatient finger doesn't answer it unread. Each popup has one.
 class AnswerPause : public RectComponent {
 public:
     void Begin()

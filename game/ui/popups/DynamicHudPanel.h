@@ -22,7 +22,7 @@ struct DynamicHudData {
     // The counters lie in the middle of this rectangle, moved by AnchoredPosition.
     RectTransform* Parent = nullptr;
     Vec2 AnchoredPosition{0};
-    // Whether a touch on a counter opens its popup. The OnClickAction is called before it opens.
+    // Whether a touch on a counter opens the counter's popup. Its action below is called before that.
     bool CoinWidgetInteractable = true;
     bool EnergyWidgetInteractable = true;
     bool MoneyWidgetInteractable = true;
@@ -37,10 +37,10 @@ struct DynamicHudData {
 class DynamicHudPanel : public RectComponent {
 public:
     void Enable(DynamicHudData data);
-    // Takes back the data with this Parent. Does nothing if there is none.
+    // Ends the Enable() whose data have this Parent. Does nothing if there is none.
     void Disable(const RectTransform& parent);
 
-    // Null for what isn't counted here, and while the panel isn't seen.
+    // Null for rewards without a counter on this panel, and while the panel is hidden.
     CurrencyWidget* GetRelatedCurrencyWidget(RewardTypes type) const;
 
 private:

@@ -12,7 +12,7 @@ namespace game {
 class PopupLoader;
 class PopupManager;
 
-// How a popup behaves in the queue, and how dark it gets behind it.
+// How a popup behaves in the queue of attentions, and how dark the screen gets behind it.
 struct PopupProperties {
     float BlockerAlpha = 0.4f;
     // Skips the fading, for a popup that follows one that was dark already.
@@ -27,7 +27,7 @@ struct PopupProperties {
 };
 
 // Something that lies over everything until the player has answered it. The PopupManager shows it by its id:
-//     _popupManager.Show("shop", ShopPopupData{.Tab = ShopTab::Coins});
+//     _popupManager.Show("shop", ShopRequestData{.Trigger = ShopOpenTrigger::Hud});
 // A popup's object is kept and shown again. So the popup fills its view in OnPreShow(), each time from its
 // data, and does only once what never changes in OnPopulated(). InfoPopup is a small example.
 //
@@ -47,8 +47,8 @@ public:
     //         co_await popup->Dismissed();
     Completion& Dismissed() { return _dismissed; }
 
-    // Gets what was given to PopupManager::Show, also where that was nothing. Popups with data derive from
-    // PopupWith, which does this.
+    // Receives the data that were passed to PopupManager::Show(), empty if there were none. Popups with data
+    // derive from PopupWith, which implements this.
     virtual void SetData(std::any) {}
     // Sets the popup's data from JSON, as tools have it: {"Title": "Hello"}. Throws if the JSON doesn't fit.
     virtual void ReadData(std::string_view json);
@@ -97,15 +97,16 @@ private:
     // Owns what was begun in OnPopulated(), so that it goes on when the popup closes.
     Owner _lasting;
     std::string _id;
-    // Changes when a showing begins and when it ends, so that what was begun in an earlier one can tell.
+    // Changes whenever the popup opens or closes, so that a task can notice that it was started for an
+    // earlier showing.
     int _showing = 0;
     bool _isOpen = false;
     Completion _closed;
     Completion _dismissed;
 };
 
-// A popup that shows a record: `class ShopPopup : public PopupWith<ShopPopupData>`. Where Show was called
-// without a record, _data has its defaults.
+// A popup with data of its own: `class BookPopup : public PopupWith<BookPopupData>`. Show() sets _data;
+// without an argument _data has its defaults.
 template <class Data, class Base = Popup> class PopupWith : public Base {
 public:
     void SetData(std::any data) override

@@ -14,10 +14,10 @@ public:
     // Springs up to its size.
     static Task<> ScaleIn(Popup& popup);
     static Task<> ScaleOut(Popup& popup);
-    // Is just there. The shade behind it doesn't fade in, either.
+    // Shows the popup at once. The shade behind it doesn't fade in, either.
     static Task<> None(Popup& popup);
 
-    // Stops where it stands.
+    // Stops the animation where it is.
     static void Cancel(Popup& popup);
 };
 

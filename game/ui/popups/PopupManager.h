@@ -19,12 +19,12 @@ class TopScene;
 
 // Shows popups over everything else, and a shade behind the topmost one. The game has one PopupManager, in
 // the common scene. A button of the map and a live event, which knows no scene, show their popups alike:
-//     _popupManager.Show("rocket_collect_progress", RocketCollectData{.Collected = 12});
+//     _popupManager.Show("rocket_collect_progress", LiveopsPopupData{.LiveopsId = "rocket_collect"});
 // The topmost scene makes the popup, so a popup can have what that scene has, like its screen
 // (`MetaScreen& _screen = inject;`). The popup goes when that scene goes. On the way from one scene to
 // another, popups wait for the next scene.
 //
-// The key that goes back does the same as a touch beside the topmost popup.
+// The back key does the same as a touch beside the topmost popup.
 class PopupManager : public RectComponent, public Tickable {
 public:
     void Tick() override;

@@ -9,10 +9,10 @@ namespace game {
 // names the rectangle in whose middle they lie. In a popup that covers the screen that is
 //     "ShopPopup": {"dynamicHudParent": "counters/place"},
 //     "children": {"counters": {"use": "counters_place"}}
-// With data, derive from `PopupWith<ShopPopupData, PopupWithDynamicHud>`.
+// With data, derive from `PopupWith<ShopRequestData, PopupWithDynamicHud>`.
 class PopupWithDynamicHud : public Popup {
 protected:
-    // Asked each time when the popup appears. Whoever overrides it changes what this one answers.
+    // Called each time the popup appears. Overrides call this one and change its result.
     virtual DynamicHudData SetupDynamicHudData() { return {.Parent = &_dynamicHudParent}; }
 
 private:

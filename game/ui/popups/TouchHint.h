@@ -12,7 +12,7 @@ using namespace engine;
 // RequestDismissOnBlockerTouch().
 class TouchHint : public RectComponent {
 public:
-    // Ends with the next touch.
+    // Shows the text of `term` and ends at the next Touch().
     Task<> WaitForTouch(std::string term);
     // Does nothing if no task waits.
     void Touch() { _touched.Complete(); }

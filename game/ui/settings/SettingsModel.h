@@ -17,7 +17,7 @@ struct SettingToggledSignal {
 class SettingsModel {
 public:
     bool IsOn(Setting setting) const;
-    // The answer is the new state.
+    // Returns the new state.
     bool Toggle(Setting setting);
 
 private:

@@ -7,8 +7,7 @@ namespace game {
 
 using namespace engine;
 
-// Fills as something comes nearer to its end, mostly with the numbers on it: "12/40". It flashes while it
-// fills.
+// A bar that fills up, mostly with the numbers on it: "12/40". It flashes while it fills.
 class ProgressBar : public RectComponent {
 public:
     // From 0 to 1.

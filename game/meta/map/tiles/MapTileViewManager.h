@@ -22,7 +22,7 @@ struct TileData;
 // The views above tiles: prices of those for sale, and timers of running live events.
 class MapTileViewManager {
 public:
-    // When the tiles are there.
+    // Call this when the map's tiles are made.
     void Initialize();
 
     // Does nothing if the tile has a view already or needs none.

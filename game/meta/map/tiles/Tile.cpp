@@ -48,7 +48,8 @@ Task<> Tile::AnimateUnlock()
         _tileEffects.Play("tile_unlock_spin_effect", *this);
         co_await _parts.Plot->PlayExitAnimation();
     }
-    // Shown in the step in which clips move, the building would be drawn whole before its clip begins.
+    // Wait for the next frame: if the building were shown while clips are being moved, it would be drawn
+    // finished before its own clip begins.
     co_await NextFrame();
     Visual().object().SetActive(true);
     if (_parts.Plot != nullptr)

@@ -13,7 +13,7 @@ using namespace engine;
 class AssetBundleManager;
 class Tile;
 
-// Particles that fly up from a tile. It goes when the last one has faded.
+// Particles that fly up from a tile. The effect is destroyed when the last one has faded.
 class TileEffect : public Component, public Tickable {
 public:
     void Tick() override;
@@ -24,7 +24,7 @@ private:
     std::vector<ParticleSystem*> _particles;
 };
 
-// Plays them by the names of their templates.
+// Plays tile effects by the names of their templates.
 class TileEffects {
 public:
     void Play(std::string_view name, const Tile& tile);

@@ -10,7 +10,8 @@ using namespace engine;
 
 class MapData;
 
-// A new building opens a popup by itself. Until that is there, this keeps the touches locked.
+// Locks the touches from the moment in which a tile is built until the popup that it opens by itself is
+// shown.
 class TilePopupAttention : public IAttention {
 public:
     // Group for a popup with rewards. After the city's last tile it is that of

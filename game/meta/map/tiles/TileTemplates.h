@@ -15,11 +15,11 @@ struct TileTemplates {
     TileTemplates(const EpisodeData& episode, const EpisodeTile& tile,
                   const std::function<bool(std::string_view)>& exists);
 
-    // A Tile.
+    // The template with the Tile component.
     std::string Kind;
-    // A TileVisual.
+    // The template with the TileVisual.
     std::string Building;
-    // A LockTileVisual. The headquarters has none.
+    // The template with the LockTileVisual. Empty for the headquarters.
     std::string Plot;
     // The picture on the plot's sign. Empty for plots that belong to one kind of tile alone.
     std::string Emblem;
