@@ -12,6 +12,9 @@ namespace {
 
 constexpr std::string_view DatabaseManagerTag = "DatabaseManager";
 
+// Exists while the player's progress has to go.
+constexpr std::string_view CondemnedKey = "user_db_is_condemned";
+
 Database Open(const std::filesystem::path& path)
 {
     Database database = Database::Open(path);
@@ -27,7 +30,9 @@ void DatabaseManager::Initialize()
     _global = Open(_folders.Data / "global.db");
     _globalPrefs.Open(_global, "global");
 
-    if (exists(ReplacedFile()))
+    if (IsUserDbCondemned())
+        DeleteUserDb();
+    else if (exists(ReplacedFile()))
         FinishReplacement();
     OpenUserDb();
     _lifecycle.Add(*this);
@@ -38,25 +43,56 @@ void DatabaseManager::RecreateUserDb(const std::function<void()>& fill)
 {
     Log::I(DatabaseManagerTag, "Recreating user db.");
     _userPrefs.ForceFlush();
+    // Closing the file would lose what the disk hasn't taken yet.
+    if (!_user.Flush())
+        throw std::runtime_error("The player's progress can't be replaced: the disk is full.");
     CloseUserDb();
-    const bool isMoved = Database::Move(UserFile(), ReplacedFile());
-    OpenUserDb();
-    if (!isMoved)
+    if (!Database::Move(UserFile(), ReplacedFile())) {
+        OpenUserDb();
         throw std::runtime_error("The player's progress can't be replaced.");
+    }
 
     try {
+        OpenUserDb();
         if (fill)
             fill();
+        _userPrefs.ForceFlush();
+        if (!_user.Flush())
+            throw std::runtime_error("The disk doesn't take the new progress.");
     } catch (...) {
         CloseUserDb();
         TakeBackUserDb();
         OpenUserDb();
         throw;
     }
-    _userPrefs.ForceFlush();
     // The new progress has to be on the disk before the old one is deleted.
     _user.Tidy();
     [[maybe_unused]] const bool isDeleted = Database::Delete(ReplacedFile());
+    if (IsUserDbCondemned()) {
+        _globalPrefs.Delete(CondemnedKey);
+        _globalPrefs.ForceFlush();
+    }
+}
+
+void DatabaseManager::CondemnUserDb()
+{
+    _globalPrefs.SetBool(CondemnedKey, true);
+    _globalPrefs.ForceFlush();
+}
+
+bool DatabaseManager::IsUserDbCondemned() const
+{
+    return _globalPrefs.ContainsKey(CondemnedKey);
+}
+
+void DatabaseManager::DeleteUserDb() const
+{
+    if (!Database::Delete(UserFile()) || !Database::Delete(ReplacedFile())) {
+        Log::E(DatabaseManagerTag, "The player's progress can't be deleted.");
+        return;
+    }
+    _globalPrefs.Delete(CondemnedKey);
+    _globalPrefs.ForceFlush();
 }
 
 void DatabaseManager::OpenUserDb()
@@ -99,17 +135,18 @@ void DatabaseManager::TryToSave()
         _bus.Fire(SavingFailedSignal{.IsFailing = isFailing});
 }
 
-// GlobalPrefs and UserPrefs are told first, so their values are in the databases by now.
-void DatabaseManager::OnFocusChanged(bool isFocused)
+void DatabaseManager::SaveAll()
 {
-    if (isFocused)
-        return;
+    _globalPrefs.ForceFlush();
+    _userPrefs.ForceFlush();
     _global.Tidy();
     _user.Tidy();
 }
 
 void DatabaseManager::OnQuitting()
 {
+    _globalPrefs.ForceFlush();
+    _userPrefs.ForceFlush();
     TryToSave();
     if (_isDiskFailing)
         _lifecycle.SetExitCode(1);

@@ -33,9 +33,17 @@ public:
     // Whether the player's progress was damaged beyond repair. Only the first call says so.
     bool TakeLossOfProgress() { return std::exchange(_isProgressLost, false); }
 
-    // Replaces the player's progress with an empty one, which `fill` may write to. If `fill` throws or the
-    // program is killed meanwhile, the old progress comes back.
+    // Stores all values that only the memory has. Call it when the game may be killed from now on.
+    void SaveAll();
+
+    // Replaces the player's progress with an empty one, which `fill` may write to. If `fill` throws, the disk
+    // is full or the program is killed meanwhile, the old progress comes back. Throws where that happens.
     void RecreateUserDb(const std::function<void()>& fill = {});
+
+    // Notes, together with all changes of GlobalPrefs, that the player's progress has to go. It goes with the
+    // next RecreateUserDb() or, if the game ends before, with the next start.
+    void CondemnUserDb();
+    bool IsUserDbCondemned() const;
 
 private:
     void OpenUserDb();
@@ -43,7 +51,7 @@ private:
     void FinishReplacement() const;
     void TakeBackUserDb() const;
     void TryToSave();
-    void OnFocusChanged(bool isFocused) override;
+    void DeleteUserDb() const;
     void OnQuitting() override;
 
     std::filesystem::path UserFile() const;

@@ -48,6 +48,45 @@ TEST(DatabaseManager, ReplacesTheProgressOrLeavesIt)
     }
 }
 
+TEST(DatabaseManager, KeepsTheProgressWhereTheDiskIsFull)
+{
+    const CaughtLog log;
+    TestProcess process;
+    process.Get<UserPrefs>().SetInt("coins", 1);
+    process.Get<UserPrefs>().ForceFlush();
+    {
+        const engine::testing::FullDisk full;
+        const auto replace = [&] { process.Get<DatabaseManager>().RecreateUserDb(); };
+        EXPECT_THROW(replace(), std::runtime_error);
+        EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), 1);
+        // This change only lives in memory.
+        process.Get<UserPrefs>().SetInt("coins", 2);
+        EXPECT_THROW(replace(), std::runtime_error);
+    }
+    process.Run(1s);
+    process.Restart(TestProcess::End::Killed);
+    EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), 2);
+}
+
+TEST(DatabaseManager, ForgetsACondemnedProgressWheneverTheGameEnds)
+{
+    for (const bool isKilled : {true, false}) {
+        SCOPED_TRACE(isKilled);
+        const CaughtLog log;
+        TestProcess process;
+        process.Get<UserPrefs>().SetInt("coins", 1);
+        process.Get<UserPrefs>().ForceFlush();
+        process.Get<GlobalPrefs>().SetString("account", "new");
+        process.Get<DatabaseManager>().CondemnUserDb();
+        if (!isKilled)
+            process.Get<DatabaseManager>().RecreateUserDb();
+        process.Restart(TestProcess::End::Killed);
+        EXPECT_EQ(process.Get<GlobalPrefs>().GetString("account"), "new");
+        EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), 0);
+        EXPECT_FALSE(process.Get<DatabaseManager>().IsUserDbCondemned());
+    }
+}
+
 // The game was killed while it replaced the progress.
 TEST(DatabaseManager, TakesBackOnlyWhatCanBeRead)
 {

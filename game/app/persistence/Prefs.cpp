@@ -49,8 +49,6 @@ void Prefs::Open(const Database& database, std::string_view table)
                     Write(key);
             _database.Remove(dict);
         });
-    if (_lifecycle != nullptr && IsAlone())
-        _lifecycle->Add(*this);
 }
 
 void Prefs::Close()
@@ -138,12 +136,6 @@ void Prefs::FlushSoon()
 void Prefs::Tick()
 {
     if (_unwrittenChanges > MostUnwrittenChanges)
-        ForceFlush();
-}
-
-void Prefs::OnFocusChanged(bool isFocused)
-{
-    if (!isFocused)
         ForceFlush();
 }
 

@@ -3,7 +3,6 @@
 #include "app/persistence/NamedValues.h"
 #include "engine/container/Hooks.h"
 #include "engine/container/Inject.h"
-#include "engine/device/Lifecycle.h"
 #include "engine/storage/Database.h"
 
 #include <cstring>
@@ -17,7 +16,7 @@ struct DatabaseKeyValue;
 // Named values that survive a restart of the game. They are stored together: after the frame with the
 // eleventh change, when the game loses the focus and when it ends. So values that are set together are also
 // stored together. Without a database, as in most tests, they are only kept in memory.
-class Prefs : public NamedValues, public Tickable, private LifecycleListener {
+class Prefs : public NamedValues, public Tickable {
 public:
     // Lists are stored apart from the values: at once, and without appearing in GetAllKeys. Read a list with
     // the element type with which it was written: int, std::int64_t, float or bool. Nothing if there is no
@@ -72,10 +71,6 @@ private:
 
     void OnChanged(std::string_view key) override;
     void Write(const std::string& key);
-    void OnFocusChanged(bool isFocused) override;
-    void OnQuitting() override { ForceFlush(); }
-
-    Lifecycle* _lifecycle = inject;
 
     Database _database;
     std::unordered_map<std::string, Stored<DatabaseKeyValue>> _stored;

@@ -1,6 +1,8 @@
 #include "app/persistence/Prefs.h"
 
+#include "app/Signals.h"
 #include "app/persistence/DatabaseManager.h"
+#include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/KilledProgram.h"
 #include "testing/TestProcess.h"
@@ -128,6 +130,23 @@ TEST(Prefs, AreWrittenTogetherNowAndThen)
         process.Restart(TestProcess::End::Killed);
         EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), isKept ? changes : 0);
     }
+}
+
+// What a service saves when the player turns away.
+struct PlayTime {
+    void OnFocusChanged() { Prefs->SetInt("seconds", 7); }
+
+    GlobalPrefs* Prefs;
+};
+
+TEST(Prefs, KeepWhatIsWrittenWhenTheFocusGoes)
+{
+    TestProcess process;
+    PlayTime time{&process.Get<GlobalPrefs>()};
+    process.Bus().Subscribe<ApplicationFocusChangedSignal>(&time, &PlayTime::OnFocusChanged);
+    process.lifecycle.SetFocused(false);
+    process.Restart(TestProcess::End::Killed);
+    EXPECT_EQ(process.Get<GlobalPrefs>().GetInt("seconds"), 7);
 }
 
 TEST(Prefs, AreWholeWhenTheGameIsKilled)

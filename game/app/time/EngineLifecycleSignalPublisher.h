@@ -7,7 +7,10 @@
 
 namespace game {
 
-// Fires ApplicationFocusChangedSignal.
+class DatabaseManager;
+
+// Fires ApplicationFocusChangedSignal. When the focus goes, it then has everything saved that the listeners
+// have changed.
 class EngineLifecycleSignalPublisher : public Initializable, private LifecycleListener {
 public:
     void Initialize() override { _lifecycle.Add(*this); }
@@ -16,6 +19,7 @@ private:
     void OnFocusChanged(bool isFocused) override;
 
     SignalBus& _bus = inject;
+    DatabaseManager& _databaseManager = inject;
     Lifecycle& _lifecycle = inject;
 };
 
