@@ -88,11 +88,16 @@ bool DateProvider::IsDeviceClockWrong() const
 void DateProvider::OnServerTimeReceived(const ServerTimeReceivedSignal& signal)
 {
     const auto latency = std::chrono::duration_cast<milliseconds>(Seconds(signal.ResponseLatency));
-    const milliseconds difference = Whole(signal.ServerTime - _clock.Now());
-    const bool isConsistent = Tolerance + latency > std::chrono::abs(difference);
-    if (!isConsistent) {
-        Log::I(DateProviderTag, "The device's clock is wrong by {} s.", difference / 1s);
-        SetAnchor(signal.ServerTime, false);
+    const auto isRight = [&](Date time) {
+        return Tolerance + latency > std::chrono::abs(Whole(signal.ServerTime - time));
+    };
+    const bool isConsistent = isRight(_clock.Now());
+    if (!isConsistent)
+        Log::I(DateProviderTag, "The device's clock is wrong by {} s.",
+               Whole(signal.ServerTime - _clock.Now()) / 1s);
+    // The game's own time can be wrong although the device's is right: the player has corrected his clock.
+    if (!isConsistent || !isRight(Now())) {
+        SetAnchor(signal.ServerTime, isConsistent);
     } else if (!_anchor.IsConsistent) {
         _anchor.IsConsistent = true;
         _globalPrefs.SetBool("IsConsistent", true);

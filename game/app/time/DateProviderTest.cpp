@@ -40,8 +40,8 @@ TEST(DateProvider, CannotBeMovedByThePlayer)
         // How far the game's time is from the true one afterwards.
         Ticks error;
     } cases[] = {
-        {"nothing",                             [](TestProcess&) {},                                          0s  },
-        {"set forward while it runs",           [](TestProcess& p) { Set(p, 1h); },                           0s  },
+        {"nothing",                                           [](TestProcess&) {},                            0s  },
+        {"set forward while it runs",                         [](TestProcess& p) { Set(p, 1h); },             0s  },
         {"set back before a start",
          [](TestProcess& p) {
              p.Stop();
@@ -72,6 +72,13 @@ TEST(DateProvider, CannotBeMovedByThePlayer)
              Reboot(p);
              TellServerTime(p, -5h);
              p.Restart();
+         },                                                                                                   0s  },
+        {"a wrong clock is set right, and the server agrees",
+         [](TestProcess& p) {
+             Set(p, -48h);
+             Reboot(p);
+             Set(p, 48h);
+             TellServerTime(p, 0s);
          },                                                                                                   0s  },
         {"the server is as late as its answer",
          [](TestProcess& p) {
