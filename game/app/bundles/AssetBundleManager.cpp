@@ -173,6 +173,19 @@ Task<bool> AssetBundleManager::DownloadAndUpdateAssetBundle(std::string name)
 {
     if (!_isRemoteCatalogNew)
         co_await LoadRemoteCatalog();
+    const bool isCatalogKept = _isRemoteCatalogKept;
+    if (co_await Update(name))
+        co_return true;
+    if (!isCatalogKept || IsBundleUpToDate(name) || IsBundleLoaded(name))
+        co_return false;
+    // The server has published something since it sent the kept catalog.
+    if (_isRemoteCatalogKept)
+        co_await LoadRemoteCatalog();
+    co_return !_isRemoteCatalogKept && co_await Update(name);
+}
+
+Task<bool> AssetBundleManager::Update(std::string name)
+{
     if (!_remoteCatalog || IsBundleUpToDate(name))
         co_return false;
     const RemoteCatalog::Entry* newest = FindBundle(_remoteCatalog->Entries, name);
@@ -235,7 +248,8 @@ Task<> AssetBundleManager::LoadRemoteCatalog()
     _remoteCatalogLoaded.Complete();
 }
 
-// The server is only asked every few days. If it doesn't answer, its last catalog is used.
+// The server is only asked every few days, unless its last catalog has proved to be out of date. If it
+// doesn't answer, that catalog is used.
 Task<> AssetBundleManager::FetchRemoteCatalog()
 {
     if (_buildData.ContentServer.empty())
@@ -243,8 +257,8 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
     const fs::path kept = _folders.Cache / RemoteCatalogFile;
     const Date now = _dateProvider.Now(), lastCheck = _globalPrefs.GetDate(LastCheckedKey);
     const bool isYoung = lastCheck <= now && lastCheck > now - RemoteCatalogLife;
-    if (isYoung && exists(kept) && (_remoteCatalog = ReadRemoteCatalog(kept))) {
-        _isRemoteCatalogNew = true;
+    if (isYoung && !_isRemoteCatalogKept && exists(kept) && (_remoteCatalog = ReadRemoteCatalog(kept))) {
+        _isRemoteCatalogNew = _isRemoteCatalogKept = true;
         co_return;
     }
 
@@ -260,6 +274,7 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
                response.Error);
     } else if ((_remoteCatalog = ReadRemoteCatalog(fetched))) {
         _isRemoteCatalogNew = true;
+        _isRemoteCatalogKept = false;
         std::error_code ignored;
         fs::rename(fetched, kept, ignored);
         _globalPrefs.SetDate(LastCheckedKey, _dateProvider.Now());

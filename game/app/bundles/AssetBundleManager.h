@@ -74,6 +74,8 @@ private:
 
     Task<> LoadRemoteCatalog();
     Task<> FetchRemoteCatalog();
+    // Downloads the version that the server's catalog names.
+    Task<bool> Update(std::string name);
     Task<bool> Download(std::string name, int version);
 
     BuildData& _buildData = inject;
@@ -90,6 +92,8 @@ private:
     // The server's catalog as last received. It may be out of date while _isRemoteCatalogNew is false.
     std::optional<RemoteCatalog> _remoteCatalog;
     bool _isRemoteCatalogNew = false;
+    // The catalog was fetched by an earlier start of the game.
+    bool _isRemoteCatalogKept = false;
     bool _isLoadingRemoteCatalog = false;
     Completion _remoteCatalogLoaded;
     std::set<std::string> _downloads;

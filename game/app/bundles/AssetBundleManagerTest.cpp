@@ -138,6 +138,13 @@ TEST(AssetBundleManager, KeepsTheVersionsOfTheServer)
     EXPECT_TRUE(it.Download("episode"));
     EXPECT_EQ(it.Read("episode"), "episode 1");
 
+    // A bundle that was published since can be had at once.
+    it.Restart();
+    it.Offer("puzzle", 2);
+    std::filesystem::remove(it.folders.Cache / "bundles/puzzle/1");
+    EXPECT_TRUE(it.Download("puzzle"));
+    EXPECT_EQ(it.Read("puzzle"), "puzzle 2");
+
     // A new build brings a newer version, and another no longer has it.
     it.Stop();
     it.Ship(R"({"BuildNo": 2, "Entries": [{"BundleName": "episode", "BuiltInVersion": 3}]})");
