@@ -69,8 +69,10 @@ Task<> Popup::Open(int showing)
             OnShown();
     } catch (const std::exception& error) {
         Log::Ex(PopupTag, error);
-        if (IsOpen(showing))
+        if (IsOpen(showing)) {
             Cancel();
+            _dismissed.Complete();
+        }
     }
 }
 

@@ -41,8 +41,8 @@ public:
 
     // Closes the popup if it is open. The task ends when nothing of the popup is seen any more.
     Task<> Dismiss();
-    // Completes when Dismiss() has closed the popup, but not when the popup is cancelled or goes with its
-    // scene.
+    // Completes when the popup has been closed by Dismiss() or because of an exception while it opened, but
+    // not when it is cancelled or goes with its scene.
     //     if (Popup* popup = co_await _popupManager.ShowAsyncAndStart("enhanced_tutorial"))
     //         co_await popup->Dismissed();
     Completion& Dismissed() { return _dismissed; }

@@ -239,9 +239,10 @@ TEST(PopupManager, GoesOnAfterErrors)
     EXPECT_EQ(missing.Result(), nullptr);
     EXPECT_NE(it.log.Take().find("Couldn't load popup with id: nowhere"), std::string::npos);
 
-    it.Show("shop", NotedData{.IsFaulty = true});
+    Popup& faulty = it.Show("shop", NotedData{.IsFaulty = true});
     it.Wait(0.2s);
     EXPECT_EQ(it.Seen(), "");
+    EXPECT_TRUE(faulty.Dismissed().IsDone());
     EXPECT_FALSE(it.IsAnythingRunning());
 }
 
