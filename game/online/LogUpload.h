@@ -13,7 +13,7 @@ struct BuildData;
 // Brings the game's logs to the server, for those who help the player.
 class LogUpload {
 public:
-    // True when they were sent, whatever the server answered.
+    // True when the server has taken them.
     Task<bool> SendLogs();
 
 private:

@@ -57,7 +57,7 @@ Task<bool> LogService::SendLogs(HttpRequest request)
     Log::I("Logs", "Sent, and answered with {}. {}", response.Status, response.Error);
     std::error_code ignored;
     std::filesystem::remove(archive, ignored);
-    co_return true;
+    co_return response.IsGood();
 }
 
 Task<bool> LogService::SaveLogs(std::filesystem::path archive)

@@ -28,8 +28,8 @@ class LogService : public Initializable {
 public:
     void Initialize() override;
 
-    // Packs the log files and sends them with `request`. False if they can't be packed or are already being
-    // packed or sent. True says nothing about the server's answer.
+    // Packs the log files and sends them with `request`. False if they can't be packed, are already being
+    // packed or sent, or the server doesn't take them.
     Task<bool> SendLogs(HttpRequest request);
     // Packs the log files into `archive`. False if that fails or they are already being packed or sent.
     Task<bool> SaveLogs(std::filesystem::path archive);

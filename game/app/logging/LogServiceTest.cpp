@@ -58,7 +58,8 @@ TEST(LogService, SendsTheLogAndGoesOnWithIt)
     EXPECT_FALSE(logs.SendLogs(request).Result());
     EXPECT_TRUE(exists(packed));
     ASSERT_TRUE(process.WaitUntil([&] { return sending.IsFinished(); }));
-    EXPECT_TRUE(sending.Result());
+    // The server doesn't take it.
+    EXPECT_FALSE(sending.Result());
     EXPECT_FALSE(exists(packed));
     process.Stop();
 
