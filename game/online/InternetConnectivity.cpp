@@ -38,7 +38,13 @@ void InternetConnectivity::Tick()
 void InternetConnectivity::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
 {
     if (signal.IsFocused)
-        Launch(Check(FocusTimeout));
+        Launch(CheckOnReturn());
+}
+
+Task<> InternetConnectivity::CheckOnReturn()
+{
+    if (co_await Check(FocusTimeout))
+        _bus.Fire(InternetConnectivityRestoredOnApplicationFocusSignal());
 }
 
 Task<bool> InternetConnectivity::Check(std::chrono::seconds timeout)

@@ -26,6 +26,7 @@ public:
 
 private:
     void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
+    Task<> CheckOnReturn();
     void SetOnline(bool isOnline);
 
     BuildData& _buildData = inject;

@@ -17,11 +17,16 @@ namespace {
 using engine::testing::LoopbackServer;
 
 struct Listener {
-    explicit Listener(SignalBus& bus) { bus.Subscribe(this, &Listener::OnChanged); }
+    explicit Listener(SignalBus& bus)
+    {
+        bus.Subscribe(this, &Listener::OnChanged);
+        bus.Subscribe<InternetConnectivityRestoredOnApplicationFocusSignal>(this, &Listener::OnRestored);
+    }
     void OnChanged(const InternetConnectivityStatusChangedSignal& signal)
     {
         Changes += signal.IsOnline ? "online " : "offline ";
     }
+    void OnRestored() { Changes += "restored "; }
 
     std::string Changes;
 };
@@ -55,7 +60,10 @@ TEST(InternetConnectivity, LooksOnceAMinuteAndWhenThePlayerComesBack)
         process.Run(std::chrono::milliseconds(100));
     ASSERT_TRUE(runUntil(true));
     EXPECT_EQ(looks, 3);
-    EXPECT_EQ(listener.Changes, "online offline online ");
+    process.lifecycle.SetFocused(false);
+    process.lifecycle.SetFocused(true);
+    EXPECT_TRUE(process.WaitUntil([&] { return listener.Changes == "online offline online restored "; }))
+        << listener.Changes;
 }
 
 } // namespace

@@ -19,6 +19,7 @@ namespace game {
 void BindConnectivity(Container& process)
 {
     process.Signals().Declare<InternetConnectivityStatusChangedSignal>();
+    process.Signals().Declare<InternetConnectivityRestoredOnApplicationFocusSignal>();
     process.Add<InternetConnectivity>();
     // After all others, since it reads the player's values.
     process.Add<RemoteConfig>({1});

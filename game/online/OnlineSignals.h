@@ -13,9 +13,12 @@ struct InternetConnectivityStatusChangedSignal {
     bool IsOnline = false;
 };
 
+// The player has come back to the game, and the device is online.
+struct InternetConnectivityRestoredOnApplicationFocusSignal {};
+
 // Declared by the common scene's container.
 
-// A login that a request was waiting for has ended. The login at the start of the session doesn't fire this.
+// A login has ended.
 struct LoginFinishedSignal {
     bool Success = false;
 };
