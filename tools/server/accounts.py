@@ -165,12 +165,13 @@ class Accounts:
         progress."""
         def age(text):
             record = json.loads(text)
-            return record.get('ep_index', 0), record.get('sync_count', 0)
+            return int(record.get('ep_index', 0)), int(record.get('sync_count', 0))
+        new = age(details)
         self.await_whole(player)
         with self.lock:
             (writer,), = self.ask('select writer from accounts where id = ?', player.account)
             known = self.ask('select details from liveops where account = ? and name = ?', player.account, name)
-            if writer in (None, player.installation) and (not known or age(details) >= age(known[0][0])):
+            if writer in (None, player.installation) and (not known or new >= age(known[0][0])):
                 self.ask('insert or replace into liveops values (?, ?, ?)', player.account, name, details)
 
     def push(self, account, command, params):

@@ -2,6 +2,7 @@
 import datetime
 import email
 import json
+import math
 import re
 import time
 import urllib.parse
@@ -11,6 +12,8 @@ from accounts import Behind, Refused
 from troubles import Answer
 
 LARGEST_BODY = 64 << 20
+# As in the game.
+LARGEST_VERSION = 1 << 60
 ENDPOINTS = {}
 
 
@@ -19,6 +22,20 @@ def endpoint(path):
         ENDPOINTS[path] = function
         return function
     return add
+
+
+def finite(text):
+    """Reads a number of JSON. Python takes NaN and Infinity for numbers, too, and makes infinity of 1e999."""
+    number = float(text)
+    if not math.isfinite(number):
+        raise ValueError(f'{text} is no number')
+    return number
+
+
+def count(value, most=LARGEST_VERSION):
+    if type(value) is not int or not 0 <= value <= most:
+        raise ValueError(f'{value} is no count')
+    return value
 
 
 @endpoint('POST as/api/v1/login')
@@ -43,8 +60,9 @@ def load(server, request, player):
 @endpoint('POST gsm/api/v1/save-game')
 def save_game(server, request, player):
     state = request.json['gameStateModel']
+    count(state['level'])
     server.accounts.take(player, {key: value for key, value in state.items() if value is not None},
-                         state['inventoryVersion'], whole='coin' in state)
+                         count(state['inventoryVersion']), whole='coin' in state)
 
 
 @endpoint('POST gsm/api/v1/level-start')
@@ -53,7 +71,9 @@ def save_game(server, request, player):
 def level(server, request, player):
     news = dict(request.json)
     del news['clientTime']
-    server.accounts.take(player, news, news.pop('inventoryVersion'), whole=False)
+    if 'level' in news:
+        count(news['level'])
+    server.accounts.take(player, news, count(news.pop('inventoryVersion')), whole=False)
 
 
 @endpoint('PUT gsm/api/v1/commands')
@@ -101,9 +121,14 @@ class Service(BaseHTTPRequestHandler):
     do_POST = do_PUT = do_GET
 
     def answer(self):
-        address = urllib.parse.urlsplit(self.path)
-        path, query = address.path.strip('/'), urllib.parse.parse_qs(address.query)
-        length = int(self.headers.get('Content-Length') or 0)
+        try:
+            address = urllib.parse.urlsplit(self.path)
+            path, query = address.path.strip('/'), urllib.parse.parse_qs(address.query)
+            length = count(int(self.headers.get('Content-Length') or 0))
+        except ValueError as fault:
+            # Nobody knows where the next request begins.
+            self.close_connection = True
+            return self.reply(self.refuse(fault))
         if length > LARGEST_BODY:
             self.close_connection = True
             return self.reply(Answer(413, ''))
@@ -134,19 +159,23 @@ class Service(BaseHTTPRequestHandler):
                 player = accounts.find_player(token, query.get('accountId', [''])[0], self.headers.get('zr-device-id', ''),
                                               self.headers.get('zr-authorization', ''), self.server.now())
             is_json = self.headers.get('Content-Type') == 'application/json'
-            self.json = json.loads(self.body) if is_json and self.body else {}
+            self.json = json.loads(self.body, parse_float=finite, parse_constant=finite) if is_json and self.body else {}
             answer = Answer(body=function(self.server, self, player) or {})
         except Behind:
             answer = Answer(code='E0480', body={'gameStateModel': accounts.progress(player.account)})
         except Refused as refusal:
             return Answer(refusal.status, refusal.code)
-        except (KeyError, TypeError, ValueError) as fault:
-            return Answer(400, 'E0400', {'message': f'{type(fault).__name__}: {fault}'})
+        except Exception as fault:  # Whatever a request contains, it gets an answer.
+            return self.refuse(fault)
         answer.headers['zr-time'] = datetime.datetime.fromtimestamp(self.server.now(), datetime.timezone.utc).strftime(
             '%Y-%m-%dT%H:%M:%S.%f')[:-3] + 'Z'
         if player:
             self.add_commands(answer, accounts.commands(player.account))
         return answer
+
+    @staticmethod
+    def refuse(fault):
+        return Answer(400, 'E0400', {'message': f'{type(fault).__name__}: {fault}'})
 
     @staticmethod
     def add_commands(answer, waiting):
