@@ -22,6 +22,8 @@ public:
     bool UpdateDataFromServer(const std::string& json) override
     {
         Result<Data> sent = FromJson<Data>(json, this->Id());
+        if (sent)
+            Fit(*sent);
         const std::string fault = sent ? FindFault(*sent) : sent.Error();
         if (!fault.empty()) {
             Log::E(Tag, "Failed to parse {}. Skipping. {}", this->Id(), fault);
@@ -30,7 +32,6 @@ public:
         if (_record && (_record->SyncCount >= sent->SyncCount || EpisodeOf(*sent) < EpisodeOf(*_record)))
             return false;
         Log::I(Tag, "Overriding liveops data from server: {}", this->Id());
-        ++sent->SyncCount;
         Store(std::move(*sent));
         return true;
     }
@@ -41,6 +42,8 @@ protected:
     // Says what is wrong with a record of this event; empty if nothing is. Records may come from damaged
     // saves or from the server.
     virtual std::string FindFault(const Data& record) const = 0;
+    // Adapts a record that another version of the game has written. True if that has changed it.
+    virtual bool Fit(Data&) const { return false; }
     // Whether a record belongs to this event. Several events may use the same record class.
     virtual bool IsOwn(const Data&) const { return true; }
 

@@ -3,6 +3,8 @@
 #include "engine/Random.h"
 #include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
+#include "engine/storage/Files.h"
+#include "engine/testing/TemporaryFolder.h"
 #include "engine/ui/EventSystem.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/jigsaw/IconicTastesDraggablePiece.h"
@@ -18,6 +20,7 @@
 
 #include <algorithm>
 #include <gtest/gtest.h>
+#include <nlohmann/json.hpp>
 
 namespace game {
 namespace {
@@ -180,6 +183,31 @@ TEST_F(IconicTastesGameTest, WhoHasLeftTheMapIsLeftAlone)
     game.RunFrames(60);
     EXPECT_EQ(game.FindPopup("iconic_tastes"), nullptr);
     EXPECT_TRUE(Get<EventSystem>().IsEnabled());
+}
+
+TEST_F(IconicTastesGameTest, APictureThatHasToBeDownloadedAsksForAConnection)
+{
+    // A game that ships no jigsaws.
+    const engine::testing::TemporaryFolder content;
+    const std::string_view catalog = "client_catalog.json";
+    for (const auto& file : std::filesystem::directory_iterator(game.folders.Content))
+        if (file.path().filename() != catalog)
+            create_symlink(file.path(), content / file.path().filename());
+    Json bundles = Json::parse(ReadFile(game.folders.Content / catalog).value());
+    for (Json& bundle : bundles["Entries"])
+        bundle["BuiltInVersion"] = -1;
+    ASSERT_TRUE(WriteFile(content / catalog, bundles.dump()));
+    game.Stop();
+    game.folders.Content = content.Path();
+    game.Start();
+
+    BeginIn("ep02_tokyo");
+    ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
+    Launch(Event().ShowPopup("widget", IconicTastesTileLiveopsController::Introduction::Skipped));
+    ASSERT_TRUE(game.Click("no_connection", "content/confirm"));
+    game.RunFrames(1);
+    EXPECT_TRUE(game.Scenes().IsRefreshingProgress());
+    EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
 }
 
 TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)

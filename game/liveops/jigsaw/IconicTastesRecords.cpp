@@ -11,8 +11,7 @@ namespace game {
 
 namespace {
 
-// Limits for the cells of a jigsaw and the pieces in the bag.
-constexpr int MostCells = 400, MostPieces = 1'000'000;
+constexpr int MostCells = 400;
 
 [[maybe_unused]] const AssetType& jigsaws = AssetType::Register<IconicTastesReadonlyData>(
     {".jigsaws.json"}, [](AssetFile file, AssetSource&) -> AssetType::Asset {
@@ -76,7 +75,7 @@ std::string FindFault(const IconicTastesLiveopsData& data, const IconicTastesRea
         return "it has another key: " + data.Key;
     if (data.State != LiveopsState::Inactive && data.State != LiveopsState::Started)
         return fmt::format("there is no state {}", static_cast<int>(data.State));
-    if (data.BagCount < 0 || data.BagCount > MostPieces)
+    if (data.BagCount < 0 || data.BagCount > IconicTastesLiveopsData::MostPieces)
         return fmt::format("nobody can have {} pieces", data.BagCount);
     for (const int count : {data.SyncCount, data.PuzzleIndex, data.NextTilePieceCountIndex})
         if (count < 0 || count > MostRecordChanges)

@@ -40,6 +40,8 @@ void from_json(const Json& json, IconicTastesReadonlyData& jigsaws);
 // The event's only record. Saves and the server know its fields by these names.
 struct IconicTastesLiveopsData {
     static constexpr int NoPiece = -1;
+    // More than anybody can have in the bag.
+    static constexpr int MostPieces = 1'000'000;
 
     std::string Key = key("key", "iconic_tastes");
     int SyncCount = column("sync_count", 1);

@@ -51,6 +51,16 @@ void Continue(IconicTastesLiveopsData& data, const IconicTastesReadonlyData& jig
     data.State = hasPuzzle && data.BagCount > 0 ? LiveopsState::Started : LiveopsState::Inactive;
 }
 
+// Steps may have gone, and another one may be the last, with which a jigsaw ends.
+bool FitClaims(IconicTastesLiveopsData& data, const IconicTastesPuzzleData& puzzle)
+{
+    const int last = static_cast<int>(puzzle.Steps.size()) - 1;
+    std::size_t dropped = std::erase_if(data.ClaimedSteps, [last](int step) { return step > last; });
+    if (!AreAllPiecesInCorrectPlaces(data.Placements) || data.ClaimedSteps.size() == puzzle.Steps.size())
+        dropped += std::erase(data.ClaimedSteps, last);
+    return dropped > 0;
+}
+
 } // namespace
 
 Vec2 IconicTastesGrid::CenterOf(int cell) const
@@ -150,12 +160,15 @@ void SetNextPuzzle(IconicTastesLiveopsData& data, const IconicTastesReadonlyData
 
 bool FitToJigsaws(IconicTastesLiveopsData& data, const IconicTastesReadonlyData& jigsaws)
 {
+    if (data.BagCount < 0 || data.BagCount > IconicTastesLiveopsData::MostPieces)
+        return false;
     if (data.State == LiveopsState::Started) {
         const IconicTastesPuzzleData* const puzzle = jigsaws.Find(data.PuzzleIndex);
         if (puzzle != nullptr && puzzle->PieceCount() == data.Placements.size())
-            return false;
+            return FitClaims(data, *puzzle);
         data.BagCount += CountCells(data.Placements, [](int, int piece) { return piece != NoPiece; });
-    } else if (data.BagCount == 0 || jigsaws.Find(data.PuzzleIndex) == nullptr) {
+    } else if (data.State != LiveopsState::Inactive || data.BagCount == 0 ||
+               jigsaws.Find(data.PuzzleIndex) == nullptr) {
         return false;
     }
     Continue(data, jigsaws);

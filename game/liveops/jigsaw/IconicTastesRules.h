@@ -42,7 +42,9 @@ void AddPiecesOfTile(IconicTastesLiveopsData& data, const IconicTastesReadonlyDa
 // or no jigsaw is left, the event waits for the next tile.
 void SetNextPuzzle(IconicTastesLiveopsData& data, const IconicTastesReadonlyData& jigsaws);
 // The jigsaws may have changed since the record was written: there are more of them, or the current one has
-// other pieces. Then its board is laid anew, and its pieces go back into the bag. False where all fits.
+// other pieces or steps. Then its board is laid anew, with its pieces back in the bag, or steps that nobody
+// could have claimed yet are open again. False where all fits, or where no version could have written the
+// record.
 bool FitToJigsaws(IconicTastesLiveopsData& data, const IconicTastesReadonlyData& jigsaws);
 
 } // namespace game

@@ -245,6 +245,38 @@ TEST_F(IconicTastesTest, ABoardThatHasGrownGivesItsPiecesBack)
     EXPECT_EQ(Record().BagCount, 7);
 }
 
+TEST_F(IconicTastesTest, ABoardWithOtherStepsCanStillBeSolved)
+{
+    const struct {
+        std::vector<int> Steps;
+        bool IsSolvedBefore;
+    } cases[] = {
+        {{6},       false},
+        {{1, 6},    false},
+        {{6},       true },
+        {{1, 3, 6}, true },
+    };
+    for (const auto& [steps, isSolvedBefore] : cases) {
+        SCOPED_TRACE(fmt::format("{} steps, {}", steps.size(), isSolvedBefore));
+        IconicTastesLiveopsData data{.State = LiveopsState::Started};
+        data.Placements = {0, 1, 2, 3, 4, 5};
+        if (!isSolvedBefore)
+            data.Placements[5] = IconicTastesLiveopsData::NoPiece;
+        // Of three steps.
+        data.ClaimedSteps = {0, 1};
+        const auto jigsaws = FromJson<IconicTastesReadonlyData>(Jigsaws(
+            {
+                7
+        },
+            {{"a", 3, 2, steps}}));
+        ASSERT_TRUE(jigsaws);
+        FitToJigsaws(data, *jigsaws);
+        EXPECT_EQ(FindFault(data, *jigsaws), "");
+        data.Placements[5] = 5;
+        EXPECT_TRUE(CanClaim(data, jigsaws->Puzzles[0], static_cast<int>(steps.size()) - 1));
+    }
+}
+
 TEST_F(IconicTastesTest, OnlyRecordsThatCanBeRightAreTakenFromTheServer)
 {
     ASSERT_TRUE(Build());
@@ -255,15 +287,11 @@ TEST_F(IconicTastesTest, OnlyRecordsThatCanBeRightAreTakenFromTheServer)
     const std::pair<const char*, Json> faults[] = {
         {"key",                    "other"               },
         {"state",                  2                     },
-        {"puzzle_index",           2                     },
         {"puzzle_index",           -1                    },
         {"bag_count",              -1                    },
         {"next_piece_count_index", -1                    },
-        {"placements",             Json::array()         },
-        {"placements",             {0, 1, 2, 3, 4, 5, 6} },
         {"placements",             {0, 0, -1, -1, -1, -1}},
         {"placements",             {6, -1, -1, -1, -1, 1}},
-        {"claimed_steps",          {2}                   },
         {"claimed_steps",          {1, 1}                },
         {"sync_count",             changes               },
     };
@@ -273,6 +301,14 @@ TEST_F(IconicTastesTest, OnlyRecordsThatCanBeRightAreTakenFromTheServer)
         EXPECT_FALSE(Event().UpdateDataFromServer(damaged.dump())) << column << value;
     }
     player.log.Take();
+    // Another version of the game has a larger jigsaw.
+    Json larger = newer;
+    larger["placements"] = {0, 1, 2, 3, 4, 5, 6, -1, -1};
+    larger["claimed_steps"] = {0, 2};
+    larger["sync_count"] = changes + 1;
+    EXPECT_TRUE(Event().UpdateDataFromServer(larger.dump()));
+    EXPECT_EQ(Record().Placements, std::vector<int>(6, -1));
+    EXPECT_EQ(Record().BagCount, 13);
     newer["bag_count"] = 40;
     EXPECT_TRUE(Event().UpdateDataFromServer(newer.dump()));
     Restart();

@@ -14,7 +14,6 @@
 #include "liveops/popups/LiveopsPopupData.h"
 #include "meta/liveops/LiveopsRewardPopup.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
-#include "ui/popups/InfoPopup.h"
 #include "ui/popups/PopupManager.h"
 
 #include <algorithm>
@@ -85,7 +84,7 @@ void IconicTastesTileLiveopsController::ReadRecord()
     const Stored<IconicTastesLiveopsData> stored = records.Find<IconicTastesLiveopsData>(Id());
     const bool hasWaited = stored && stored->State == LiveopsState::Inactive;
     if (stored)
-        if (IconicTastesLiveopsData fitting = *stored; FitToJigsaws(fitting, *_jigsaws)) {
+        if (IconicTastesLiveopsData fitting = *stored; Fit(fitting)) {
             ++fitting.SyncCount;
             records.Replace(std::move(fitting));
         }
@@ -160,7 +159,7 @@ Task<> IconicTastesTileLiveopsController::ShowPopup(std::string triggerBy, Intro
         co_await _popupManager.ShowAsync(
             Id() + "_starter", LiveopsPopupData{.LiveopsId = Id(), .Trigger = std::move(triggerBy)});
     } else if (!isLoaded) {
-        _popupManager.Show("info", InfoPopupData::NoConnection());
+        _popupManager.Show("no_connection");
     } else {
         _bus.Fire(AnalyticsLiveOpsPopupOpen{.Trigger = std::move(triggerBy),
                                             .EventName = std::string(Traits().AnalyticsShortName),
@@ -305,6 +304,11 @@ std::optional<BaseLiveopsController::Reminder> IconicTastesTileLiveopsController
 std::string IconicTastesTileLiveopsController::FindFault(const IconicTastesLiveopsData& record) const
 {
     return _jigsaws != nullptr ? game::FindFault(record, *_jigsaws) : "there are no jigsaws";
+}
+
+bool IconicTastesTileLiveopsController::Fit(IconicTastesLiveopsData& record) const
+{
+    return _jigsaws != nullptr && FitToJigsaws(record, *_jigsaws);
 }
 
 std::string IconicTastesTileLiveopsController::ProgressText() const

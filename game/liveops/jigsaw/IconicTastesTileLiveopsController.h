@@ -55,6 +55,7 @@ public:
 protected:
     void ReadRecord() override;
     std::string FindFault(const IconicTastesLiveopsData& record) const override;
+    bool Fit(IconicTastesLiveopsData& record) const override;
     std::string ProgressText() const override;
     std::map<std::string, std::string> ReportDetails() const override;
 
