@@ -15,6 +15,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
 #include "economy/WinStreakController.h"
+#include "economy/shop/PurchaseLedger.h"
 #include "engine/container/SignalBus.h"
 
 namespace game {
@@ -50,6 +51,7 @@ void BindEconomy(Container& scene)
     scene.Add<GameStateImporter>();
     scene.Add<InventoryVersion>();
     scene.Add<LevelStartData>();
+    scene.Add<PurchaseLedger>();
     scene.Add<RewardManager>();
     scene.Add<WinStreakController>();
 }

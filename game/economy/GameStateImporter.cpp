@@ -5,6 +5,7 @@
 #include "economy/CommonModel.h"
 #include "economy/GameStateModel.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/shop/PurchaseLedger.h"
 #include "engine/Log.h"
 #include "engine/data/Json.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
@@ -45,6 +46,7 @@ bool GameStateImporter::Import(const GameStateModel& state)
             _inventory.Update(state);
             if (state.EpisodeSaveData)
                 ImportCity(*state.EpisodeSaveData);
+            _purchaseLedger.GiveMissing();
         });
         return true;
     } catch (const std::exception& error) {

@@ -12,9 +12,11 @@ class AssetBundleManager;
 class CommonModel;
 class DatabaseManager;
 class PlayerInventoryModel;
+class PurchaseLedger;
 struct GameStateModel;
 
-// Replaces the player's progress by one from elsewhere. Afterwards the scenes have to be loaded anew.
+// Replaces the player's progress by one from elsewhere, and adds purchases that only this device knows.
+// Afterwards the scenes have to be loaded anew.
 class GameStateImporter {
 public:
     // What is wrong with the state, such as an episode that this version of the game lacks. Empty if nothing
@@ -31,6 +33,7 @@ private:
     CommonModel& _commonModel = inject;
     DatabaseManager& _databaseManager = inject;
     PlayerInventoryModel& _inventory = inject;
+    PurchaseLedger& _purchaseLedger = inject;
 };
 
 } // namespace game

@@ -20,6 +20,11 @@ void WinStreakController::OnLevelStart()
     _commonModel.SetCurrentWinStreak(0);
 }
 
+void WinStreakController::OnLevelInterrupted()
+{
+    _commonModel.SetCurrentWinStreak(std::exchange(_currentStreakBeforeLevel, 0));
+}
+
 void WinStreakController::OnLevelWon()
 {
     if (!IsUnlocked())

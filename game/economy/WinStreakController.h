@@ -16,6 +16,8 @@ struct LevelStartData;
 class WinStreakController {
 public:
     void OnLevelStart();
+    // The level has ended without being won or lost.
+    void OnLevelInterrupted();
     void OnLevelWon();
     void OnLevelLost();
 

@@ -2,6 +2,7 @@
 
 #include "app/BuildData.h"
 #include "app/bundles/AssetBundleManager.h"
+#include "app/startup/SceneManager.h"
 #include "app/util/FPSChecker.h"
 #include "board/data/LevelLoader.h"
 #include "board/items/LastPlayedLevelData.h"
@@ -185,6 +186,8 @@ Task<> GameSceneController::CloseLevel()
 
 void GameSceneController::BeforeUnload()
 {
+    if (_level != nullptr && _sceneManager.IsRefreshingProgress())
+        _level->Get<LevelLoss>().OnInterrupted();
     _attentionManager.ClearLayer(AttentionLayers::Game);
     _rewardVisualLoader.DespawnActiveRewardVisuals();
     _fpsChecker.CalculateFPS({.Scene = "gameplay", .IsWin = _lastPlayedLevelData.Won});

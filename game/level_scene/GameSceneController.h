@@ -22,6 +22,7 @@ class ILevelScreen;
 class LastPlayedLevelData;
 class LevelLoader;
 class RewardVisualLoader;
+class SceneManager;
 struct BuildData;
 struct GameDemoModel;
 struct LevelStartData;
@@ -63,6 +64,7 @@ private:
     FPSChecker& _fpsChecker = inject;
     FeatureManager& _featureManager = inject;
     GameDemoModel& _demoModel = inject;
+    SceneManager& _sceneManager = inject;
     GameplayBackgroundController& _background = inject;
     GameplayCameraManager& _cameraManager = inject;
     GameplayTutorialManager& _tutorialManager = inject;

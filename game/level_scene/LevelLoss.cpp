@@ -6,6 +6,7 @@
 #include "board/level/LevelReports.h"
 #include "board/level/LevelSignals.h"
 #include "economy/GameDemoModel.h"
+#include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/WinStreakController.h"
 #include "engine/Log.h"
@@ -53,6 +54,16 @@ void LevelLoss::OnLevelLost(const LevelLostSignal& signal)
     _userPrefs.ForceFlush();
     Launch(_serverManager.Execute<LevelLoseCommand>());
     _exit.Leave(signal.Reason);
+}
+
+void LevelLoss::OnInterrupted()
+{
+    const bool isOver = _levelStatus.State() == LevelState::Won || _levelStatus.State() == LevelState::Lost;
+    if (isOver || _demoModel.IsDemo || !_levelStartData.IsPaid)
+        return;
+    GiveBackCost();
+    _winStreakController.OnLevelInterrupted();
+    _userPrefs.FlushSoon();
 }
 
 // A board without moves isn't the player's fault.

@@ -14,12 +14,16 @@ class ServerManager;
 class UserPrefs;
 class WinStreakController;
 struct GameDemoModel;
+struct LevelStartData;
 struct LevelLostSignal;
 
-// Handles a lost level, also one that the player has left.
+// Handles a lost level, also one that the player has left, or had to leave.
 class LevelLoss : public Initializable {
 public:
     void Initialize() override;
+
+    // Gives back what the level has cost. Call it when something other than the player ends the game.
+    void OnInterrupted();
 
 private:
     void OnLevelLost(const LevelLostSignal& signal);
@@ -28,6 +32,7 @@ private:
     GameDemoModel& _demoModel = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelExit& _exit = inject;
+    LevelStartData& _levelStartData = inject;
     LevelStatusData& _levelStatus = inject;
     PlayerInventoryModel& _inventory = inject;
     ServerManager& _serverManager = inject;

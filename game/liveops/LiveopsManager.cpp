@@ -3,6 +3,7 @@
 #include "app/Signals.h"
 #include "app/persistence/DatabaseManager.h"
 #include "app/persistence/Prefs.h"
+#include "app/startup/SceneManager.h"
 #include "app/time/DateProvider.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "engine/Log.h"
@@ -85,11 +86,17 @@ Task<> LiveopsManager::SendServerUpdateRequest()
             Log::W(LiveopsManagerTag,
                    "Could not find controller for {}, but came from backend. This should not happen.", id);
     }
-    if (isAnyAdopted)
+    // In a level nothing shows the events, and the map opens with their new records.
+    const bool isInLevel = _sceneManager != nullptr && _sceneManager->IsInLevel();
+    if (isAnyAdopted && !isInLevel) {
         _bus.Fire(RefreshProgressSignal{});
-    else
-        for (BaseLiveopsController* const liveops : _all)
-            Launch(liveops->SendToBackend());
+        co_return;
+    }
+    for (BaseLiveopsController* const liveops : _all) {
+        Launch(liveops->SendToBackend());
+        if (isAnyAdopted && liveops->IsActive())
+            Launch(liveops->LoadAssets());
+    }
 }
 
 std::vector<BaseLiveopsController*> LiveopsManager::EndInTime()

@@ -12,6 +12,7 @@
 namespace game {
 
 class AttentionManager;
+class SceneManager;
 struct SceneChangedSignal;
 
 // Leads all live events: loads them, ends them in time, brings them what levels are worth and compares them
@@ -35,7 +36,7 @@ public:
     Task<> Load();
     bool IsLoaded() const { return _loaded.IsDone(); }
     // Compares all records with the server's. Call it after the login. If the server has newer ones, all
-    // scenes are loaded anew.
+    // scenes are loaded anew, unless the player is in a level.
     Task<> SendServerUpdateRequest();
 
     // What levels bring the events.
@@ -81,6 +82,7 @@ private:
     DateProvider& _dateProvider = inject;
     ILiveopsBackup* _backup = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
+    SceneManager* _sceneManager = inject;
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
 

@@ -2,11 +2,13 @@
 
 #include "app/BuildData.h"
 #include "app/Signals.h"
+#include "app/persistence/DatabaseManager.h"
 #include "app/time/DateProvider.h"
 #include "economy/GameDemoModel.h"
 #include "economy/GameStateImporter.h"
 #include "economy/GameStateModel.h"
 #include "economy/InventoryVersion.h"
+#include "economy/shop/PurchaseLedger.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
@@ -67,13 +69,34 @@ struct RefreshProgressResponse {
 
 bool ServerManager::HasServer() const
 {
-    return !_buildData.GameServer.empty() && !_demoModel.IsDemo;
+    // The progress of a detached player must not reach the next account.
+    return !_buildData.GameServer.empty() && !_demoModel.IsDemo && !_databaseManager.IsUserDbCondemned();
+}
+
+void ServerManager::OnChangeMissed()
+{
+    ++_missedChanges;
+    _saveStatus = SessionServerSaveStatus::Unsaved;
+}
+
+int ServerManager::BeginSave()
+{
+    _saveStatus = SessionServerSaveStatus::Inprogress;
+    return _missedChanges;
+}
+
+void ServerManager::EndSave(int missedChanges, const HttpResponse& answer)
+{
+    if (answer.Status != 200)
+        OnChangeMissed();
+    else if (ServerStatusCodeHandler(answer).IsSuccess() && missedChanges == _missedChanges)
+        _saveStatus = SessionServerSaveStatus::Saved;
 }
 
 Task<> ServerManager::SendLoginOnSessionStart()
 {
     if (HasServer() && !_player.IsLoggedIn())
-        co_await Execute<LoginCommand>();
+        TellLogin(co_await Execute<LoginCommand>());
     _isFirstLoginInProgress = false;
 }
 
@@ -107,7 +130,7 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
 Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
 {
     HttpRequest call = CreateHttpRequest(request, _player.AccountId());
-    if (SaveStatus == SessionServerSaveStatus::Unsaved)
+    if (_saveStatus == SessionServerSaveStatus::Unsaved)
         Launch(Execute<SaveCommand>());
     const std::chrono::milliseconds start = _clock.SinceBoot();
     HttpResponse answer = co_await _http.Send(std::move(call));
@@ -126,8 +149,13 @@ Task<bool> ServerManager::LogIn(std::string_view purpose)
     const std::optional<LoginResponse> answer = co_await Execute<LoginCommand>();
     if (!answer)
         Log::E(ServerManagerTag, "Tried sending {} but was not logged in. Login also failed.", purpose);
-    _bus.Fire(LoginFinishedSignal{.Success = answer && !answer->Token.empty()});
+    TellLogin(answer);
     co_return answer.has_value();
+}
+
+void ServerManager::TellLogin(const std::optional<LoginResponse>& answer)
+{
+    _bus.Fire(LoginFinishedSignal{.Success = answer && !answer->Token.empty()});
 }
 
 Task<HttpResponse> ServerManager::ProcessLogin(ServerRequest request)
@@ -161,6 +189,7 @@ void ServerManager::ResetUser()
     Log::I(ServerManagerTag, "User detached from server, resetting user...");
     _player.RemoveTokensFromCache();
     _player.GenerateNewAccountId();
+    _purchaseLedger.Clear();
     _bus.Fire(AnalyticsRefreshProgressSignal{std::string(ServerStatusCodeHandler::UserDetached)});
     _bus.Fire(RefreshProgressSignal{.DeleteAllSaves = true});
 }
@@ -235,8 +264,10 @@ void ServerManager::RefreshProgress(std::string_view reason, const GameStateMode
                                     const std::vector<ServerAdminCommand>& commands)
 {
     // Several answers may ask for this. The new scenes come with a new manager, so it is never reset.
-    if (std::exchange(_isRefreshing, true))
+    const Refresh refresh = state != nullptr ? Refresh::Progress : Refresh::Commands;
+    if (_refresh >= refresh)
         return;
+    _refresh = refresh;
     if (_lastServerTime)
         _bus.Fire(ForceUpdateServerTimeSignal{*_lastServerTime});
     _bus.Fire(AnalyticsRefreshProgressSignal{std::string(reason)});

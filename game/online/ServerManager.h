@@ -9,15 +9,18 @@
 
 namespace game {
 
+class DatabaseManager;
 class DateProvider;
 class GameStateImporter;
 class InventoryVersion;
+class PurchaseLedger;
 class ServerAdminCommandManager;
 class ServerPlayerModel;
 class ServerStatusCodeHandler;
 struct BuildData;
 struct GameDemoModel;
 struct GameStateModel;
+struct LoginResponse;
 struct ServerAdminCommand;
 
 // Whether the server knows the player's progress.
@@ -51,9 +54,14 @@ public:
 
     const std::optional<Date>& LastServerTime() const { return _lastServerTime; }
 
-    // Set by the save and level commands. While it is Unsaved, the next request also sends the whole
-    // progress.
-    SessionServerSaveStatus SaveStatus = SessionServerSaveStatus::Unsaved;
+    // While it is Unsaved, the next request also sends the whole progress.
+    SessionServerSaveStatus SaveStatus() const { return _saveStatus; }
+    // Call this when the server hasn't got a change of the progress.
+    void OnChangeMissed();
+    // Encloses a save of the whole progress. Only the number of missed changes at its begin tells at its end
+    // whether the server has them all.
+    int BeginSave();
+    void EndSave(int missedChanges, const HttpResponse& answer);
 
 private:
     enum class OnTokenExpiry { LogIn, GiveUp };
@@ -68,9 +76,10 @@ private:
 
     bool HasServer() const;
     Task<HttpResponse> Send(ServerRequest request, OnTokenExpiry onTokenExpiry);
-    // Sends the request, and the whole progress too if SaveStatus is Unsaved.
+    // Sends the request, and the whole progress too if it is unsaved.
     Task<HttpResponse> Transfer(ServerRequest request);
     Task<bool> LogIn(std::string_view purpose);
+    void TellLogin(const std::optional<LoginResponse>& answer);
     void ResetUser();
 
     HttpRequest CreateHttpRequest(const ServerRequest& request, std::string_view accountId) const;
@@ -87,11 +96,13 @@ private:
     BuildData& _buildData = inject;
     Clock& _clock = inject;
     Container& _container = inject;
+    DatabaseManager& _databaseManager = inject;
     DateProvider& _dateProvider = inject;
     GameDemoModel& _demoModel = inject;
     GameStateImporter& _gameStateImporter = inject;
     HttpClient& _http = inject;
     InventoryVersion& _inventoryVersion = inject;
+    PurchaseLedger& _purchaseLedger = inject;
     ServerAdminCommandManager& _adminCommandManager = inject;
     ServerPlayerModel& _player = inject;
     SignalBus& _bus = inject;
@@ -99,7 +110,12 @@ private:
     std::unordered_map<TypeTag, void*> _commands;
     bool _isFirstLoginInProgress = true;
     bool _isLoginInProgress = false;
-    bool _isRefreshing = false;
+    // What the server has already demanded in place of the present scenes. Another progress goes before
+    // commands, which wait until the player has left his level.
+    enum class Refresh { None, Commands, Progress };
+    Refresh _refresh = Refresh::None;
+    SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
+    int _missedChanges = 0;
     std::optional<Date> _lastServerTime;
 };
 

@@ -4,9 +4,11 @@
 #include "board/data/ItemId.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/shop/PurchaseLedger.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "engine/data/Archive.h"
+#include "engine/net/HttpClient.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/LoopbackServer.h"
@@ -25,6 +27,7 @@
 #include "testing/HastyPlayer.h"
 
 #include <gtest/gtest.h>
+#include <random>
 #include <set>
 
 namespace game {
@@ -62,7 +65,7 @@ protected:
     void WaitUntilSaved()
     {
         ASSERT_TRUE(game.WaitUntil(
-            [&] { return Get<ServerManager>().SaveStatus == SessionServerSaveStatus::Saved; }));
+            [&] { return Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved; }));
         const auto& player = Get<ServerPlayerModel>();
         secrets.insert({player.AccessToken(), player.DeviceId(), player.HashDeviceId()});
     }
@@ -149,7 +152,7 @@ TEST_F(ServerTest, LeadsTheDevicesOfAnAccountTogether)
     tablet.BeginAtLevel(7);
     ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
     const auto isSaved = [&] {
-        return tablet.Scene().Get<ServerManager>().SaveStatus == SessionServerSaveStatus::Saved;
+        return tablet.Scene().Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved;
     };
     ASSERT_TRUE(tablet.WaitUntil(isSaved));
     const std::string other = tablet.Scene().Get<ServerPlayerModel>().AccountId();
@@ -176,12 +179,176 @@ TEST_F(ServerTest, LeadsTheDevicesOfAnAccountTogether)
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), further);
 }
 
+// What was paid for outlives the progress in which it arrived, and is given once.
+TEST_F(ServerTest, KeepsAPurchaseThatItHasMissed)
+{
+    PlayOn(12);
+    const std::string account = Get<ServerPlayerModel>().AccountId();
+    server.Order("trouble 500 save-game");
+    Get<PurchaseLedger>().Give("paid", {
+                                           {RewardTypes::Coin, 5000}
+    });
+    EXPECT_FALSE(Save());
+    game.Stop();
+    server.Order("trouble");
+
+    TestGame tablet(server.Content());
+    tablet.device.CurrentId = "tablet";
+    tablet.BeginAtLevel(7);
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    const auto isSaved = [&] {
+        return tablet.Scene().Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved;
+    };
+    ASSERT_TRUE(tablet.WaitUntil(isSaved));
+    server.Order("join " + tablet.Scene().Get<ServerPlayerModel>().AccountId() + " " + account);
+    int coins = 0;
+    for (const int level : {20, 30}) {
+        SCOPED_TRACE(level);
+        tablet.Restart();
+        ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+        WaitForRefresh(tablet, SceneType::Meta);
+        tablet.Scene().Get<CommonModel>().SetCurrentLevelIndex(level);
+        const int before = tablet.Scene().Get<PlayerInventoryModel>().Coin.Get();
+        tablet.Restart();
+        ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+        ASSERT_TRUE(tablet.WaitUntil(isSaved));
+
+        game.Restart();
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        WaitForRefresh(game, SceneType::Meta);
+        EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), level);
+        coins = level == 20 ? before + 5000 : coins;
+        EXPECT_EQ(Get<PlayerInventoryModel>().Coin.GetClaimedAmount(), coins);
+        WaitUntilSaved();
+    }
+}
+
+// Answers are late, so a device may have played on before it hears of the other one.
+TEST_F(ServerTest, LetsAPlayerChangeBetweenDevicesAsHeLikes)
+{
+    PlayOn(12);
+    TestGame tablet(server.Content());
+    tablet.device.CurrentId = "tablet";
+    tablet.BeginAtLevel(7);
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    ASSERT_TRUE(tablet.WaitUntil(
+        [&] { return tablet.Scene().Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved; }));
+    server.Order("join " + tablet.Scene().Get<ServerPlayerModel>().AccountId() + " " +
+                 Get<ServerPlayerModel>().AccountId());
+    game.Stop();
+    tablet.Stop();
+
+    std::mt19937 random(3);
+    for (int i = 0; i < 10; ++i) {
+        SCOPED_TRACE(i);
+        TestGame& device = random() % 2 == 0 ? game : tablet;
+        server.Order(fmt::format("delay 0.{}", random() % 4));
+        device.Start();
+        HastyPlayer player(device, random());
+        for (unsigned acts = random() % 4; acts > 0; --acts)
+            player.Act();
+        device.Stop(random() % 2 == 0 ? TestProcess::End::Killed : TestProcess::End::Quit);
+    }
+    server.Order("delay");
+    for (TestGame* const device : {&game, &tablet, &game}) {
+        device->Start();
+        ASSERT_TRUE(device->RunUntilIn(SceneType::Meta));
+        HastyPlayer player(*device, 1);
+        EXPECT_TRUE(device->WaitUntil([&] {
+            return device->Scenes().LoadingState() == SceneLoadingState::InMeta &&
+                   player.FindDifference(server).empty();
+        })) << player.FindDifference(server);
+        device->Stop();
+    }
+}
+
+TEST_F(ServerTest, LeavesALevelToThePlayer)
+{
+    PlayOn(12);
+    const int coins = Get<PlayerInventoryModel>().Coin.Get();
+    const int energy = Get<PlayerInventoryModel>().Energy.Get();
+    Get<CommonModel>().SetCurrentWinStreak(2);
+    const auto beginLevel = [&] {
+        game.RunFrames(20);
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        game.RunFrames(300);
+        EXPECT_LT(Get<PlayerInventoryModel>().Energy.Get(), energy);
+    };
+
+    // A gift waits until he is back on the map.
+    beginLevel();
+    server.Order("push coin 500");
+    const Task<bool> saving = Get<ServerManager>().Execute<BoosterSaveCommand>();
+    ASSERT_TRUE(game.WaitUntil([&] { return saving.IsFinished(); }));
+    game.RunFrames(60);
+    EXPECT_EQ(game.Scenes().LoadingState(), SceneLoadingState::InGame);
+    EXPECT_EQ(Get<PlayerInventoryModel>().Coin.Get(), coins);
+    game.Scenes().TryLoadScene(SceneType::Meta);
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(Get<PlayerInventoryModel>().Coin.Get(), coins + 500);
+
+    // Whoever has to leave gets back what the level has cost.
+    Get<CommonModel>().SetCurrentWinStreak(2);
+    Get<PlayerInventoryModel>().Energy.Set(energy, std::nullopt);
+    beginLevel();
+    game.Bus().Fire(RestartGameSignal{});
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(Get<PlayerInventoryModel>().Energy.Get(), energy);
+    EXPECT_EQ(Get<CommonModel>().CurrentWinStreak(), 2);
+}
+
+TEST_F(ServerTest, AnswersWhateverItIsSent)
+{
+    PlayOn(12);
+    const auto& player = Get<ServerPlayerModel>();
+    const std::string progress = server.Order("show " + player.AccountId());
+    const struct {
+        const char *Path, *Body;
+    } requests[] = {
+        {"gsm/api/v1/save-game",       "{nonsense"                                                                },
+        {"gsm/api/v1/save-game",       "[]"                                                                       },
+        {"gsm/api/v1/save-game",       "7"                                                                        },
+        {"gsm/api/v1/save-game",       R"({"gameStateModel": []})"                                                },
+        {"gsm/api/v1/save-game",
+         R"({"gameStateModel": {"coin": 1, "level": 99, "inventoryVersion": 1e999}})"                             },
+        {"gsm/api/v1/save-game",
+         R"({"gameStateModel": {"coin": 1, "level": 99, "inventoryVersion": Infinity}})"                          },
+        {"gsm/api/v1/save-game",       R"({"gameStateModel": {"coin": 1, "level": "99", "inventoryVersion": 99}})"},
+        {"gsm/api/v1/level-win",       R"({"clientTime": "", "inventoryVersion": 1e30})"                          },
+        {"gsm/api/v1/level-win",       R"([1])"                                                                   },
+        {"lops/api/v1/save",           R"({"name": "cake", "details": "[]"})"                                     },
+        {"lops/api/v1/save",           R"({"name": {}, "details": "{}"})"                                         },
+        {"pv/api/v1/purchase/consume", R"({"transactionId": {}, "consumptionTime": []})"                          },
+        {"pv/api/v1/purchase/consume", R"({"transactionId": 99999999999999999999, "consumptionTime": ""})"        },
+        {"ls/api/v1/save",             "no form"                                                                  },
+    };
+    for (const auto& [path, body] : requests) {
+        SCOPED_TRACE(fmt::format("{} {}", path, body));
+        const Task<HttpResponse> sending = game.Get<HttpClient>().Send({
+            .Method = HttpMethod::Post,
+            .Address =
+                fmt::format("{}/{}?accountId={}", game.Get<BuildData>().GameServer, path, player.AccountId()),
+            .Headers = {{"Content-Type", "application/json"}, {"authorization", player.BearerToken()}},
+            .Body = body,
+            .Certificate = game.Get<BuildData>().ServerCertificate
+        });
+        ASSERT_TRUE(game.WaitUntil([&] { return sending.IsFinished(); }));
+        EXPECT_EQ(sending.Result().Status, 400) << sending.Result().Error;
+    }
+    EXPECT_EQ(server.Order("show " + player.AccountId()), progress);
+}
+
 TEST_F(ServerTest, MakesANewPlayerOfWhoeverIsDetached)
 {
     PlayOn(12);
     const std::string account = Get<ServerPlayerModel>().AccountId();
     EXPECT_EQ(server.Order("detach " + account), "1 devices");
     Launch(Get<ServerManager>().Execute<LevelLoseCommand>());
+    ASSERT_TRUE(game.WaitUntil([&] { return Get<ServerPlayerModel>().AccountId() != account; }));
+    // The new account doesn't get the old progress.
+    const Task<bool> saving = Get<ServerManager>().Execute<SaveCommand>();
+    EXPECT_TRUE(saving.IsFinished() && !saving.Result());
     WaitForRefresh(game, SceneType::Game);
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 1);
     EXPECT_NE(Get<ServerPlayerModel>().AccountId(), account);

@@ -55,8 +55,12 @@ void HastyPlayer::PlayLevel(LevelEnd end)
     WaitFor(SceneType::Game);
     auto& scene = _game.Scene().Get<GameSceneController>();
     const auto& status = *scene.FindInLevel<LevelStatusData>();
-    for (int i = 0; i < 1200 && status.State() != LevelState::Playing; ++i)
+    for (int i = 0; i < 1200 && status.State() != LevelState::Playing; ++i) {
         _game.RunFrames(1);
+        // The server has brought another progress.
+        if (_game.Scenes().LoadingState() != SceneLoadingState::InGame)
+            return;
+    }
     if (end == LevelEnd::Won)
         for (const Goal& goal : std::vector(scene.FindInLevel<LevelGoalManager>()->Goals()))
             for (int i = 0; i < goal.Amount; ++i) {

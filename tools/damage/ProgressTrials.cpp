@@ -47,7 +47,7 @@ std::string FindFault(const Trial& trial)
     TestGame game(server.Content());
     const auto start = [&] {
         return game.RunUntilIn(SceneType::Meta) && game.WaitUntil([&] {
-            return game.Scene().Get<ServerManager>().SaveStatus == SessionServerSaveStatus::Saved;
+            return game.Scene().Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved;
         });
     };
     game.BeginAtLevel(12);

@@ -6,6 +6,7 @@
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "economy/GameStateImporter.h"
+#include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "meta/map/episodes/EpisodeLoader.h"
@@ -27,6 +28,11 @@ void ProgressRefresher::Initialize()
 
 void ProgressRefresher::OnRefreshProgress(const RefreshProgressSignal& signal)
 {
+    // From now on the progress is lost, also if the game is killed or a reload has begun already.
+    if (signal.DeleteAllSaves) {
+        EpisodeLoader::DeleteAllCreatedBeforeFlags(_globalPrefs);
+        _databaseManager.CondemnUserDb();
+    }
     if (_sceneManager.IsRefreshingProgress())
         return;
     Replacement replacement{.DeletesAllSaves = signal.DeleteAllSaves};
@@ -45,10 +51,17 @@ void ProgressRefresher::OnRestartGame(const RestartGameSignal& signal)
 
 Task<> ProgressRefresher::RefreshProgress(Replacement replacement)
 {
+    const int number = ++_lastRefresh;
+    if (!replacement.GameState && !_databaseManager.IsUserDbCondemned())
+        co_await Until([&] { return number != _lastRefresh || !_sceneManager.IsInLevel(); });
+    // What was demanded later contains all that is still to be done.
+    if (number != _lastRefresh || _sceneManager.IsRefreshingProgress())
+        co_return;
+
     Log::W(ProgressRefresherTag, std::string(75, '-') + " Refresh Progress!");
     co_await _sceneManager.PrepareForRefreshProgress();
     try {
-        ReplaceProgress(replacement);
+        ReplaceProgress(std::move(replacement));
     } catch (const std::exception& error) {
         // The player goes on with the old progress.
         Log::Ex(ProgressRefresherTag, error);
@@ -56,14 +69,18 @@ Task<> ProgressRefresher::RefreshProgress(Replacement replacement)
     _sceneManager.RestartScenes();
 }
 
-void ProgressRefresher::ReplaceProgress(const Replacement& replacement)
+void ProgressRefresher::ReplaceProgress(Replacement replacement)
 {
+    const bool isCondemned = _databaseManager.IsUserDbCondemned();
+    // The player was detached while this waited, so it belongs to the old account.
+    if (isCondemned && !replacement.DeletesAllSaves)
+        replacement = {};
     const BaseSceneController& scene = *_sceneManager.CurrentTopSceneController();
     const bool isImported =
         replacement.GameState && scene.Find<GameStateImporter>()->Import(*replacement.GameState);
-    if (replacement.DeletesAllSaves && !isImported)
+    if (isCondemned && !isImported)
         _databaseManager.RecreateUserDb();
-    if (replacement.DeletesAllSaves || isImported)
+    if (isCondemned || isImported)
         EpisodeLoader::DeleteAllCreatedBeforeFlags(_globalPrefs);
     scene.Find<ServerAdminCommandManager>()->ApplyAdminCommands(replacement.AdminCommands);
 }

@@ -17,6 +17,8 @@ class SessionPersistence;
 
 // Replaces the player's progress on RefreshProgressSignal, and reloads all scenes on this signal and on
 // RestartGameSignal. Signals that come during a reload are ignored.
+//
+// Only another progress takes the player out of a level. Everything else waits until he has left it.
 class ProgressRefresher : public Initializable {
 public:
     void Initialize() override;
@@ -38,13 +40,16 @@ private:
     };
     Task<> RefreshProgress(Replacement replacement);
     Task<> RestartGame(RestartGameSignal signal);
-    void ReplaceProgress(const Replacement& replacement);
+    void ReplaceProgress(Replacement replacement);
 
     DatabaseManager& _databaseManager = inject;
     GlobalPrefs& _globalPrefs = inject;
     SceneManager& _sceneManager = inject;
     SessionPersistence& _sessionPersistence = inject;
     SignalBus& _bus = inject;
+
+    // Counts the reloads that were asked for.
+    int _lastRefresh = 0;
 };
 
 } // namespace game

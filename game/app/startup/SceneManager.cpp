@@ -63,6 +63,8 @@ Task<> SceneManager::PrepareForRefreshProgress()
     ChangeState(SceneLoadingState::RefreshingProgress);
     co_await _initialLoadingView.Show();
     _awaitAndTimersStopper.StopAll(*_common.Scene());
+    // They go before the player's progress changes, since what they still write belongs to the old one.
+    co_await UnloadPlayedScenes();
 }
 
 Task<> SceneManager::LoadAllScenes()
@@ -72,7 +74,8 @@ Task<> SceneManager::LoadAllScenes()
         try {
             co_await _initialLoadingView.Show();
             co_await _sceneTransitionView.Hide(LoadingView::Fading::Off);
-            co_await UnloadAllScenes();
+            co_await UnloadPlayedScenes();
+            co_await _common.Unload(SceneLoader::Bundles::Keep);
             co_await LoadCommonScene();
             co_await Switch(ChooseFirstScene());
             co_return;
@@ -91,11 +94,10 @@ SceneType SceneManager::ChooseFirstScene()
     return isNew || isTaken ? SceneType::Game : SceneType::Meta;
 }
 
-Task<> SceneManager::UnloadAllScenes()
+Task<> SceneManager::UnloadPlayedScenes()
 {
     co_await _game.Unload(SceneLoader::Bundles::Free);
     co_await _meta.Unload(SceneLoader::Bundles::Free);
-    co_await _common.Unload(SceneLoader::Bundles::Keep);
 }
 
 Task<> SceneManager::LoadCommonScene()
@@ -120,6 +122,7 @@ Task<> SceneManager::SwitchOrRestart(SceneType scene)
 
 Task<> SceneManager::Switch(SceneType scene)
 {
+    _nextScene = scene;
     const SceneType last = _currentScene;
     LoadingView& view = last == SceneType::Common ? static_cast<LoadingView&>(_initialLoadingView)
                                                   : static_cast<LoadingView&>(_sceneTransitionView);

@@ -35,13 +35,15 @@ public:
     // The scene that is shown or being loaded, and the scene before it.
     SceneType CurrentScene() const { return _currentScene; }
     SceneType LastScene() const { return _lastScene; }
+    // Whether the player is in a level or on the way into one.
+    bool IsInLevel() const { return _nextScene == SceneType::Game; }
     // The controller of the map or the level scene, or of the common scene while neither is loaded. Null
     // while there is no scene.
     BaseSceneController* CurrentTopSceneController() const;
 
     bool IsRefreshingProgress() const;
-    // The task ends when no scene is being loaded any more, the loading view covers all of them, and their
-    // own tasks have been stopped. Whoever calls this calls RestartScenes afterwards.
+    // The task ends when the loading view covers everything, the map or the level has gone, and the tasks of
+    // the common scene have been stopped. Whoever calls this calls RestartScenes afterwards.
     Task<> PrepareForRefreshProgress();
     void RestartScenes() { Launch(LoadAllScenes()); }
 
@@ -50,7 +52,7 @@ private:
     // succeeds.
     Task<> LoadAllScenes();
     SceneType ChooseFirstScene();
-    Task<> UnloadAllScenes();
+    Task<> UnloadPlayedScenes();
     Task<> LoadCommonScene();
     Task<> SwitchOrRestart(SceneType scene);
     Task<> Switch(SceneType scene);
@@ -76,6 +78,8 @@ private:
     SceneLoadingState _state = SceneLoadingState::InitialLoadingStarted;
     SceneType _currentScene = SceneType::SceneLoader;
     SceneType _lastScene = SceneType::SceneLoader;
+    // The scene that is shown when nothing is being loaded any more.
+    SceneType _nextScene = SceneType::SceneLoader;
     // True from the request for a scene until the loading view has gone.
     bool _isLoading = false;
     bool _isPreparingForRefresh = false;

@@ -4,6 +4,7 @@
 #include "economy/RewardManager.h"
 #include "economy/shop/IAPProductProvider.h"
 #include "economy/shop/LoadingPopup.h"
+#include "economy/shop/PurchaseLedger.h"
 #include "economy/shop/PurchaseReporter.h"
 #include "economy/shop/PurchaseSuccessfulPopup.h"
 #include "economy/shop/ShopSignals.h"
@@ -137,15 +138,14 @@ void IAPManager::OnPurchased(const StorePurchase& purchase)
         Log::E(IAPManagerTag, "Nobody knows what is in {}, which was paid for.", purchase.ProductId);
         return;
     }
-    if (_iapProductProvider.HasProvided(purchase.TransactionId)) {
+    if (_purchaseLedger.HasGiven(purchase.TransactionId)) {
         Log::I(IAPManagerTag, "{} was given already.", purchase.TransactionId);
-        _store->Confirm(purchase);
+        ConfirmIfStored(purchase);
         return;
     }
     const Request request = TakeRequest(purchase.ProductId);
-    _purchaseReporter.Add(purchase.TransactionId);
-    if (_iapProductProvider.Provide(product->ProductData, purchase.TransactionId))
-        _store->Confirm(purchase);
+    _iapProductProvider.Provide(product->ProductData, purchase.TransactionId);
+    ConfirmIfStored(purchase);
     Log::I(IAPManagerTag, "Content is given for product: {}", purchase.ProductId);
 
     Launch(_purchaseReporter.SendPending());
@@ -153,6 +153,12 @@ void IAPManager::OnPurchased(const StorePurchase& purchase)
     _bus.Fire(AnalyticsPurchaseSuccessSignal{Report(*product, request), purchase.TransactionId});
     Launch(ShowPurchase(product->ProductData, request.Shop));
     ProductPurchased.Tell(product->ProductData);
+}
+
+void IAPManager::ConfirmIfStored(const StorePurchase& purchase)
+{
+    if (_purchaseLedger.IsStored())
+        _store->Confirm(purchase);
 }
 
 void IAPManager::OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason)

@@ -15,6 +15,7 @@ class IAPProductProvider;
 class InternetConnectivity;
 class Popup;
 class PopupManager;
+class PurchaseLedger;
 class PurchaseReporter;
 class RewardManager;
 class ServerManager;
@@ -59,6 +60,8 @@ private:
     };
     Task<bool> StartPurchase(std::string skuId, ShopRequestData request);
     void OnPurchased(const StorePurchase& purchase);
+    // Otherwise the store tells the purchase again after the next start.
+    void ConfirmIfStored(const StorePurchase& purchase);
     void OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason);
     // Takes out the request for this product. Empty if the purchase wasn't started in this run of the game.
     Request TakeRequest(const std::string& skuId);
@@ -77,6 +80,7 @@ private:
     IAPSerializer& _serializer = inject;
     InternetConnectivity& _connection = inject;
     PopupManager& _popupManager = inject;
+    PurchaseLedger& _purchaseLedger = inject;
     PurchaseReporter& _purchaseReporter = inject;
     RewardManager& _rewardManager = inject;
     ServerManager& _serverManager = inject;

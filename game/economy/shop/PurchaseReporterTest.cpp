@@ -1,5 +1,6 @@
 #include "economy/shop/PurchaseReporter.h"
 
+#include "economy/shop/PurchaseLedger.h"
 #include "engine/testing/CaughtLog.h"
 #include "testing/GameServer.h"
 #include "testing/TestGame.h"
@@ -18,10 +19,9 @@ TEST(PurchaseReporter, TellsEachPurchaseUntilTheServerAnswers)
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
 
     server.Order("trouble 500 consume");
-    auto& reporter = game.Scene().Get<PurchaseReporter>();
-    reporter.Add("first");
-    reporter.Add("second");
-    const Task<> sending = reporter.SendPending();
+    for (const char* id : {"first", "second"})
+        game.Scene().Get<PurchaseLedger>().Give(id, {});
+    const Task<> sending = game.Scene().Get<PurchaseReporter>().SendPending();
     ASSERT_TRUE(game.WaitUntil([&] { return sending.IsFinished(); }));
     EXPECT_EQ(server.Order("purchases"), "done");
 

@@ -35,7 +35,7 @@ LevelCommand::LevelRequest LevelCommand::CreateRequest() const
 Task<> LevelCommand::Report(std::string_view name, std::string_view endpoint, std::string request)
 {
     if (!IsSuccess(co_await Post(name, ServerCatalog::GameState, endpoint, std::move(request))))
-        _serverManager.SaveStatus = SessionServerSaveStatus::Unsaved;
+        _serverManager.OnChangeMissed();
 }
 
 Task<> LevelStartCommand::Execute()

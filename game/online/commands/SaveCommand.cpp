@@ -5,6 +5,7 @@
 #include "economy/GameStateModel.h"
 #include "economy/InventoryVersion.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/shop/PurchaseLedger.h"
 #include "meta/map/episodes/EpisodeStatusData.h"
 #include "online/ServerManager.h"
 
@@ -24,42 +25,47 @@ Task<bool> SaveCommand::Execute()
     return Execute(city ? std::optional(ToJson(*city)) : std::nullopt);
 }
 
-// The status changes before the request is sent: otherwise ServerManager::Transfer() would start another save
-// for it.
+// The save begins before the request is sent: otherwise ServerManager::Transfer() would start another one for
+// it.
 Task<bool> SaveCommand::Execute(std::optional<std::string> city)
 {
-    _serverManager.SaveStatus = SessionServerSaveStatus::Inprogress;
-    co_return co_await SendState({.InventoryVersion = _inventoryVersion.Get(),
-                                  .Coin = _inventory.Coin.Get(),
-                                  .Money = _inventory.Money.Get(),
-                                  .XP = _inventory.XP.Get(),
-                                  .Energy = _inventory.Energy.Get(),
-                                  .EnergyCap = _inventory.Energy.EnergyCap(),
-                                  .EnergyRefillTime = _inventory.Energy.GetRefillTime(),
-                                  .CurrentLevel = _commonModel.CurrentLevelIndex(),
-                                  .PreLevelBoosterData = _inventory.GetPreLevelBoosterNetworkModel(),
-                                  .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel(),
-                                  .CurrentEpisodeId = _commonModel.CurrentEpisode(),
-                                  .EpisodeSaveData = std::move(city),
-                                  .CurrentWinStreak = _commonModel.CurrentWinStreak()});
+    const int missedChanges = _serverManager.BeginSave();
+    const std::vector<std::string> purchases = _purchaseLedger.FindUnsaved();
+    const HttpResponse answer =
+        co_await SendState({.InventoryVersion = _inventoryVersion.Get(),
+                            .Coin = _inventory.Coin.Get(),
+                            .Money = _inventory.Money.Get(),
+                            .XP = _inventory.XP.Get(),
+                            .Energy = _inventory.Energy.Get(),
+                            .EnergyCap = _inventory.Energy.EnergyCap(),
+                            .EnergyRefillTime = _inventory.Energy.GetRefillTime(),
+                            .CurrentLevel = _commonModel.CurrentLevelIndex(),
+                            .PreLevelBoosterData = _inventory.GetPreLevelBoosterNetworkModel(),
+                            .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel(),
+                            .CurrentEpisodeId = _commonModel.CurrentEpisode(),
+                            .EpisodeSaveData = std::move(city),
+                            .CurrentWinStreak = _commonModel.CurrentWinStreak()});
+    _serverManager.EndSave(missedChanges, answer);
+    if (!IsSuccess(answer))
+        co_return false;
+    _purchaseLedger.OnSaved(purchases);
+    co_return true;
 }
 
-Task<bool> SaveCommand::SendState(GameStateModel state)
+Task<HttpResponse> SaveCommand::SendState(GameStateModel state)
 {
-    const HttpResponse answer =
-        co_await Post(ServerCatalog::GameState, "save-game", SaveRequest{std::move(state)});
-    if (IsSuccess(answer))
-        _serverManager.SaveStatus = SessionServerSaveStatus::Saved;
-    else if (answer.Status != 200)
-        _serverManager.SaveStatus = SessionServerSaveStatus::Unsaved;
-    co_return IsSuccess(answer);
+    return Post(ServerCatalog::GameState, "save-game", SaveRequest{std::move(state)});
 }
 
 Task<bool> BoosterSaveCommand::Execute()
 {
-    return SendState({.InventoryVersion = _inventoryVersion.Get(),
-                      .CurrentLevel = _commonModel.CurrentLevelIndex(),
-                      .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel()});
+    const HttpResponse answer =
+        co_await SendState({.InventoryVersion = _inventoryVersion.Get(),
+                            .CurrentLevel = _commonModel.CurrentLevelIndex(),
+                            .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel()});
+    if (answer.Status != 200)
+        _serverManager.OnChangeMissed();
+    co_return IsSuccess(answer);
 }
 
 } // namespace game

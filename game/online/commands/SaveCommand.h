@@ -8,6 +8,7 @@ class CommonModel;
 class DatabaseManager;
 class InventoryVersion;
 class PlayerInventoryModel;
+class PurchaseLedger;
 struct GameStateModel;
 
 // Sends the player's whole progress, with the city that he builds. True when the server has it.
@@ -20,12 +21,13 @@ public:
 
 protected:
     // Sends the fields that are set. The server keeps its values for all others.
-    Task<bool> SendState(GameStateModel state);
+    Task<HttpResponse> SendState(GameStateModel state);
 
     CommonModel& _commonModel = inject;
     DatabaseManager& _databaseManager = inject;
     InventoryVersion& _inventoryVersion = inject;
     PlayerInventoryModel& _inventory = inject;
+    PurchaseLedger& _purchaseLedger = inject;
 };
 
 // Sends only how many in-game boosters the player has, after one was bought or used.
