@@ -139,9 +139,10 @@ TEST(AssetBundleManager, KeepsTheVersionsOfTheServer)
     EXPECT_EQ(it.Read("episode"), "episode 1");
 
     // A bundle that was published since can be had at once.
-    it.Restart();
-    it.Offer("puzzle", 2);
+    it.Stop();
     std::filesystem::remove(it.folders.Cache / "bundles/puzzle/1");
+    it.Start();
+    it.Offer("puzzle", 2);
     EXPECT_TRUE(it.Download("puzzle"));
     EXPECT_EQ(it.Read("puzzle"), "puzzle 2");
 
