@@ -1,9 +1,11 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "engine/Random.h"
+#include "engine/assets/BundleStore.h"
 #include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/storage/Files.h"
+#include "engine/testing/CaughtLog.h"
 #include "engine/testing/TemporaryFolder.h"
 #include "engine/ui/EventSystem.h"
 #include "liveops/LiveopsButtons.h"
@@ -27,6 +29,8 @@ namespace {
 
 // A player with his fingers on the screen.
 struct IconicTastesGameTest : ::testing::Test {
+    explicit IconicTastesGameTest(std::filesystem::path content = {}) : game(std::move(content)) {}
+
     TestGame game;
 
     void BeginIn(std::string_view city)
@@ -185,22 +189,32 @@ TEST_F(IconicTastesGameTest, WhoHasLeftTheMapIsLeftAlone)
     EXPECT_TRUE(Get<EventSystem>().IsEnabled());
 }
 
-TEST_F(IconicTastesGameTest, APictureThatHasToBeDownloadedAsksForAConnection)
-{
-    // A game that ships no jigsaws.
-    const engine::testing::TemporaryFolder content;
-    const std::string_view catalog = "client_catalog.json";
-    for (const auto& file : std::filesystem::directory_iterator(game.folders.Content))
-        if (file.path().filename() != catalog)
-            create_symlink(file.path(), content / file.path().filename());
-    Json bundles = Json::parse(ReadFile(game.folders.Content / catalog).value());
-    for (Json& bundle : bundles["Entries"])
-        bundle["BuiltInVersion"] = -1;
-    ASSERT_TRUE(WriteFile(content / catalog, bundles.dump()));
-    game.Stop();
-    game.folders.Content = content.Path();
-    game.Start();
+// The game's content, without jigsaws.
+struct ContentWithoutJigsaws {
+    ContentWithoutJigsaws()
+    {
+        const std::filesystem::path shipped = BundleStore::ShippedFolder();
+        const std::string_view catalog = "client_catalog.json";
+        for (const auto& file : std::filesystem::directory_iterator(shipped))
+            if (file.path().filename() != catalog)
+                create_symlink(file.path(), content / file.path().filename());
+        Json bundles = Json::parse(ReadFile(shipped / catalog).value());
+        for (Json& bundle : bundles["Entries"])
+            bundle["BuiltInVersion"] = -1;
+        EXPECT_TRUE(WriteFile(content / catalog, bundles.dump()));
+    }
 
+    engine::testing::TemporaryFolder content;
+};
+
+struct MissingJigsawTest : ContentWithoutJigsaws, IconicTastesGameTest {
+    MissingJigsawTest() : IconicTastesGameTest(content.Path()) {}
+
+    engine::testing::CaughtLog log;
+};
+
+TEST_F(MissingJigsawTest, AsksForAConnection)
+{
     BeginIn("ep02_tokyo");
     ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
     Launch(Event().ShowPopup("widget", IconicTastesTileLiveopsController::Introduction::Skipped));

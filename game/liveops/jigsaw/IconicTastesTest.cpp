@@ -292,7 +292,7 @@ TEST_F(IconicTastesTest, OnlyRecordsThatCanBeRightAreTakenFromTheServer)
         {"next_piece_count_index", -1                    },
         {"placements",             {0, 0, -1, -1, -1, -1}},
         {"placements",             {6, -1, -1, -1, -1, 1}},
-        {"claimed_steps",          {1, 1}                },
+        {"claimed_steps",          {0, 0}                },
         {"sync_count",             changes               },
     };
     for (const auto& [column, value] : faults) {

@@ -74,7 +74,9 @@ TEST_F(AttributionReporterTest, CountsTheTimeOfPlay)
 {
     const auto play = [&](float seconds) {
         process.Get<GlobalPrefs>().SetFloat("AttributionTimeSpentKey", seconds);
-        Restart(0);
+        process.Get<GlobalPrefs>().ForceFlush();
+        // Losing the focus would save the time that was played until now.
+        process.Restart(TestProcess::End::Killed);
         for (int i = 0; i < 5; ++i)
             process.Run(std::chrono::milliseconds(100));
         return service.Take();
