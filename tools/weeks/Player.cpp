@@ -176,7 +176,9 @@ void Player::CompareWithServer()
     _server->Order("trouble");
     FollowClock();
     _game.Restart();
-    const auto isSaved = [this] { return Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved; };
+    const auto isSaved = [this] {
+        return Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved;
+    };
     if (!_game.RunUntilIn(SceneType::Meta) || !_game.WaitUntil(isSaved))
         Fail("The server doesn't hear from the player any more.");
     if (const std::string difference = HastyPlayer(_game, 1).FindDifference(*_server); !difference.empty())
