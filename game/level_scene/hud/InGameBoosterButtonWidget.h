@@ -3,6 +3,8 @@
 #include "engine/container/Hooks.h"
 #include "engine/ui/RectTransform.h"
 
+#include <optional>
+
 namespace game {
 
 using namespace engine;
@@ -17,8 +19,8 @@ class PlayerInventoryModel;
 class SpeechBubble;
 struct BoosterChangedSignal;
 
-// The button of a booster: its cook, how many there are, and else what one costs. Touched too early, it tells
-// when the cook comes.
+// The button of a booster: its cook, how many there are, and else what one costs. Of the cooks who are still
+// to come the next one shows when; the others tell it when they are touched.
 class InGameBoosterButtonWidget : public RectComponent, public Tickable {
 public:
     void Tick() override;
@@ -30,6 +32,9 @@ private:
     void Refresh();
     void OnClicked();
     bool IsUnlocked() const;
+    // The XP with which the booster comes. nullopt if no rank brings it.
+    std::optional<int> NeededXP() const;
+    bool IsNextToCome() const;
 
     BoosterPrices& _boosterPrices = inject;
     ChefsJourneyManager& _chefsJourneyManager = inject;
@@ -49,6 +54,8 @@ private:
     Object& _priceBadge = field("priceBadge");
     Label& _price = field("price");
     Object& _freeRibbon = field("freeRibbon");
+    Object& _condition = field("condition");
+    Label& _neededXP = field("neededXp");
     SpeechBubble& _tooltip = field("tooltip");
 };
 

@@ -1,9 +1,13 @@
 #include "level_scene/streak/WinStreakPanel.h"
 
+#include "economy/ChefsJourneyManager.h"
+#include "economy/FeatureManager.h"
 #include "economy/WinStreakController.h"
 #include "economy/WinStreakRewardData.h"
 #include "engine/Frame.h"
 #include "engine/scene/Object.h"
+#include "engine/text/Label.h"
+#include "engine/text/Localization.h"
 #include "engine/ui/Image.h"
 #include "level_scene/streak/WinStreakWidget.h"
 #include "ui/audio/AudioManager.h"
@@ -21,6 +25,7 @@ constexpr Seconds Sliding = 0.167s;
 constexpr float Outside = -530;
 
 constexpr Color LockedColor = Color::FromHex(0x5E6C8A);
+constexpr Color DistantLock{0.5f, 0.45f, 0.65f, 0.35f};
 
 constexpr std::array<std::string_view, 5> voices{"sfx_win_streak_streak5_var2", "sfx_win_streak_streak5_var3",
                                                  "sfx_win_streak_streak5_var4", "sfx_win_streak_streak5_var5",
@@ -63,7 +68,7 @@ Tween WinStreakPanel::SlideIn()
 void WinStreakPanel::Show(int streak)
 {
     const bool isUnlocked = _winStreakController.IsUnlocked();
-    _lock.SetActive(!isUnlocked);
+    ShowLock();
     SetTint(isUnlocked ? White : LockedColor);
     if (!isUnlocked)
         streak = 0;
@@ -72,6 +77,19 @@ void WinStreakPanel::Show(int streak)
                                                    : i == streak - 1 ? WinStreakWidget::State::Reached
                                                                      : WinStreakWidget::State::Passed);
     PutRunner(streak);
+}
+
+// The popup before a level shows one condition at a time, and that of the boosters comes first.
+void WinStreakPanel::ShowLock()
+{
+    const bool isUnlocked = _winStreakController.IsUnlocked();
+    const bool isNext = !isUnlocked && _featureManager.PreLevelBoostersUnlocked;
+    _lock.object().SetActive(!isUnlocked);
+    _lock.SetTint(isNext ? White : DistantLock);
+    _words.SetText(
+        isNext ? _localization.Format("unlocks_at_text",
+                                      _chefsJourney.Data().GetXPOfFeature(FeatureKeys::WinStreak).value_or(0))
+               : _localization.Find("win_streak_panel"));
 }
 
 void WinStreakPanel::PutRunner(int streak)

@@ -10,6 +10,8 @@ namespace game {
 using namespace engine;
 
 class AudioManager;
+class ChefsJourneyManager;
+class FeatureManager;
 class WinStreakController;
 class WinStreakWidget;
 
@@ -26,9 +28,13 @@ private:
     void Show(int streak);
     Tween SlideIn();
     void PutRunner(int streak);
+    void ShowLock();
     void SetTint(const Color& tint);
 
     AudioManager& _audioManager = inject;
+    ChefsJourneyManager& _chefsJourney = inject;
+    FeatureManager& _featureManager = inject;
+    Localization& _localization = inject;
     WinStreakController& _winStreakController = inject;
 
     RectTransform& _strip = field("strip");
@@ -36,8 +42,9 @@ private:
     std::vector<WinStreakWidget*> _grills = field("grills");
     // Lies under the grill that was reached.
     Transform& _runner = field("runner");
+    Label& _words = field("words");
     // Lies over the strip until the player's rank allows streaks.
-    Object& _lock = field("lock");
+    Image& _lock = field("lock");
     // Darkened, like the grills, while the panel is locked.
     std::vector<Image*> _background = field("background");
 };

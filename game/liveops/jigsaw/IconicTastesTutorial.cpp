@@ -95,8 +95,9 @@ Task<> IconicTastesTutorial::PlayRewards()
 {
     _step = Step::Pause;
     co_await Delay(250ms);
+    // The rewards lie above the board, so both stay bright, with the piece that has just been laid.
     if (_step == Step::Pause)
-        Show(Step::Rewards, "iconic_tastes_tutorial_2", _rewards);
+        Show(Step::Rewards, "iconic_tastes_tutorial_2", _board);
 }
 
 } // namespace game

@@ -34,7 +34,7 @@ private:
         Pause,
         Rewards
     };
-    // The shade goes below the part.
+    // The shade goes below the part. What lies above that stays bright, too.
     void Show(Step step, std::string_view term, const Transform& part);
     void Hide();
     void OnShadeClicked();
@@ -48,7 +48,6 @@ private:
     SpeechBubble& _text = field("text");
     RectTransform& _bag = field("bag");
     RectTransform& _board = field("board");
-    RectTransform& _rewards = field("rewards");
 
     Step _step = Step::None;
 };

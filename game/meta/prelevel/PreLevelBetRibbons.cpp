@@ -54,10 +54,11 @@ void PreLevelBetRibbons::UpdateViewByMultiplier(int chosen)
     ShowNextCondition();
 }
 
-// One condition at a time: boosters come before bets, and the lower bet before the higher one.
+// One condition at a time: boosters and the win streak come before bets, and the lower bet before the higher
+// one.
 void PreLevelBetRibbons::ShowNextCondition()
 {
-    bool isNext = _featureManager.PreLevelBoostersUnlocked;
+    bool isNext = _featureManager.PreLevelBoostersUnlocked && _featureManager.WinStreakUnlocked;
     for (int bet = 1; bet <= BetController::MaxBetMultiplier; ++bet) {
         const bool isLocked = !_betController.CanBeUnlocked(bet);
         GetBetRibbonWidget(bet).ShowCondition(isLocked && isNext ? fmt::format("<sprite=0>{}", XPFor(bet))
