@@ -124,7 +124,7 @@ Task<> DiceAndCookEndedPopup::OnPreShow()
     }
     // The visuals claim the rewards, whatever happens to the popup.
     _rewards = _rewardDistributeSystem.DistributeRewards(
-        _liveops.ClaimGameEndRewards(),
+        _liveops.GiveGameEndRewards(),
         {.Parent = &_rewardPivot, .Scale = 1.4f, .DistanceBetweenRows = 150, .MostWidth = 820});
     return LiveopsPopup::OnPreShow();
 }

@@ -170,7 +170,7 @@ TEST_F(DiceAndCookTest, WhatWasRolledOutlivesAKill)
         EXPECT_EQ(Coins(), coins);
     }
     EXPECT_TRUE(Event().IsWon());
-    EXPECT_TRUE(Event().ClaimGameEndRewards().empty());
+    EXPECT_TRUE(Event().GiveGameEndRewards().empty());
     EXPECT_EQ(Json::parse(server.Records["dice_and_cook"])["claimed_steps"], 1);
 }
 
@@ -178,16 +178,16 @@ TEST_F(DiceAndCookTest, WhoDoesNotFinishInTimeGetsTheEndRewardsOnce)
 {
     ASSERT_TRUE(Build(Tile({1000})));
     const int coins = Coins();
-    EXPECT_TRUE(Event().ClaimGameEndRewards().empty());
+    EXPECT_TRUE(Event().GiveGameEndRewards().empty());
     Restart(std::chrono::hours(72));
     EXPECT_EQ(Event().State(), LiveopsState::Ended);
     // End rewards aren't granted until they are shown.
     Restart();
     EXPECT_EQ(Coins(), coins);
-    EXPECT_EQ(Event().ClaimGameEndRewards().size(), 1);
+    EXPECT_EQ(Event().GiveGameEndRewards().size(), 1);
     Restart();
     EXPECT_EQ(Event().State(), LiveopsState::Claimed);
-    EXPECT_TRUE(Event().ClaimGameEndRewards().empty());
+    EXPECT_TRUE(Event().GiveGameEndRewards().empty());
     EXPECT_EQ(Coins(), coins + 7);
 
     // Nor does a new event take them away.

@@ -114,7 +114,7 @@ void DiceAndCookTileLiveopsController::MakeRoom()
     const bool hasRun = State() == LiveopsState::Started;
     if (hasRun)
         SetState(LiveopsState::Ended);
-    _rewardManager.ClaimRewards(GiveGameEndRewards());
+    _rewardManager.ClaimRewards(StoreEnd());
     if (hasRun)
         OnReplaced();
 }
@@ -176,15 +176,15 @@ DiceAndCookTurn DiceAndCookTileLiveopsController::RollDice()
     return turn;
 }
 
-std::vector<Reward> DiceAndCookTileLiveopsController::ClaimGameEndRewards()
+std::vector<Reward> DiceAndCookTileLiveopsController::GiveGameEndRewards()
 {
-    std::vector<Reward> rewards = GiveGameEndRewards();
+    std::vector<Reward> rewards = StoreEnd();
     if (!rewards.empty())
         Launch(SendToBackend());
     return rewards;
 }
 
-std::vector<Reward> DiceAndCookTileLiveopsController::GiveGameEndRewards()
+std::vector<Reward> DiceAndCookTileLiveopsController::StoreEnd()
 {
     if (State() != LiveopsState::Ended)
         return {};

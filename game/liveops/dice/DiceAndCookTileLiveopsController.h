@@ -29,7 +29,7 @@ public:
 
     // Closes an event whose time is up. Grants its last rewards, unclaimed, and returns them. Empty if they
     // were granted before.
-    std::vector<Reward> ClaimGameEndRewards();
+    std::vector<Reward> GiveGameEndRewards();
     // Call this when the player has seen how the event has ended.
     void OnLiveopsEnded();
 
@@ -64,7 +64,8 @@ private:
     std::string ProgressIn(const DiceAndCookLiveopsStage& stage) const;
     static std::string StatusIn(const DiceAndCookLiveopsStage& stage, const DiceAndCookLiveopsData& data);
     void MakeRoom();
-    std::vector<Reward> GiveGameEndRewards();
+    // Grants the last rewards and stores that with the event's end. The server doesn't hear of it here.
+    std::vector<Reward> StoreEnd();
     // Shows the number of dice on the event's button, less those that still fly to it.
     void UpdateNotificationWithDiceCount(int flying = 0);
 
