@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <regex>
 #include <set>
 
 namespace tools {
@@ -59,6 +60,27 @@ std::vector<const Product*> ProductsOf(const std::vector<const ContentBundle*>& 
     }
     return products;
 }
+
+// Adds the errors of loading to the problems, but not those that only follow from an earlier one: a missing
+// picture breaks each template that shows it, and those that refer to these.
+class LoadingProblems {
+public:
+    explicit LoadingProblems(Problems& problems) : _problems(problems) {}
+
+    void Add(const std::string& error)
+    {
+        static const std::regex absence(R"(there is no [A-Z]\w* '(\w+)'$)"), file(R"(^\w+/(\w+)\.)");
+        std::smatch found;
+        if (!std::regex_search(error, found, absence) || _missing.insert(found[1]).second)
+            _problems.Add(error);
+        if (std::regex_search(error, found, file))
+            _missing.insert(found[1]);
+    }
+
+private:
+    Problems& _problems;
+    std::set<std::string> _missing;
+};
 
 } // namespace
 
@@ -222,9 +244,10 @@ void Packer::WriteCatalogs(const std::vector<ContentBundle>& bundles, const Stat
 // Loads everything as the game does, which tells all that the game would miss.
 void Packer::Check(const std::vector<ContentBundle>& bundles, Problems& problems) const
 {
+    LoadingProblems loadingProblems(problems);
     const auto sink = engine::LogOutput::SetSink([&](const engine::LogEntry& entry) {
         if (entry.Level >= engine::LogLevel::Error)
-            problems.Add(std::string(entry.Message));
+            loadingProblems.Add(std::string(entry.Message));
     });
     engine::Container container;
     engine::BundleStore& store = container.Add<engine::BundleStore>();

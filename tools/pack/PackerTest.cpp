@@ -54,6 +54,11 @@ private:
 };
 REGISTER_COMPONENT(Spoon);
 
+class Oven : public engine::Component {
+    Template& _dish = engine::field("dish");
+};
+REGISTER_COMPONENT(Oven);
+
 void CheckMenu(engine::ContentCheck& check)
 {
     if (const auto* const menu = check.Find<engine::TextAsset>("menu"); menu != nullptr && menu->Text.empty())
@@ -264,6 +269,17 @@ TEST(Packer, SaysWhatIsWrongAndWhere)
             << problem << "\n"
             << testing::PrintToString(result);
     }
+}
+
+TEST(Packer, TellsOnlyOnceOfAMissingPicture)
+{
+    Kitchen it;
+    it.Write("bundles/a/cake.json", R"({"SpriteRenderer": {"sprite": "cream"}})");
+    it.Write("bundles/a/oven.json", R"({"Oven": {"dish": "cake"}})");
+    it.Write("bundles/a/pie.json", R"({"use": "cake"})");
+    it.Write("bundles/b/kitchen.json", R"({"children": {"oven": {"Oven": {"dish": "oven"}}}})");
+    EXPECT_EQ(it.Pack(),
+              (Names{"a", "b", "a/cake.json: cake.SpriteRenderer.sprite: there is no Sprite 'cream'"}));
 }
 
 TEST(Packer, RefusesChangesOfWhatIsNotThere)
