@@ -3,6 +3,7 @@
 #include "app/BuildData.h"
 #include "app/Signals.h"
 #include "app/persistence/DatabaseManager.h"
+#include "app/persistence/Prefs.h"
 #include "app/time/DateProvider.h"
 #include "economy/GameDemoModel.h"
 #include "economy/GameStateImporter.h"
@@ -132,6 +133,8 @@ Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
     HttpRequest call = CreateHttpRequest(request, _player.AccountId());
     if (_saveStatus == SessionServerSaveStatus::Unsaved)
         Launch(Execute<SaveCommand>());
+    // A kill must not leave the device behind what the server knows.
+    _userPrefs.ForceFlush();
     const std::chrono::milliseconds start = _clock.SinceBoot();
     HttpResponse answer = co_await _http.Send(std::move(call));
     if (answer.HasAnswer()) {

@@ -17,6 +17,7 @@ class PurchaseLedger;
 class ServerAdminCommandManager;
 class ServerPlayerModel;
 class ServerStatusCodeHandler;
+class UserPrefs;
 struct BuildData;
 struct GameDemoModel;
 struct GameStateModel;
@@ -106,6 +107,7 @@ private:
     ServerAdminCommandManager& _adminCommandManager = inject;
     ServerPlayerModel& _player = inject;
     SignalBus& _bus = inject;
+    UserPrefs& _userPrefs = inject;
 
     std::unordered_map<TypeTag, void*> _commands;
     bool _isFirstLoginInProgress = true;

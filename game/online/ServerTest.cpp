@@ -1,4 +1,5 @@
 #include "app/BuildData.h"
+#include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "app/time/DateProvider.h"
 #include "board/data/ItemId.h"
@@ -138,6 +139,17 @@ TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
     WaitUntilSaved();
     ExpectSameProgress();
     EXPECT_EQ(errors, "");
+}
+
+TEST_F(ServerTest, KnowsNothingThatTheDeviceMayForget)
+{
+    PlayOn(12);
+    Get<PlayerInventoryModel>().Coin.Increment(777);
+    const int coins = Get<PlayerInventoryModel>().Coin.Get();
+    EXPECT_TRUE(Save());
+    EXPECT_EQ(KnownProgress().value("coin", 0), coins);
+    game.Restart(TestProcess::End::Killed);
+    EXPECT_EQ(game.Get<UserPrefs>().GetInt("Coin"), coins);
 }
 
 TEST_F(ServerTest, LeadsTheDevicesOfAnAccountTogether)
