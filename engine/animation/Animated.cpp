@@ -1,6 +1,7 @@
 #include "engine/animation/Animated.h"
 
 #include "engine/Time.h"
+#include "engine/tasks/Completion.h"
 
 namespace engine {
 
@@ -21,8 +22,16 @@ void Animated::StartMoving()
         Moving().Add(*this);
 }
 
+Completion& Animated::NextStep()
+{
+    static auto& step = *new Completion;
+    return step;
+}
+
 void Animated::MoveAll()
 {
+    NextStep().Complete();
+    NextStep().Reset();
     const float delta = Time::Delta().count();
     Moving().ForEach([&](Animated& animated) { animated.Move(delta); });
 }

@@ -4,6 +4,8 @@
 
 namespace engine {
 
+class Completion;
+
 // Base of components that move in the animation step of a frame, in the order in which they called
 // StartMoving(). They cost nothing after StopMoving().
 class Animated : public Link {
@@ -15,6 +17,10 @@ protected:
 
     void StartMoving();
     void StopMoving() { Leave(); }
+
+    // Completes in the next step. What is destroyed hands the tasks that await its animations over to it, so
+    // that they go on.
+    static Completion& NextStep();
 
     // Called once a frame while moving. The implementation may destroy this object.
     virtual void Move(float delta) = 0;

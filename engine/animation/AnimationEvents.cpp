@@ -1,6 +1,14 @@
 #include "engine/animation/AnimationEvents.h"
 
+#include "engine/tasks/Completion.h"
+
 namespace engine {
+
+void AnimationEvents::HandOver(Completion& other)
+{
+    while (!_waiters.IsEmpty())
+        other.Add(_waiters.First());
+}
 
 void AnimationEvents::Raise(const AnimationEvent& event)
 {

@@ -7,6 +7,8 @@
 
 namespace engine {
 
+class Completion;
+
 // An event of a clip, as its handlers get it. The texts live as long as the animation.
 struct AnimationEvent {
     std::string_view Name;
@@ -41,6 +43,9 @@ public:
     {
         _listeners.Add(owner, handler);
     }
+
+    // Lets the waiting tasks wait for `other` instead.
+    void HandOver(Completion& other);
 
     // The handlers and resumed tasks may destroy this object.
     void Raise(const AnimationEvent& event);

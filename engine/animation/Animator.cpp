@@ -9,6 +9,12 @@ namespace engine {
 
 REGISTER_COMPONENT(Animator);
 
+void Animator::OnDestroy()
+{
+    if (!object().container().IsClosed())
+        _events.HandOver(NextStep());
+}
+
 void Animator::Awake()
 {
     _rig.Bind(_animation, *this);

@@ -14,6 +14,7 @@ public:
     void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnDestroy() override;
 
     // The trigger stays set until a transition uses it.
     void SetTrigger(std::string_view name) { Set(name, 1); }

@@ -1,5 +1,7 @@
 #include "engine/animation/Skeleton.h"
 
+#include "engine/tasks/Completion.h"
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -11,6 +13,17 @@ static const Property tint = property<&Skeleton::Tint, &Skeleton::SetTint>("tint
 static const Property alpha =
     property<[](const Skeleton& it) { return it.Tint().A; },
              [](Skeleton& it, float value) { it.SetTint(it.Tint().WithAlpha(value)); }>("alpha");
+
+void Skeleton::OnDestroy()
+{
+    if (object().container().IsClosed())
+        return;
+    for (const auto* const entries : {&_tracks, &_ended})
+        for (const Owned<TrackEntry>& entry : *entries)
+            if (entry != nullptr)
+                entry->HandOver(NextStep());
+    _events.HandOver(NextStep());
+}
 
 void Skeleton::Awake()
 {
@@ -150,7 +163,7 @@ bool Skeleton::FinishEnded()
     for (const Owned<TrackEntry>& entry : ended) {
         if (entry->_onEnd)
             entry->_onEnd();
-        entry->_played.Complete();
+        entry->FinishWaits();
     }
     if (!self)
         return false;
@@ -185,7 +198,7 @@ bool Skeleton::Advance(TrackEntry& entry, float delta)
     if (entry._onComplete)
         entry._onComplete();
     if (playing)
-        entry._played.Complete();
+        entry.FinishWaits();
     return static_cast<bool>(self);
 }
 
@@ -203,6 +216,21 @@ bool Skeleton::Show(float delta)
         }
     _rig.Show();
     return isMoving || _rig.IsMixing();
+}
+
+void TrackEntry::HandOver(Completion& moment)
+{
+    while (!_waits.IsEmpty())
+        moment.Add(_waits.First());
+}
+
+// The tasks that go on may destroy this entry.
+void TrackEntry::FinishWaits()
+{
+    _wasPlayed = true;
+    Completion now;
+    HandOver(now);
+    now.Complete();
 }
 
 void TrackEntry::SetTime(Seconds time)

@@ -27,6 +27,7 @@ public:
     void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnDestroy() override;
 
     // Replaces the clip on the track. Throws if there is no such clip. A replaced or cleared entry is
     // destroyed in the next frame, so keep entries only as Handle<TrackEntry>.
@@ -92,7 +93,7 @@ private:
 };
 
 // A clip as it plays on a track. Awaiting it ends in the frame in which it has run once, or was replaced or
-// cleared.
+// cleared, and also when the skeleton is destroyed, unless its whole container closes.
 class TrackEntry : public Referable, public Owner {
 public:
     // The name of the clip. Empty after PlayEmpty().
@@ -114,16 +115,32 @@ public:
     // The action is called after another clip has replaced this one or the track was cleared.
     void OnEnd(std::function<void()> action) { _onEnd = std::move(action); }
 
-    Completion::Awaiter operator co_await() { return {_played, Cancellation::None()}; }
-    Completion::Awaiter Or(const Cancellation& cancellation) { return {_played, cancellation}; }
+    class Awaiter : public Wait {
+    public:
+        Awaiter(TrackEntry& entry, const Cancellation& cancellation) : Wait(cancellation), _entry(entry) {}
+        bool await_ready() const { return _entry._wasPlayed || IsCancelled(); }
+        void await_resume() const {}
+
+    private:
+        void Begin() override { _entry._waits.Add(*this); }
+
+        TrackEntry& _entry;
+    };
+    Awaiter operator co_await() { return {*this, Cancellation::None()}; }
+    Awaiter Or(const Cancellation& cancellation) { return {*this, cancellation}; }
 
 private:
     friend class Skeleton;
 
+    // Lets the awaiting tasks go on when `moment` completes.
+    void HandOver(Completion& moment);
+    void FinishWaits();
+
     Skeleton* _skeleton = nullptr;
     Playhead _playhead;
     float _timeScale = 1;
-    Completion _played;
+    List<Wait, SourceLink> _waits;
+    bool _wasPlayed = false;
     std::function<void()> _onComplete, _onEnd;
 };
 

@@ -98,6 +98,18 @@ TEST(Skeleton, AwaitersGoOnAtTheFirstEndOrWhenTheirClipIsReplaced)
     EXPECT_THROW(it.puppet.Play("dance"), std::logic_error);
 }
 
+TEST(Skeleton, HoldsNobodyUpWhenItIsDestroyed)
+{
+    Theatre it;
+    Launch(it.puppeteer.Play(it.puppet, "wave", {.IsLooping = true}));
+    Launch(it.puppeteer.AwaitBow(it.puppet, "nod"));
+    it.puppet.object().Destroy();
+    it.Run();
+    EXPECT_EQ(it.puppeteer.Take(), "");
+    it.Run();
+    EXPECT_EQ(it.puppeteer.Take(), "wave;bow in nod;");
+}
+
 TEST(Skeleton, LoopsGoOnThroughFramesOfAnyLength)
 {
     Theatre it;

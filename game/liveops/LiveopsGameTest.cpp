@@ -29,6 +29,7 @@
 #include "testing/TestGame.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
+#include "ui/widgets/ProgressBar.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -69,6 +70,17 @@ struct LiveopsGameTest : ::testing::Test {
         game.RunFrames(1);
         InputQueue::ReleaseKey(Key::Escape);
         game.RunFrames(1);
+    }
+    // Closes all that comes on the way.
+    void GoToNextCity()
+    {
+        for (int i = 0; i < 100 && Get<MapData>().Id() == "ep02_tokyo"; ++i) {
+            game.RunFrames(60);
+            GoBack();
+            if (!game.RunUntilIn(SceneType::Meta))
+                break;
+        }
+        EXPECT_EQ(Get<MapData>().Id(), "ep03_arctic");
     }
     // In some earlier session.
     template <class Condition> void BuildOthers(const TileIndex& cell, Condition isEnough)
@@ -152,19 +164,39 @@ TEST_F(LiveopsGameTest, MayEndWhileItsTileIsBuilt)
     EXPECT_EQ(Get<MapManager>().GetTile(cell).Visual().object().Name(), "birthday_cake_over");
 }
 
+TEST_F(LiveopsGameTest, MayEndWhileItsCityIsLeft)
+{
+    const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;
+    BuildOthers(cell,
+                [&] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 2; });
+    ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
+    RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; });
+    ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
+    RunUntil([this] { return IsQuiet(); });
+
+    const auto& tiles = Get<MapData>().Tiles();
+    const auto last = std::ranges::find_if(tiles, [this](const TileData& tile) {
+        return Get<MapData>().GetTileStatus(tile.tileIndex) == TileStatus::Locked;
+    });
+    ASSERT_TRUE(Get<MapManager>().TryUnlockTile(last->tileIndex));
+    for (int i = 0; i < 100 && game.FindPopup("episode_complete") == nullptr; ++i) {
+        GoBack();
+        game.RunFrames(10);
+    }
+    const TileVisual& cake = Get<MapManager>().GetTile(cell).Visual();
+    RunUntil([&] { return cake.IsPlayingAnimation(); });
+    game.Run(std::chrono::hours(72));
+    EXPECT_EQ(Get<LiveopsManager>().Find("birthday_cake")->State(), LiveopsState::Ended);
+    GoToNextCity();
+}
+
 TEST_F(LiveopsGameTest, TheLastTileOfACityMayStartAnEvent)
 {
     const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;
     BuildOthers(
         cell, [this] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 1; });
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
-    for (int i = 0; i < 100 && Get<MapData>().Id() == "ep02_tokyo"; ++i) {
-        game.RunFrames(60);
-        GoBack();
-        if (!game.RunUntilIn(SceneType::Meta))
-            break;
-    }
-    EXPECT_EQ(Get<MapData>().Id(), "ep03_arctic");
+    GoToNextCity();
     RunUntil([this] { return IsQuiet(); });
     const BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");
     EXPECT_EQ(cake.State(), LiveopsState::Started);
@@ -197,6 +229,29 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
         const MetaLiveopsButtonWidget* const button = Get<LiveopsButtons>().Of(*liveops);
         EXPECT_TRUE(button == nullptr || button->IsLocked()) << liveops->Id();
     }
+}
+
+TEST_F(LiveopsGameTest, ABarWaitsForItsTokensWhateverOtherEventsDo)
+{
+    const EpisodeTile tile{
+        .CustomData = {
+            R"({"minutes": 60, "steps": [{"count": 2, "rewards": [{"reward_type": "coin", "amount": 7}]}]})"}};
+    BaseLiveopsController &cake = *Get<LiveopsManager>().Find("birthday_cake"),
+                          &rockets = *Get<LiveopsManager>().Find("rocket_collect");
+    for (BaseLiveopsController* const liveops : {&cake, &rockets}) {
+        ASSERT_TRUE(liveops->OnTileUnlocked(tile, 1));
+        liveops->OnStarterPopupDismissed();
+    }
+    RunUntil([&] { return Get<LiveopsButtons>().Of(cake) != nullptr; });
+    const auto shown = [&] {
+        game.RunFrames(60);
+        return Get<LiveopsButtons>().Of(cake)->object().FindBelow<ProgressBar>()->Part();
+    };
+    cake.AddTokens(1);
+    rockets.OnStarterPopupDismissed();
+    EXPECT_EQ(shown(), 0);
+    cake.OnStarterPopupDismissed();
+    EXPECT_EQ(shown(), 0.5f);
 }
 
 // Notes the moments at which events may remind the player.

@@ -6,11 +6,19 @@ namespace {
 
 Task<> CallAtNext(Skeleton& skeleton, AwaitedEvent event, std::function<void()> call)
 {
+    const Handle<Skeleton> present = skeleton;
     co_await skeleton.Raised(event);
-    call();
+    if (present)
+        call();
 }
 
 } // namespace
+
+Task<> UntilPlayed(Handle<TrackEntry> clip)
+{
+    if (clip)
+        co_await *clip;
+}
 
 void OnAnimationEventFired(Skeleton& skeleton, const AwaitedEvent& event, std::function<void()> call)
 {

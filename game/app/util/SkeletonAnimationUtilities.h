@@ -17,6 +17,11 @@ inline AnimationEvents::Waiter PlayUntilEvent(Skeleton& skeleton, std::string_vi
     return skeleton.Raised(event, skeleton.Play(clip, how).Name());
 }
 
+// Ends when the clip has run once, or with its skeleton. A component that lets others await its animations
+// returns this: if it awaited them in a coroutine of its own, that would end with it, and they would wait for
+// ever.
+Task<> UntilPlayed(Handle<TrackEntry> clip);
+
 // Calls back once, when any clip raises the event next.
 void OnAnimationEventFired(Skeleton& skeleton, const AwaitedEvent& event, std::function<void()> call);
 

@@ -80,18 +80,16 @@ Task<> EpisodeCompleteAttention::TilesCelebrationAnimation()
     std::vector<Tile*> tiles = _mapManager.Tiles();
     std::erase(tiles, &_mapManager.GetTile(hq));
     std::ranges::sort(tiles, {}, [](const Tile* tile) { return AccordionDistance(tile->Cell()); });
+    std::vector<Task<>> dances;
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         if (i > 0)
             co_await Delay(0.2s *
                            (AccordionDistance(tiles[i]->Cell()) - AccordionDistance(tiles[i - 1]->Cell())));
         Launch(_tileViews.RemoveTileView(tiles[i]->Cell(), MapTileViewManager::Exit::AtOnce));
-        if (tiles[i]->Visual().HasSpecialAnimation())
-            Launch(tiles[i]->Visual().PlaySpecialAnimation());
+        dances.push_back(tiles[i]->Visual().PlaySpecialAnimation());
     }
-    // An event that ends now exchanges its building, whose dance then never ends.
-    co_await Until([&tiles] {
-        return std::ranges::none_of(tiles, [](Tile* tile) { return tile->Visual().IsPlayingAnimation(); });
-    });
+    for (const Task<>& dance : dances)
+        co_await dance;
 }
 
 Task<> EpisodeCompleteAttention::HeadquarterLiftoff()

@@ -1,12 +1,12 @@
 #include "meta/map/tiles/TileView.h"
 
-#include "engine/animation/Skeleton.h"
+#include "app/util/SkeletonAnimationUtilities.h"
 
 namespace game {
 
-Task<> TileView::PlayAnimation(std::string clip)
+Task<> TileView::PlayAnimation(std::string_view clip)
 {
-    co_await _skeleton.Play(clip);
+    return UntilPlayed(_skeleton.Play(clip));
 }
 
 } // namespace game

@@ -22,7 +22,7 @@ public:
     void PlayIdleAnimation() { Launch(PlayAnimation("idle")); }
 
 private:
-    Task<> PlayAnimation(std::string clip);
+    Task<> PlayAnimation(std::string_view clip);
 
     Skeleton& _skeleton = field("skeleton");
 

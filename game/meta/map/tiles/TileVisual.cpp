@@ -21,10 +21,10 @@ void TileVisual::Init(const TileData& tile, TileStatus)
     _sortingParent.SetSortingOrder(tile.tileIndex);
 }
 
-Task<> TileVisual::PlayAnimation(std::string clip)
+Task<> TileVisual::PlayAnimation(std::string_view clip)
 {
-    if (_skeleton.Find(clip) != nullptr)
-        co_await _skeleton.Play(clip, {.Track = ActionTrack});
+    return _skeleton.Find(clip) != nullptr ? UntilPlayed(_skeleton.Play(clip, {.Track = ActionTrack}))
+                                           : Task<>();
 }
 
 void TileVisual::PlayIdleAnimation()
@@ -33,9 +33,9 @@ void TileVisual::PlayIdleAnimation()
         _skeleton.Play("lives", {.IsLooping = true, .Track = IdleTrack});
 }
 
-Task<> TileVisual::PlayUnlockAnimation()
+AnimationEvents::Waiter TileVisual::PlayUnlockAnimation()
 {
-    co_await PlayUntilEvent(_skeleton, "unlock", _unlockEnd, {.Track = ActionTrack});
+    return PlayUntilEvent(_skeleton, "unlock", _unlockEnd, {.Track = ActionTrack});
 }
 
 Task<> TileVisual::PlaySpecialAnimation()

@@ -13,17 +13,18 @@ struct TileData;
 
 // A building, a figure of sprites whose clips have fixed names: "lives" is what it does all the time,
 // "unlock" is how it is built, "exit" how it leaves, and all that begin with "special" play now and then.
+// Whoever awaits an animation goes on when the building is replaced.
 class TileVisual : public Component {
 public:
     void Awake() override;
     virtual void Init(const TileData& tile, TileStatus status);
 
     // Ends at once if there is no such clip.
-    Task<> PlayAnimation(std::string clip);
+    Task<> PlayAnimation(std::string_view clip);
     // Plays the clip "lives" in a loop.
     virtual void PlayIdleAnimation();
-    // Ends when the building stands, though parts of it may still move.
-    Task<> PlayUnlockAnimation();
+    // `co_await` goes on when the building stands, though parts of it may still move.
+    AnimationEvents::Waiter PlayUnlockAnimation();
     Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
     // Plays the next special animation. Ends at once if there is none.
     virtual Task<> PlaySpecialAnimation();
