@@ -25,6 +25,7 @@ public:
     static void Add(Wait& wait, Phase phase);
 };
 
+// Base of the waits for a phase of a frame.
 class PhaseWait : public Wait {
 public:
     PhaseWait(Phase phase, const Cancellation& cancellation) : Wait(cancellation), _phase(phase) {}

@@ -50,6 +50,7 @@ struct ValueType {
     void (*FromJson)(const nlohmann::ordered_json& json, void* value) = nullptr;
 };
 
+// Describes the columns of a record (see Record.h) to JSON and the database.
 struct RecordClass {
     struct Column {
         std::string_view Name;

@@ -18,6 +18,7 @@ struct Notification {
     std::string Identifier;
 };
 
+// Plans notifications that the device shows to a player who is away.
 class Notifications {
 public:
     virtual void Schedule(const Notification& notification, Ticks delay) = 0;

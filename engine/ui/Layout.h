@@ -62,6 +62,7 @@ enum class ChildSize {
     Fill, // Their preferred size, and an equal share of what is left over.
 };
 
+// Base of the two layouts that put all children in one line.
 class LineLayout : public LayoutGroup {
 protected:
     enum Axis { Horizontal, Vertical };

@@ -7,6 +7,7 @@
 
 namespace game {
 
+// A rank: the XP that it takes, and what it brings.
 struct ChefsJourneyMilestoneData {
     // Its place among the milestones, from 0.
     int Index = column("Index");

@@ -31,6 +31,7 @@ struct PossibleMatch {
     bool IsDiscoballMove() const;
 };
 
+// The moves that the player could make now. PossibleMatchFinderSystem keeps them up to date.
 struct PossibleMatchData {
     enum class SearchState { Reset, WorkInProgress, Ready };
 

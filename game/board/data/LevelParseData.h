@@ -25,6 +25,7 @@ struct SpawnGroup {
     std::vector<GridIndex> TargetCells;
 };
 
+// A limit for how many items of a kind may come.
 struct MaxCount {
     int ItemId;
     int Amount;

@@ -23,6 +23,7 @@ struct SpawnerData {
     std::vector<int> TargetGroupIds;
 };
 
+// Where items enter the board, and the queues from which each column gets its first items.
 class LevelSpawnData {
 public:
     void Initialize(const LevelParseData& level);

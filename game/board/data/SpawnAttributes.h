@@ -33,6 +33,7 @@ struct SpawnAttributes {
     bool operator==(const SpawnAttributes&) const = default;
 };
 
+// An item that is still to be made.
 struct SpawnItem {
     int ItemId;
     SpawnAttributes Attributes;

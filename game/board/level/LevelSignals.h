@@ -63,11 +63,13 @@ struct MoveCountChangedSignal {
 // The player has made a move, counted or not.
 struct MoveSpentSignal {};
 
+// The player has spent his last move. What it sets off may still win the level.
 struct LastMoveSpentSignal {};
 
 // Whether the goal panel shows a hit, because something has flown into it, or only changes the number.
 enum class GoalHit { Silent, Played };
 
+// An item for a goal has arrived at the goal panel.
 struct ItemCollectedSignal {
     int GoalId;
     bool IsCompleted;

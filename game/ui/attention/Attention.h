@@ -110,6 +110,7 @@ inline constexpr AttentionGroup AttentionGroup::IconicTastes{"IconicTastes", fal
 inline constexpr AttentionGroup AttentionGroup::DiceAndCook{"DiceAndCook", true};
 inline constexpr AttentionGroup AttentionGroup::TileUnlockTutorial{"TileUnlockTutorial", false};
 
+// When an attention runs, beside which others, and whether the player can touch anything meanwhile.
 struct AttentionProperties {
     // For the log.
     std::string Name;

@@ -16,6 +16,7 @@ namespace game {
 class SettingsModel;
 struct SettingToggledSignal;
 
+// The game's sound sources. Only the AudioManager uses them.
 struct AudioSources {
     SoundSource Music;
     SoundSource Effects;

@@ -9,6 +9,7 @@ class Popup;
 // Shows or hides a popup while it is active.
 using PopupAnimation = Task<> (*)(Popup&);
 
+// The animations from which Popup::InAnimation() and OutAnimation() choose.
 class PopupAnimations {
 public:
     // Springs up to its size.

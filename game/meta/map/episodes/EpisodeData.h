@@ -33,10 +33,12 @@ struct TileData : EpisodeTile {
     TileIndex tileIndex;
 };
 
+// What the player gets for building a tile.
 struct TileUnlockGains {
     std::vector<Reward> Rewards = column("rewards");
 };
 
+// What the player gets for building so many landmarks.
 struct CityTourReward {
     // How many tiles of the tour it takes.
     int Step = column("step");
