@@ -81,11 +81,9 @@ struct BoosterManagerTest : ::testing::Test {
     GridIndex FindPiece()
     {
         const auto& levelData = InLevel<LevelData>();
-        for (int x = 0; x < levelData.Width(); ++x)
-            for (int y = 0; y < levelData.Height(); ++y)
-                if (const GridIndex cell{x, y};
-                    ItemId::IsMatchItem(levelData[cell].Id) && !levelData.HasMatchBlocker(cell))
-                    return cell;
+        for (const GridIndex& cell : levelData.Cells())
+            if (ItemId::IsMatchItem(levelData[cell].Id) && !levelData.HasMatchBlocker(cell))
+                return cell;
         return GridIndex::Null;
     }
     void TapPiece() { Tap(InLevel<LevelPlacementData>().GetGridIndexPosition(FindPiece())); }

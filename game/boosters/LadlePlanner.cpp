@@ -77,13 +77,12 @@ bool LadlePlanner::IsFree(const GridIndex& cell) const
 bool LadlePlanner::CanStir() const
 {
     int firstId = 0;
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            if (const GridIndex cell{x, y}; IsFree(cell)) {
-                if (firstId != 0 && _levelData[cell].Id != firstId)
-                    return true;
-                firstId = _levelData[cell].Id;
-            }
+    for (const GridIndex& cell : _levelData.Cells())
+        if (IsFree(cell)) {
+            if (firstId != 0 && _levelData[cell].Id != firstId)
+                return true;
+            firstId = _levelData[cell].Id;
+        }
     return false;
 }
 
@@ -92,23 +91,21 @@ void LadlePlanner::Begin()
     _cells.clear();
     _colors.clear();
     _specialItems.clear();
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y) {
-            const GridIndex cell{x, y};
-            _isFree[cell] = IsFree(cell);
-            if (!_isFree[cell])
-                continue;
-            _cells.push_back(cell);
-            const ItemData& itemData = _levelData[cell];
-            if (ItemId::IsSpecialItem(itemData.Id)) {
-                _specialItems.push_back(itemData);
-                continue;
-            }
-            auto color = std::ranges::find(_colors, itemData.Id, &Color::ItemId);
-            if (color == _colors.end())
-                color = _colors.insert(color, {.ItemId = itemData.Id, .Items = {}});
-            color->Items.push_back(itemData);
+    for (const GridIndex& cell : _levelData.Cells()) {
+        _isFree[cell] = IsFree(cell);
+        if (!_isFree[cell])
+            continue;
+        _cells.push_back(cell);
+        const ItemData& itemData = _levelData[cell];
+        if (ItemId::IsSpecialItem(itemData.Id)) {
+            _specialItems.push_back(itemData);
+            continue;
         }
+        auto color = std::ranges::find(_colors, itemData.Id, &Color::ItemId);
+        if (color == _colors.end())
+            color = _colors.insert(color, {.ItemId = itemData.Id, .Items = {}});
+        color->Items.push_back(itemData);
+    }
     Shuffle(_specialItems);
 
     _fours = _fives = 0;
@@ -129,12 +126,10 @@ void LadlePlanner::FindFigures()
     for (std::vector<Figure>& figures : _figures)
         figures.clear();
     for (const Shape& shape : shapes)
-        for (int x = 0; x < _levelData.Width(); ++x)
-            for (int y = 0; y < _levelData.Height(); ++y)
-                if (std::vector<GridIndex> cells = GetCells(shape, {x, y});
-                    std::ranges::all_of(cells, isFree))
-                    _figures[static_cast<std::size_t>(shape.ItemId - ItemId::Helibomb)].push_back(
-                        {shape.ItemId, std::move(cells)});
+        for (const GridIndex& cell : _levelData.Cells())
+            if (std::vector<GridIndex> cells = GetCells(shape, cell); std::ranges::all_of(cells, isFree))
+                _figures[static_cast<std::size_t>(shape.ItemId - ItemId::Helibomb)].push_back(
+                    {shape.ItemId, std::move(cells)});
 }
 
 void LadlePlanner::Try()

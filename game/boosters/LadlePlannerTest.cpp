@@ -36,16 +36,14 @@ public:
         levelData.Initialize(data);
         int index = 0;
         for (int layer = levelData.BottomLayer(); layer <= levelData.TopLayer(); ++layer)
-            for (int x = 0; x < levelData.Width(); ++x)
-                for (int y = 0; y < levelData.Height(); ++y) {
-                    const GridIndex cell{x, y, layer};
-                    const int id = data.Ids[static_cast<std::size_t>(layer - levelData.BottomLayer())][cell];
-                    if (!ItemId::IsWallEmptyOrSeparator(id))
-                        levelData.SetItem(cell, {.Index = index++,
-                                                 .Id = id,
-                                                 .Color = ItemId::GetItemColor(id),
-                                                 .Features = FeaturesOf(id)});
-                }
+            for (const GridIndex& cell : levelData.Cells()) {
+                const int id = data.Ids[static_cast<std::size_t>(layer - levelData.BottomLayer())][cell];
+                if (!ItemId::IsWallEmptyOrSeparator(id))
+                    levelData.SetItem(cell.OnLayer(layer), {.Index = index++,
+                                                            .Id = id,
+                                                            .Color = ItemId::GetItemColor(id),
+                                                            .Features = FeaturesOf(id)});
+            }
     }
 
     const LevelData& Board() { return _container.Get<LevelData>(); }
@@ -126,11 +124,10 @@ TEST(LadlePlanner, MakesSomethingOfEveryBoard)
         SCOPED_TRACE("seed " + std::to_string(seed) + "\n" + random.Pieces + random.Covers);
         LadleKitchen kitchen({.Board = random.Pieces, .Covers = {random.Covers}});
         std::set<int> free;
-        for (int x = 0; x < kitchen.Board().Width(); ++x)
-            for (int y = 0; y < kitchen.Board().Height(); ++y)
-                if (const ItemData& itemData = kitchen.Board()[{x, y}];
-                    itemData.Has(ItemFeatures::Swipeable) && !kitchen.Board().HasMatchBlocker({x, y}))
-                    free.insert(itemData.Index);
+        for (const GridIndex& cell : kitchen.Board().Cells())
+            if (const ItemData& itemData = kitchen.Board()[cell];
+                itemData.Has(ItemFeatures::Swipeable) && !kitchen.Board().HasMatchBlocker(cell))
+                free.insert(itemData.Index);
         ASSERT_TRUE(kitchen.CanStir());
 
         const LadlePlanner::Plan plan = kitchen.Stir();

@@ -99,11 +99,9 @@ Task<> LadleTransaction::Fly()
 std::vector<GridIndex> LadleTransaction::FindPieces() const
 {
     std::vector<GridIndex> cells;
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            if (const GridIndex cell{x, y}; _levelData[cell].Has(ItemFeatures::MatchItem) ||
-                                            _levelData[cell].Has(ItemFeatures::SpecialItem))
-                cells.push_back(cell);
+    for (const GridIndex& cell : _levelData.Cells())
+        if (_levelData[cell].Has(ItemFeatures::MatchItem) || _levelData[cell].Has(ItemFeatures::SpecialItem))
+            cells.push_back(cell);
     return cells;
 }
 

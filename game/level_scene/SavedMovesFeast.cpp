@@ -44,10 +44,9 @@ Task<> SavedMovesFeast::Play(int moveCount)
 std::vector<GridIndex> SavedMovesFeast::ChooseTargets(int count) const
 {
     std::vector<GridIndex> cells;
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            if (const GridIndex cell{x, y}; _levelData[cell].IsItem() && !_levelData.HasMatchBlocker(cell))
-                cells.push_back(cell);
+    for (const GridIndex& cell : _levelData.Cells())
+        if (_levelData[cell].IsItem() && !_levelData.HasMatchBlocker(cell))
+            cells.push_back(cell);
     for (std::size_t i = cells.size(); i > 1; --i)
         std::swap(cells[i - 1], cells[static_cast<std::size_t>(SideRandom::Range(0, static_cast<int>(i)))]);
     std::ranges::stable_partition(

@@ -3,8 +3,7 @@
 #include "board/data/LevelData.h"
 #include "board/items/LastPlayedLevelData.h"
 #include "board/items/MeritocracyData.h"
-#include "board/transactions/IslandMatchTransaction.h"
-#include "board/transactions/MatchItemMergeTransaction.h"
+#include "board/transactions/MatchTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/MatchController.h"
@@ -30,12 +29,7 @@ void AutoMatchSystem::Start(const MatchInfo& match)
     for (const GridIndex& cell : match.MatchedGrids())
         _levelData.GetRef(cell).State = match.IsPop() ? ItemState::Popping : ItemState::Merging;
     _meritocracyData.GiveMatchDepthPoint(match.MatchType);
-    if (match.IsPop())
-        _tm.AddPostGameLoopTransaction(
-            _tm.CreateTransaction<IslandMatchTransaction>().SetData(match, MatchCause::Cascade));
-    else
-        _tm.AddPostGameLoopTransaction(
-            _tm.CreateTransaction<MatchItemMergeTransaction>().SetData(match, MatchCause::Cascade));
+    _tm.AddPostGameLoopTransaction(CreateMatchTransaction(_tm, match, MatchCause::Cascade));
     _lastPlayedLevelData.AutoMatched();
 }
 

@@ -55,23 +55,21 @@ void ExpectSoundBoard(TestBoard& board)
 {
     const LevelData& levelData = board.Get<LevelData>();
     std::set<int> items;
-    for (int x = 0; x < levelData.Width(); ++x)
-        for (int y = 0; y < levelData.Height(); ++y) {
-            const GridIndex cell{x, y};
-            const ItemData& itemData = levelData[cell];
-            EXPECT_FALSE(board.Get<LevelHardLockData>().IsLocked(cell)) << cell.ToString();
-            EXPECT_FALSE(board.Get<LevelMoveData>().PathLocks.IsLocked(cell)) << cell.ToString();
-            EXPECT_TRUE(board.Get<LevelTargetData>().GetItemTargetingAt(cell).IsNull()) << cell.ToString();
-            if (itemData.IsNull())
-                EXPECT_TRUE(IsSheltered(levelData, cell)) << "left empty: " << cell.ToString();
-            if (!itemData.IsItem())
-                continue;
-            EXPECT_TRUE(items.insert(itemData.Index).second) << "twice on the board: " << itemData.ToString();
-            EXPECT_EQ(itemData.gridIndex, cell);
-            EXPECT_FALSE(board.Get<LevelPlacementData>().HasWallAt(cell)) << cell.ToString();
-            EXPECT_EQ(Vec2(itemData.item->transform().Position()),
-                      board.Get<LevelPlacementData>().GetGridIndexPosition(cell));
-        }
+    for (const GridIndex& cell : levelData.Cells()) {
+        const ItemData& itemData = levelData[cell];
+        EXPECT_FALSE(board.Get<LevelHardLockData>().IsLocked(cell)) << cell.ToString();
+        EXPECT_FALSE(board.Get<LevelMoveData>().PathLocks.IsLocked(cell)) << cell.ToString();
+        EXPECT_TRUE(board.Get<LevelTargetData>().GetItemTargetingAt(cell).IsNull()) << cell.ToString();
+        if (itemData.IsNull())
+            EXPECT_TRUE(IsSheltered(levelData, cell)) << "left empty: " << cell.ToString();
+        if (!itemData.IsItem())
+            continue;
+        EXPECT_TRUE(items.insert(itemData.Index).second) << "twice on the board: " << itemData.ToString();
+        EXPECT_EQ(itemData.gridIndex, cell);
+        EXPECT_FALSE(board.Get<LevelPlacementData>().HasWallAt(cell)) << cell.ToString();
+        EXPECT_EQ(Vec2(itemData.item->transform().Position()),
+                  board.Get<LevelPlacementData>().GetGridIndexPosition(cell));
+    }
 }
 
 void PopAnything(TestBoard& board)

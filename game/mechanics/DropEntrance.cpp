@@ -4,7 +4,6 @@
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelSpawnData.h"
 #include "board/data/LevelTargetData.h"
-#include "board/items/Item.h"
 #include "board/transactions/ItemEnteredGridTransaction.h"
 #include "board/transactions/ItemEventTransaction.h"
 #include "board/transactions/LevelHardLockData.h"
@@ -23,8 +22,8 @@ void DropEntrance::Initialize()
     const std::size_t count = _levelSpawnData.Spawners().size();
     _levelMoveData.SpawnerMoveData.assign(count, {});
     _enteredItems.assign(count, nullptr);
-    _enteredBoard.assign(count, -1);
-    _fullyVisible.assign(count, -1);
+    _enteredBoard.assign(count, {});
+    _fullyVisible.assign(count, {});
 }
 
 void DropEntrance::SyncWithSpawners()
@@ -113,7 +112,7 @@ void DropEntrance::GoOn(std::size_t spawner, Vec2 next, float speed)
             spawned, [](Item& fallen) { fallen.OnDropStarted(); }));
     const float controlHeight = _levelPlacementData.GetGridIndexPosition(controlGrid).y;
     if (next.y <= controlHeight + 1 &&
-        std::exchange(_enteredBoard[spawner], spawned.PoolInstanceId()) != spawned.PoolInstanceId())
+        std::exchange(_enteredBoard[spawner], ItemHandle(spawned)) != ItemHandle(spawned))
         _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
             spawned, [](Item& entering) { entering.OnEnteredBoard(); }));
 
@@ -157,8 +156,8 @@ void DropEntrance::TellFullyVisible(std::size_t spawner)
     if (!itemData.IsItem() || itemData.item->IsFullyVisible() ||
         itemData.Pos.y > _levelPlacementData.GetGridIndexPosition(controlGrid).y)
         return;
-    const int use = itemData.item->PoolInstanceId();
-    if (std::exchange(_fullyVisible[spawner], use) != use)
+    const ItemHandle item(*itemData.item);
+    if (std::exchange(_fullyVisible[spawner], item) != item)
         _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
             *itemData.item, [](Item& visible) { visible.OnBecameFullyVisible(); }));
 }

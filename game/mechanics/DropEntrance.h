@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/items/ItemData.h"
+#include "board/items/ItemHandle.h"
 #include "board/transactions/StopReason.h"
 #include "engine/container/Inject.h"
 
@@ -48,11 +49,11 @@ private:
     LevelTargetData& _levelTargetData = inject;
     TransactionManager& _tm = inject;
 
-    // For each spawner: the item that has entered the control cell in this step, and the PoolInstanceIds of
-    // the items that were told OnEnteredBoard and OnBecameFullyVisible last.
+    // For each spawner: the item that has entered the control cell in this step, and the items that
+    // were told OnEnteredBoard and OnBecameFullyVisible last.
     std::vector<Item*> _enteredItems;
-    std::vector<int> _enteredBoard;
-    std::vector<int> _fullyVisible;
+    std::vector<ItemHandle> _enteredBoard;
+    std::vector<ItemHandle> _fullyVisible;
     bool _hasEntered = false;
 };
 

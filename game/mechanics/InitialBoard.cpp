@@ -101,12 +101,11 @@ void InitialBoard::Show(const Decision& decision)
 void InitialBoard::PreventMatches(std::span<const GridIndex> keptCells)
 {
     const auto findNext = [&]() -> Decision* {
-        for (int x = 0; x < _levelData.Width(); ++x)
-            for (int y = 0; y < _levelData.Height(); ++y)
-                if (_drawnAt[{x, y}] != nullptr)
-                    if (const MatchInfo* const match = _matchController.FindSingleMatchAt({x, y}))
-                        if (Decision* const changeable = FindChangeable(match->MatchedGrids(), keptCells))
-                            return changeable;
+        for (const GridIndex& cell : _levelData.Cells())
+            if (_drawnAt[cell] != nullptr)
+                if (const MatchInfo* const match = _matchController.FindSingleMatchAt(cell))
+                    if (Decision* const changeable = FindChangeable(match->MatchedGrids(), keptCells))
+                        return changeable;
         return nullptr;
     };
     for (int i = 0; i < maxCorrections; ++i) {

@@ -2,7 +2,6 @@
 
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/items/Item.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/Time.h"
@@ -27,21 +26,20 @@ Task<> ItemDropLookSystem::Initialize(const LevelParseData&)
 
 void ItemDropLookSystem::OnLoop()
 {
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y) {
-            const ItemData& itemData = _levelData[{x, y}];
-            if (!itemData.IsItem())
-                continue;
-            const auto index = static_cast<std::size_t>(itemData.Index);
-            if (index >= _looks.size())
-                _looks.resize(index + 1);
-            Look& look = _looks[index];
-            if (look.PoolInstanceId != itemData.item->PoolInstanceId())
-                look = {.PoolInstanceId = itemData.item->PoolInstanceId()};
-            if (itemData.State == ItemState::Idle || itemData.State == ItemState::Dropping)
-                Sort(itemData, look);
-            Tilt(itemData, look);
-        }
+    for (const GridIndex& cell : _levelData.Cells()) {
+        const ItemData& itemData = _levelData[cell];
+        if (!itemData.IsItem())
+            continue;
+        const auto index = static_cast<std::size_t>(itemData.Index);
+        if (index >= _looks.size())
+            _looks.resize(index + 1);
+        Look& look = _looks[index];
+        if (const ItemHandle item(*itemData.item); look.Owner != item)
+            look = {.Owner = item};
+        if (itemData.State == ItemState::Idle || itemData.State == ItemState::Dropping)
+            Sort(itemData, look);
+        Tilt(itemData, look);
+    }
 }
 
 void ItemDropLookSystem::Sort(const ItemData& itemData, Look& look) const

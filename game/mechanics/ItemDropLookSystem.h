@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/data/GridIndex.h"
+#include "board/items/ItemHandle.h"
 #include "board/transactions/GameLoopSystem.h"
 #include "engine/container/Inject.h"
 
@@ -23,7 +24,7 @@ public:
 private:
     // How an item looks now.
     struct Look {
-        int PoolInstanceId = -1;
+        ItemHandle Owner;
         bool IsRaised = false;
         float Tilt = 0;
     };

@@ -12,10 +12,9 @@ namespace game {
 
 void ItemHiderManager::Initialize()
 {
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            if (FindHider({x, y}) != nullptr)
-                Hide(GridIndex{x, y, _levelData.TopLayer()});
+    for (const GridIndex& cell : _levelData.Cells())
+        if (FindHider(cell) != nullptr)
+            Hide(cell.OnLayer(_levelData.TopLayer()));
 }
 
 IBoardHiderItem* ItemHiderManager::FindHider(const GridIndex& cell) const

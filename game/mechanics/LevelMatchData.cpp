@@ -17,11 +17,10 @@ void LevelMatchData::Initialize()
 
 void LevelMatchData::Sync()
 {
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            // Items that pass through a wall cell don't match there.
-            if (!_levelPlacementData.HasWallAt({x, y}))
-                Sync({x, y});
+    for (const GridIndex& cell : _levelData.Cells())
+        // Items that pass through a wall cell don't match there.
+        if (!_levelPlacementData.HasWallAt(cell))
+            Sync(cell);
 }
 
 void LevelMatchData::Sync(const GridIndex& cell)

@@ -46,11 +46,9 @@ bool ShuffleController::Shuffle()
 std::vector<GridIndex> ShuffleController::FindShufflableCells() const
 {
     std::vector<GridIndex> cells;
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            if (const GridIndex cell{x, y};
-                ItemId::IsMatchItem(_levelData[cell].Id) && !_levelData.HasMatchBlocker(cell))
-                cells.push_back(cell);
+    for (const GridIndex& cell : _levelData.Cells())
+        if (ItemId::IsMatchItem(_levelData[cell].Id) && !_levelData.HasMatchBlocker(cell))
+            cells.push_back(cell);
     return cells;
 }
 

@@ -59,10 +59,9 @@ Task<> ShuffleTransaction::Start()
 
 template <class Visit> void ShuffleTransaction::ForEachMatchItem(Visit visit) const
 {
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            if (const ItemData& itemData = _levelData[{x, y}]; itemData.Has(ItemFeatures::MatchItem))
-                visit(itemData);
+    for (const GridIndex& cell : _levelData.Cells())
+        if (const ItemData& itemData = _levelData[cell]; itemData.Has(ItemFeatures::MatchItem))
+            visit(itemData);
 }
 
 } // namespace game

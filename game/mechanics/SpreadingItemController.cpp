@@ -16,10 +16,10 @@ void SpreadingItemController::Initialize()
 {
     const ItemData* found = nullptr;
     for (int layer = _levelData.BottomLayer(); layer <= _levelData.TopLayer() && found == nullptr; ++layer)
-        for (int x = 0; x < _levelData.Width(); ++x)
-            for (int y = 0; y < _levelData.Height(); ++y)
-                if (dynamic_cast<ISpreadingItem*>(_levelData[{x, y, layer}].item) != nullptr)
-                    found = &_levelData[{x, y, layer}];
+        for (const GridIndex& cell : _levelData.Cells())
+            if (const ItemData& itemData = _levelData[cell.OnLayer(layer)];
+                dynamic_cast<ISpreadingItem*>(itemData.item) != nullptr)
+                found = &itemData;
     if (found == nullptr)
         return;
 
@@ -27,17 +27,15 @@ void SpreadingItemController::Initialize()
     _layer = found->gridIndex.Layer;
     const int goalId = found->GoalId;
     _helibombValue = dynamic_cast<ISpreadingItem&>(*found->item).HelibombSpreadValue();
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            if (IsOpen({x, y}) && !HasSpreadingItem({x, y})) {
-                const GridIndex cell{x, y, _layer};
-                Item& empty =
-                    *_itemSpawnerSystem
-                         .SpawnTo(ItemId::EmptySpreadingItem, cell, SpawnSource::BoardInitialization)
-                         .item;
-                dynamic_cast<EmptySpreadingItem&>(empty).Initialize(goalId, _helibombValue);
-                _levelData.GetRef(cell).GoalId = goalId;
-            }
+    for (const GridIndex& cell : _levelData.Cells())
+        if (IsOpen(cell) && !HasSpreadingItem(cell)) {
+            const GridIndex free = cell.OnLayer(_layer);
+            Item& empty = *_itemSpawnerSystem
+                               .SpawnTo(ItemId::EmptySpreadingItem, free, SpawnSource::BoardInitialization)
+                               .item;
+            dynamic_cast<EmptySpreadingItem&>(empty).Initialize(goalId, _helibombValue);
+            _levelData.GetRef(free).GoalId = goalId;
+        }
 }
 
 bool SpreadingItemController::IsOpen(const GridIndex& cell) const

@@ -7,11 +7,6 @@ namespace game {
 // A tray of donuts. Every hit on one of its cells throws one off, which counts for its goal at once.
 class Donuts : public LargeObstacle {
 public:
-    // The hits count for the goal, not the pop.
-    Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
-    {
-        return nullptr;
-    }
     Transaction* CreateHitCollectTransaction(const ItemData& itemData, const PopSource&,
                                              const Vec3&) override;
 

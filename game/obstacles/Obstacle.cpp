@@ -1,5 +1,6 @@
 #include "obstacles/Obstacle.h"
 
+#include "board/data/ItemKind.h"
 #include "board/transactions/TransactionManager.h"
 
 namespace game {
@@ -20,6 +21,8 @@ template <class Base>
 Transaction* LayeredObstacle<Base>::CreatePopCollectTransaction(const ItemData& itemData,
                                                                 const PopSource& popSource, const Vec3&)
 {
+    if (ItemKind::Of(this->Id()).GoalCount > 1)
+        return nullptr;
     return &this->_tm.template CreateTransaction<InPlacePopTransaction>("Obstacle")
                 .SetData(itemData, popSource, GoalCount::One, PopRest(GoalCount::One));
 }

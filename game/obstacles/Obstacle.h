@@ -1,6 +1,5 @@
 #pragma once
 
-#include "board/data/ItemKind.h"
 #include "board/items/Item.h"
 #include "board/items/RectangleMultiGridItem.h"
 #include "board/transactions/InPlacePopTransaction.h"
@@ -12,11 +11,11 @@ namespace game {
 // and without layers the obstacle pops where it stands.
 template <class Base> class LayeredObstacle : public Base {
 public:
-    ItemFeatures Features() const override { return ItemKind::Of(this->Id()).Features; }
     int MaxHealth() const override { return _look.LayerCount(); }
     std::vector<std::string_view> RequiredEffects() const override { return _look.Effects(); }
 
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
+    // Null for kinds that add more than one to their goal: their hits count.
     Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                              const Vec3& collectPosition) override;
     float GetHelibombValue(int) const override { return 100; }

@@ -105,19 +105,18 @@ public:
         Rest rest;
         std::set<const Item*> counted;
         for (int layer = levelData.BottomLayer(); layer <= levelData.TopLayer(); ++layer)
-            for (int x = 0; x < levelData.Width(); ++x)
-                for (int y = 0; y < levelData.Height(); ++y) {
-                    const Item* const item = levelData[{x, y, layer}].item;
-                    if (item == nullptr || item->GoalId() != _obstacle.goalId || item->Id() == ItemId::Jam ||
-                        !counted.insert(item).second)
-                        continue;
-                    const int health = item->CurrentHealth();
-                    rest.Strength += 1 + health;
-                    rest.Amount +=
-                        _obstacle.goalId == ItemId::IceBox ? std::min(health, 4)
-                        : _obstacle.goalId == ItemId::Donuts || _obstacle.goalId == ItemId::Popsicle ? health
-                                                                                                     : 1;
-                }
+            for (const GridIndex& cell : levelData.Cells()) {
+                const Item* const item = levelData[cell.OnLayer(layer)].item;
+                if (item == nullptr || item->GoalId() != _obstacle.goalId || item->Id() == ItemId::Jam ||
+                    !counted.insert(item).second)
+                    continue;
+                const int health = item->CurrentHealth();
+                rest.Strength += 1 + health;
+                rest.Amount += _obstacle.goalId == ItemId::IceBox ? std::min(health, 4)
+                               : _obstacle.goalId == ItemId::Donuts || _obstacle.goalId == ItemId::Popsicle
+                                   ? health
+                                   : 1;
+            }
         return rest;
     }
 

@@ -8,13 +8,6 @@
 
 namespace game {
 
-template <class Visit> void BoardItemInfo::ForEachCell(Visit visit) const
-{
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            visit(GridIndex{x, y});
-}
-
 ItemColor BoardItemInfo::GetMostFrequentColor(const std::function<bool(ItemColor)>& isExcluded) const
 {
     struct Count {
@@ -23,18 +16,18 @@ ItemColor BoardItemInfo::GetMostFrequentColor(const std::function<bool(ItemColor
     };
     // In the order in which the colours are met.
     std::vector<Count> counts;
-    ForEachCell([&](const GridIndex& cell) {
+    for (const GridIndex& cell : _levelData.Cells()) {
         const ItemData& itemData =
             _levelData[_levelData.GetFirstAvailableGridIndexToPop(cell, [](const ItemData& candidate) {
                 return candidate.Has(ItemFeatures::BreakableBySpecialItem);
             })];
         if (!ItemId::IsMatchItem(itemData.Id) || (isExcluded && isExcluded(itemData.Color)))
-            return;
+            continue;
         auto count = std::ranges::find(counts, itemData.Color, &Count::Color);
         if (count == counts.end())
             count = counts.insert(count, {itemData.Color});
         ++count->Items;
-    });
+    }
     const auto most = std::ranges::max_element(counts, {}, &Count::Items);
     return most != counts.end() ? most->Color : ItemColor::None;
 }
@@ -42,22 +35,21 @@ ItemColor BoardItemInfo::GetMostFrequentColor(const std::function<bool(ItemColor
 float BoardItemInfo::GetIdleItemRatio() const
 {
     int playable = 0, idle = 0;
-    ForEachCell([&](const GridIndex& cell) {
+    for (const GridIndex& cell : _levelData.Cells()) {
         if (_levelPlacementData.HasWallAt(cell) || _levelPlacementData.HasSpawnSeparatorAt(cell))
-            return;
+            continue;
         ++playable;
         idle += _levelData[cell].IsItem() && _levelData[cell].State == ItemState::Idle;
-    });
+    }
     return static_cast<float>(idle) / static_cast<float>(playable);
 }
 
 std::vector<GridIndex> BoardItemInfo::FindMatchItems() const
 {
     std::vector<GridIndex> cells;
-    ForEachCell([&](const GridIndex& cell) {
+    for (const GridIndex& cell : _levelData.Cells())
         if (ItemId::IsMatchItem(_levelData[cell].Id) && !_levelData.HasMatchBlocker(cell))
             cells.push_back(cell);
-    });
     return cells;
 }
 
@@ -65,15 +57,15 @@ std::vector<GridIndex> BoardItemInfo::FindStrongestSpecialItems() const
 {
     int strongest = 0;
     std::vector<GridIndex> cells;
-    ForEachCell([&](const GridIndex& cell) {
+    for (const GridIndex& cell : _levelData.Cells()) {
         const int id = _levelData[cell].Id;
         if (!ItemId::IsSpecialItem(id) || id < strongest || _levelData.HasMatchBlocker(cell))
-            return;
+            continue;
         if (id > strongest)
             cells.clear();
         strongest = id;
         cells.push_back(cell);
-    });
+    }
     return cells;
 }
 

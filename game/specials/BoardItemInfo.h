@@ -27,8 +27,6 @@ public:
     std::vector<GridIndex> FindStrongestSpecialItems() const;
 
 private:
-    template <class Visit> void ForEachCell(Visit visit) const;
-
     LevelData& _levelData = inject;
     LevelPlacementData& _levelPlacementData = inject;
 };

@@ -34,12 +34,10 @@ const SpecialItem::Traits& SpecialItem::traits() const
          .CreationImmuneFrameCount = 5},
         {.ItemId = ItemId::SingleAxisRocketVertical, .HelibombValue = -90},
         {.ItemId = ItemId::SingleAxisRocketHorizontal, .HelibombValue = -90},
-        {.ItemId = ItemId::SmallTNT, .Features = ItemFeatures::SmallTNT, .HelibombValue = -90},
+        {.ItemId = ItemId::SmallTNT, .HelibombValue = -90},
     };
     // Combinations exist only while they pop.
-    static constexpr Traits combo{.ItemId = 0,
-                                  .Features = ItemFeatures::SpecialItemCombo,
-                                  .HelibombValue = std::numeric_limits<float>::lowest()};
+    static constexpr Traits combo{.ItemId = 0, .HelibombValue = std::numeric_limits<float>::lowest()};
     return ItemId::IsSpecialItemCombo(Id()) ? combo : FindKind(all, Id());
 }
 

@@ -26,15 +26,9 @@ public:
     void Awake() override;
     void CheckContent(ContentCheck& check) override;
 
-    ItemFeatures Features() const override { return traits().Features; }
     // The effects that its template and its clips name.
     std::vector<std::string_view> RequiredEffects() const override;
 
-    // No goal asks for special items.
-    Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
-    {
-        return nullptr;
-    }
     float GetHelibombValue(int) const override { return traits().HelibombValue; }
 
     // A new one can't be hit or moved at once: what made it would destroy it again.
@@ -78,7 +72,6 @@ private:
     // How one kind differs from the others, besides its explosion.
     struct Traits {
         int ItemId;
-        ItemFeatures Features = ItemFeatures::SpecialItem;
         float HelibombValue;
         int EnhancedFillPoint = 0;
         int CreationImmuneFrameCount = 0;

@@ -33,11 +33,10 @@ struct Kitchen {
         // New ones can't be hit at once.
         board.Run(5);
         const LevelData& levelData = board.Get<LevelData>();
-        for (int x = 0; x < levelData.Width(); ++x)
-            for (int y = 0; y < levelData.Height(); ++y)
-                if (const ItemData& itemData = levelData[{x, y}]; itemData.IsItem())
-                    itemData.item->AddOnHitCallback(
-                        this, [this, x, y](Item&, int) { hits.try_emplace({x, y}, Time::Now()); });
+        for (const GridIndex& cell : levelData.Cells())
+            if (const ItemData& itemData = levelData[cell]; itemData.IsItem())
+                itemData.item->AddOnHitCallback(
+                    this, [this, cell](Item&, int) { hits.try_emplace({cell.X, cell.Y}, Time::Now()); });
     }
     void OnReport(const GameplayLiveopsEventSignal& report)
     {

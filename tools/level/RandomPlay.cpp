@@ -207,16 +207,15 @@ void RandomPlay::Check()
     std::map<int, GridIndex> places;
     std::map<int, int> counts;
     for (int layer = levelData.BottomLayer(); layer <= levelData.TopLayer(); ++layer)
-        for (int x = 0; x < levelData.Width(); ++x)
-            for (int y = 0; y < levelData.Height(); ++y) {
-                const ItemData& itemData = levelData[{x, y, layer}];
-                if (itemData.IsItem()) {
-                    Check(itemData, places);
-                    ++counts[itemData.Id];
-                }
-                if (_level->Get<LevelHardLockData>().IsLocked({x, y}))
-                    Fail(fmt::format("{} is still locked", itemData.ToString()));
+        for (const GridIndex& cell : levelData.Cells()) {
+            const ItemData& itemData = levelData[cell.OnLayer(layer)];
+            if (itemData.IsItem()) {
+                Check(itemData, places);
+                ++counts[itemData.Id];
             }
+            if (_level->Get<LevelHardLockData>().IsLocked(cell))
+                Fail(fmt::format("{} is still locked", itemData.ToString()));
+        }
     CheckCounts(std::move(counts));
 }
 

@@ -85,12 +85,11 @@ private:
     {
         const auto& levelData = _level.Get<LevelData>();
         for (int layer = levelData.BottomLayer(); layer <= levelData.TopLayer(); ++layer)
-            for (int y = 0; y < levelData.Height(); ++y)
-                for (int x = 0; x < levelData.Width(); ++x)
-                    if (const ItemData& itemData = levelData[{x, y, layer}];
-                        itemData.IsItem() && !ItemId::IsMatchItem(itemData.Id) &&
-                        _level.Get<LevelGoalManager>().HasGoal(itemData.GoalId))
-                        return itemData;
+            for (const GridIndex& cell : levelData.Cells())
+                if (const ItemData& itemData = levelData[cell.OnLayer(layer)];
+                    itemData.IsItem() && !ItemId::IsMatchItem(itemData.Id) &&
+                    _level.Get<LevelGoalManager>().HasGoal(itemData.GoalId))
+                    return itemData;
         throw std::runtime_error(file + " has no obstacle");
     }
 

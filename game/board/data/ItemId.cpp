@@ -51,21 +51,26 @@ constexpr auto kinds = std::to_array<ItemKind>({
     {.Name = "group4", .Id = Group4},
     {.Name = "group5", .Id = Group5},
 
-    // SpecialItem knows the features of these.
-    {.Name = "special_helibomb", .Id = Helibomb},
-    {.Name = "special_rocket", .Id = Rocket},
-    {.Name = "special_tnt", .Id = TNT},
-    {.Name = "special_discoball", .Id = Discoball},
-    {.Name = "special_discoball_discoball", .Id = DiscoballDiscoball},
-    {.Name = "special_helibomb_helibomb", .Id = HelibombHelibomb},
-    {.Name = "special_rocket_helibomb", .Id = RocketHelibomb},
-    {.Name = "special_rocket_rocket", .Id = RocketRocket},
-    {.Name = "special_tnt_helibomb", .Id = TNTHelibomb},
-    {.Name = "special_tnt_rocket", .Id = TNTRocket},
-    {.Name = "special_tnt_tnt", .Id = TNTTNT},
-    {.Name = "special_single_axis_rocket_horizontal", .Id = SingleAxisRocketHorizontal},
-    {.Name = "special_single_axis_rocket_vertical", .Id = SingleAxisRocketVertical},
-    {.Name = "special_small_tnt", .Id = SmallTNT},
+    {.Name = "special_helibomb", .Id = Helibomb, .Features = ItemFeatures::SpecialItem},
+    {.Name = "special_rocket", .Id = Rocket, .Features = ItemFeatures::SpecialItem},
+    {.Name = "special_tnt", .Id = TNT, .Features = ItemFeatures::SpecialItem},
+    {.Name = "special_discoball", .Id = Discoball, .Features = ItemFeatures::SpecialItem},
+    {.Name = "special_discoball_discoball",
+     .Id = DiscoballDiscoball,
+     .Features = ItemFeatures::SpecialItemCombo},
+    {.Name = "special_helibomb_helibomb", .Id = HelibombHelibomb, .Features = ItemFeatures::SpecialItemCombo},
+    {.Name = "special_rocket_helibomb", .Id = RocketHelibomb, .Features = ItemFeatures::SpecialItemCombo},
+    {.Name = "special_rocket_rocket", .Id = RocketRocket, .Features = ItemFeatures::SpecialItemCombo},
+    {.Name = "special_tnt_helibomb", .Id = TNTHelibomb, .Features = ItemFeatures::SpecialItemCombo},
+    {.Name = "special_tnt_rocket", .Id = TNTRocket, .Features = ItemFeatures::SpecialItemCombo},
+    {.Name = "special_tnt_tnt", .Id = TNTTNT, .Features = ItemFeatures::SpecialItemCombo},
+    {.Name = "special_single_axis_rocket_horizontal",
+     .Id = SingleAxisRocketHorizontal,
+     .Features = ItemFeatures::SpecialItem},
+    {.Name = "special_single_axis_rocket_vertical",
+     .Id = SingleAxisRocketVertical,
+     .Features = ItemFeatures::SpecialItem},
+    {.Name = "special_small_tnt", .Id = SmallTNT, .Features = ItemFeatures::SmallTNT},
 
     {.Name = "static_proxy", .Id = StaticProxyItem, .Features = ItemFeatures::Static},
     {.Name = "empty_spreading_item",
@@ -217,7 +222,8 @@ std::vector<int> ItemKind::FindObstacles()
 {
     std::vector<int> ids;
     for (const ItemKind& kind : ItemId::kinds)
-        if (kind.Features != ItemFeatures::None && !ItemId::IsMatchItem(kind.Id) && kind.Id < ItemId::Hammer)
+        if (kind.Features != ItemFeatures::None && kind.Id < ItemId::Hammer &&
+            !ItemId::IsMatchItem(kind.Id) && !ItemId::IsSpecialItem(kind.Id))
             ids.push_back(kind.Id);
     return ids;
 }

@@ -11,19 +11,20 @@ void LevelData::Initialize(const LevelParseData& level)
     _height = level.Height;
     _bottomLayer = level.BottomLayer;
     _layers.assign(level.Ids.size(), {});
+    _cells.clear();
     for (int x = 0; x < _width; ++x)
-        for (int y = 0; y < _height; ++y)
+        for (int y = 0; y < _height; ++y) {
+            _cells.emplace_back(x, y);
             _isWall[{x, y}] = level.MainId(x, y) == ItemId::Wall;
+        }
 
     for (int layer = BottomLayer(); layer <= TopLayer(); ++layer)
-        for (int x = 0; x < _width; ++x)
-            for (int y = 0; y < _height; ++y) {
-                const GridIndex cell{x, y, layer};
-                if (level.Ids[static_cast<std::size_t>(layer - _bottomLayer)][cell] == ItemId::SpawnSeparator)
-                    SetItem(cell, ItemData::SpawnSeparator);
-                else
-                    SetItem(cell, _isWall[cell] ? ItemData::Wall : ItemData::Null);
-            }
+        for (const GridIndex& cell : _cells) {
+            if (level.Ids[static_cast<std::size_t>(layer - _bottomLayer)][cell] == ItemId::SpawnSeparator)
+                SetItem(cell.OnLayer(layer), ItemData::SpawnSeparator);
+            else
+                SetItem(cell.OnLayer(layer), _isWall[cell] ? ItemData::Wall : ItemData::Null);
+        }
 }
 
 GridIndex LevelData::GetVisibleGridIndex(const GridIndex& cell) const

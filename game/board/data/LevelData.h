@@ -27,6 +27,9 @@ public:
     int BottomLayer() const { return _bottomLayer; }
     int TopLayer() const { return _bottomLayer + static_cast<int>(_layers.size()) - 1; }
 
+    // The cells of the main layer, column by column from the top. What chance chooses depends on this order.
+    const std::vector<GridIndex>& Cells() const { return _cells; }
+
     bool IsInsideGridBounds(const GridIndex& cell) const
     {
         return cell.X >= 0 && cell.X < _width && cell.Y >= 0 && cell.Y < _height;
@@ -76,6 +79,7 @@ private:
 
     int _width = 0;
     int _height = 0;
+    std::vector<GridIndex> _cells;
     // From the bottom to the top.
     std::vector<Grid<ItemData>> _layers;
     int _bottomLayer = GridIndex::MainLayer;

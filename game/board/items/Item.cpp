@@ -1,6 +1,6 @@
 #include "board/items/Item.h"
 
-#include "board/data/ItemId.h"
+#include "board/data/ItemKind.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/assets/ContentCheck.h"
@@ -29,6 +29,11 @@ void Item::CheckContent(ContentCheck& check)
     for (const std::string_view effect : RequiredEffects())
         if (!effect.empty())
             check.Expect<Effect>(effect);
+}
+
+ItemFeatures Item::Features() const
+{
+    return ItemKind::Of(_id).Features;
 }
 
 void Item::RememberLooksBelow(const Transform& parent)

@@ -46,16 +46,19 @@ public:
     virtual int GoalId() const { return Id(); }
     virtual int MaxHealth() const { return 1; }
     virtual ItemState StartingState() const { return ItemState::Idle; }
-    virtual ItemFeatures Features() const = 0;
+    // As ItemKind has them.
+    virtual ItemFeatures Features() const;
     // The effects that this kind plays. They are made before the level starts.
     virtual std::vector<std::string_view> RequiredEffects() const { return {}; }
 
     // The transaction that takes the popped item off the board, or null if the item stays.
     virtual Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) = 0;
     // Replaces CreatePopTransaction while a goal still needs the item. The transaction also has to count the
-    // item, with Level::CollectGoalItem and then Level::OnItemCollected.
-    virtual Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,
-                                                     const Vec3& collectPosition) = 0;
+    // item, with Level::CollectGoalItem and then Level::OnItemCollected. Null if the pop doesn't count.
+    virtual Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&)
+    {
+        return nullptr;
+    }
     // The transaction that counts a single hit for the goal, as for donuts, or null. If there is one, the pop
     // itself doesn't count. Called before OnHit.
     virtual Transaction* CreateHitCollectTransaction(const ItemData&, const PopSource&, const Vec3&)

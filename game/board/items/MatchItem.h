@@ -16,7 +16,6 @@ class MatchItem : public Item {
 public:
     void Awake() override;
 
-    ItemFeatures Features() const override { return ItemFeatures::MatchItem; }
     std::vector<std::string_view> RequiredEffects() const override;
 
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;

@@ -13,11 +13,9 @@ void BoardShape::Initialize()
 {
     _bus.Subscribe(this, &BoardShape::OnBoardRevealed);
     for (int layer = _levelData.BottomLayer(); layer <= _levelData.TopLayer(); ++layer)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            for (int x = 0; x < _levelData.Width(); ++x)
-                if (const GridIndex cell{x, y, layer};
-                    dynamic_cast<const IBoardHiderItem*>(_levelData[cell].item) != nullptr)
-                    _isHidden[cell] = true;
+        for (const GridIndex& cell : _levelData.Cells())
+            if (dynamic_cast<const IBoardHiderItem*>(_levelData[cell.OnLayer(layer)].item) != nullptr)
+                _isHidden[cell] = true;
     Changed.Tell();
 }
 

@@ -10,11 +10,10 @@
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"
-#include "board/transactions/IslandMatchTransaction.h"
 #include "board/transactions/ItemOnGroundTransaction.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
-#include "board/transactions/MatchItemMergeTransaction.h"
+#include "board/transactions/MatchTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
@@ -168,11 +167,7 @@ bool ItemSwapTransaction::StartMatchAt(const GridIndex& cell)
     SetIdle(_other.gridIndex);
     _meritocracyData.GiveMatchDepthPoint(match->MatchType);
     _lastPlayedLevelData.OnSwipedMatch(*match);
-    if (match->IsPop())
-        _tm.AddAndStart(_tm.CreateTransaction<IslandMatchTransaction>().SetData(*match, MatchCause::Swipe));
-    else
-        _tm.AddAndStart(
-            _tm.CreateTransaction<MatchItemMergeTransaction>().SetData(*match, MatchCause::Swipe));
+    _tm.AddAndStart(CreateMatchTransaction(_tm, *match, MatchCause::Swipe));
     return true;
 }
 

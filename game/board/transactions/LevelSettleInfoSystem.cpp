@@ -32,11 +32,8 @@ bool LevelSettleInfoSystem::IsSettled() const
     if (_levelPhantomWallData.IsThereAnyPhantomWalls() || _tm.HasAnyLevelSettleBreakerTransaction() ||
         std::ranges::any_of(_levelSpawnData.NewlySpawnedItems, isBusy))
         return false;
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            if (isBusy(_levelData[{x, y}]))
-                return false;
-    return true;
+    return std::ranges::none_of(_levelData.Cells(),
+                                [&](const GridIndex& cell) { return isBusy(_levelData[cell]); });
 }
 
 void LevelSettleInfoSystem::SetNewState(bool isSettled)

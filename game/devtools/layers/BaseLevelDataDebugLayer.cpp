@@ -6,10 +6,9 @@ namespace game {
 
 GridIndex BaseLevelDataDebugLayer::FindGridIndexWithItemIndex(int itemIndex) const
 {
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            if (_levelData[{x, y}].Index == itemIndex)
-                return {x, y};
+    for (const GridIndex& cell : _levelData.Cells())
+        if (_levelData[cell].Index == itemIndex)
+            return cell;
     return GridIndex::Null;
 }
 

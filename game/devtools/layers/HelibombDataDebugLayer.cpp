@@ -18,10 +18,9 @@ public:
 
     void Draw(BoardLines& lines) const override
     {
-        for (int x = 0; x < _levelData.Width(); ++x)
-            for (int y = 0; y < _levelData.Height(); ++y)
-                if (const ItemData& itemData = _levelData[{x, y}]; itemData.Id == ItemId::Helibomb)
-                    lines.DrawCircle(itemData.Pos, HelibombTargetManager::NearDistance, {1, 0, 0, 1});
+        for (const GridIndex& cell : _levelData.Cells())
+            if (const ItemData& itemData = _levelData[cell]; itemData.Id == ItemId::Helibomb)
+                lines.DrawCircle(itemData.Pos, HelibombTargetManager::NearDistance, {1, 0, 0, 1});
     }
 
 private:

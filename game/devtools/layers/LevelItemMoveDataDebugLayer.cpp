@@ -107,9 +107,8 @@ public:
 
     void Draw(BoardLines& lines) const override
     {
-        for (int x = 0; x < _levelData.Width(); ++x)
-            for (int y = 0; y < _levelData.Height(); ++y)
-                Draw(_levelMoveData.MoveData[{x, y}], lines);
+        for (const GridIndex& cell : _levelData.Cells())
+            Draw(_levelMoveData.MoveData[cell], lines);
         for (const ItemMoveData& item : _levelMoveData.SpawnerMoveData)
             Draw(item, lines);
     }

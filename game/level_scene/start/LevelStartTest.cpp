@@ -13,9 +13,11 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/container/SignalBus.h"
 #include "level_scene/offer/EndGameOfferBoughtTransaction.h"
+#include "level_scene/popups/NewItemUnlockedPopup.h"
 #include "specials/BoardItemInfo.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "testing/LevelSceneTest.h"
+#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 
@@ -27,9 +29,8 @@ struct LevelStartTest : LevelSceneTest {
     {
         std::vector<int> items;
         const auto& levelData = InLevel<LevelData>();
-        for (int i = 0; i < levelData.Width() * levelData.Height(); ++i)
-            if (const int id = levelData[{i % levelData.Width(), i / levelData.Width()}].Id;
-                ItemId::IsSpecialItem(id))
+        for (const GridIndex& cell : levelData.Cells())
+            if (const int id = levelData[cell].Id; ItemId::IsSpecialItem(id))
                 items.push_back(id);
         std::ranges::sort(items);
         return items;
@@ -98,9 +99,8 @@ TEST_F(LevelStartTest, PresentsWhatIsNew)
     // Tapping the new obstacle anywhere reopens its popup; other taps are refused.
     const auto& levelData = InLevel<LevelData>();
     std::vector<GridIndex> cells;
-    for (int i = 0; i < levelData.Width() * levelData.Height(); ++i)
-        if (const GridIndex cell{i % levelData.Width(), i / levelData.Width()};
-            levelData[cell].IsItem() && levelData[cell].item->Id() == ItemId::IceBox)
+    for (const GridIndex& cell : levelData.Cells())
+        if (levelData[cell].IsItem() && levelData[cell].item->Id() == ItemId::IceBox)
             cells.push_back(cell);
     ASSERT_GE(cells.size(), 4);
     for (int i = 0; i < 4; ++i) {
@@ -109,6 +109,16 @@ TEST_F(LevelStartTest, PresentsWhatIsNew)
         game.RunFrames(2);
         EXPECT_EQ(OpenPopup("new_item_unlocked"), nullptr);
     }
+
+    // After a win it leads on to the next level, once even if a touch and Escape come together.
+    int goneOn = 0;
+    Get<PopupManager>().Show("new_item_unlocked", NewItemUnlockedPopupData{.ItemId = ItemId::IceBox,
+                                                                           .OnContinue = [&] { ++goneOn; }});
+    RunUntil([&] { return OpenPopup("new_item_unlocked") != nullptr; });
+    game.RunFrames(5);
+    TouchBeside("new_item_unlocked");
+    TouchBeside("new_item_unlocked");
+    EXPECT_EQ(goneOn, 1);
 }
 
 TEST_F(LevelStartTest, TeachesTheEnhancedMode)

@@ -128,17 +128,16 @@ void BlenderColorSwapTransaction::PopBlender()
 void BlenderColorSwapTransaction::FindTargets()
 {
     std::erase_if(_targets, [](const ItemHandle& target) { return !target; });
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y) {
-            const ItemData& itemData = _levelData[_levelData.GetFirstAvailableGridIndexToPop({x, y})];
-            if (!ItemId::IsMatchItem(itemData.Id) || itemData.Color != _from)
-                continue;
-            const ItemHandle target(*itemData.item);
-            if (std::ranges::count(_targets, target) > 0)
-                continue;
-            _targets.push_back(target);
-            KeepFromMatching(*itemData.item);
-        }
+    for (const GridIndex& cell : _levelData.Cells()) {
+        const ItemData& itemData = _levelData[_levelData.GetFirstAvailableGridIndexToPop(cell)];
+        if (!ItemId::IsMatchItem(itemData.Id) || itemData.Color != _from)
+            continue;
+        const ItemHandle target(*itemData.item);
+        if (std::ranges::count(_targets, target) > 0)
+            continue;
+        _targets.push_back(target);
+        KeepFromMatching(*itemData.item);
+    }
 }
 
 Task<> BlenderColorSwapTransaction::HoldTargets()

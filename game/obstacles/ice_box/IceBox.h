@@ -14,11 +14,6 @@ class EffectsManager;
 class IceBox : public LargeObstacle {
 public:
     std::vector<std::string_view> RequiredEffects() const override;
-    // The hits count for the goal, not the pop.
-    Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
-    {
-        return nullptr;
-    }
     Transaction* CreateHitCollectTransaction(const ItemData& itemData, const PopSource&,
                                              const Vec3&) override;
 

@@ -10,13 +10,8 @@ public:
     void Initialize(int goalId, int helibombValue);
 
     int GoalId() const override { return _goalId; }
-    ItemFeatures Features() const override { return ItemFeatures::Static | ItemFeatures::Targetable; }
     bool CanBeHit(const GridIndex&, const PopSource&) const override { return false; }
     Transaction* CreatePopTransaction(const ItemData&, const PopSource&) override { return nullptr; }
-    Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
-    {
-        return nullptr;
-    }
     float GetHelibombValue(int) const override { return _helibombValue; }
 
 private:

@@ -19,7 +19,6 @@ public:
     void Awake() override;
     void Tick() override;
 
-    ItemFeatures Features() const override { return ItemFeatures::Mushroom; }
     // Without an open goal it disappears in place.
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     Transaction* CreatePopCollectTransaction(const ItemData& itemData, const PopSource& popSource,

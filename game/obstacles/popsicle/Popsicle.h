@@ -13,14 +13,8 @@ class AudioManager;
 // popsicle to the goals. Without ice cream the machine breaks.
 class Popsicle : public RectangleMultiGridItem {
 public:
-    ItemFeatures Features() const override { return ItemFeatures::Popsicle; }
     std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
-    // The hits count for the goal, not the pop.
-    Transaction* CreatePopCollectTransaction(const ItemData&, const PopSource&, const Vec3&) override
-    {
-        return nullptr;
-    }
     Transaction* CreateHitCollectTransaction(const ItemData& itemData, const PopSource& popSource,
                                              const Vec3& collectPosition) override;
 

@@ -155,24 +155,23 @@ Task<> DiscoballPopTransaction::StrikeAll(ItemColor color)
 const ItemData* DiscoballPopTransaction::FindNext(ItemColor color)
 {
     std::vector<const ItemData*> next;
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y) {
-            const ItemData& itemData =
-                _levelData[_levelData.GetFirstAvailableGridIndexToPop({x, y}, IsBreakableBySpecialItem)];
-            if (!ItemId::IsMatchItem(itemData.Id) || itemData.Color != color)
-                continue;
-            const int id = itemData.item->PoolInstanceId();
-            if (_autoMatchDisableData.PoolInstanceIds.insert(id).second)
-                _claimed.push_back(id);
-            // An item that falls through a gap is struck afterwards.
-            if (std::ranges::count(_targets, ItemHandle(*itemData.item)) > 0 ||
-                _levelPlacementData.HasWallAt(itemData.gridIndex))
-                continue;
-            if (!next.empty() && itemData.State < next.front()->State)
-                next.clear();
-            if (next.empty() || itemData.State == next.front()->State)
-                next.push_back(&itemData);
-        }
+    for (const GridIndex& cell : _levelData.Cells()) {
+        const ItemData& itemData =
+            _levelData[_levelData.GetFirstAvailableGridIndexToPop(cell, IsBreakableBySpecialItem)];
+        if (!ItemId::IsMatchItem(itemData.Id) || itemData.Color != color)
+            continue;
+        const int id = itemData.item->PoolInstanceId();
+        if (_autoMatchDisableData.PoolInstanceIds.insert(id).second)
+            _claimed.push_back(id);
+        // An item that falls through a gap is struck afterwards.
+        if (std::ranges::count(_targets, ItemHandle(*itemData.item)) > 0 ||
+            _levelPlacementData.HasWallAt(itemData.gridIndex))
+            continue;
+        if (!next.empty() && itemData.State < next.front()->State)
+            next.clear();
+        if (next.empty() || itemData.State == next.front()->State)
+            next.push_back(&itemData);
+    }
     return PickRandom(next);
 }
 

@@ -70,18 +70,17 @@ HelibombTargetManager::FindBest(const HelibombRequest& request, const PopPredica
 {
     std::vector<Candidate> best;
     const auto rank = [](const Candidate& candidate) { return std::pair(candidate.IsGoal, candidate.Value); };
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            for (int layer = _levelData.TopLayer(); layer >= _levelData.BottomLayer(); --layer) {
-                const ItemData& itemData = _levelData[{x, y, layer}];
-                if (!CanBeHit(itemData) || (filter && !filter(itemData)))
-                    continue;
-                const Candidate candidate = Judge(itemData, request);
-                if (!best.empty() && rank(candidate) > rank(best.front()))
-                    best.clear();
-                if (best.empty() || rank(candidate) == rank(best.front()))
-                    best.push_back(candidate);
-            }
+    for (const GridIndex& cell : _levelData.Cells())
+        for (int layer = _levelData.TopLayer(); layer >= _levelData.BottomLayer(); --layer) {
+            const ItemData& itemData = _levelData[cell.OnLayer(layer)];
+            if (!CanBeHit(itemData) || (filter && !filter(itemData)))
+                continue;
+            const Candidate candidate = Judge(itemData, request);
+            if (!best.empty() && rank(candidate) > rank(best.front()))
+                best.clear();
+            if (best.empty() || rank(candidate) == rank(best.front()))
+                best.push_back(candidate);
+        }
     return best;
 }
 

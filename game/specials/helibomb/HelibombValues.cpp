@@ -99,14 +99,13 @@ std::vector<GridIndex> HelibombValues::GetBlastCells(const GridIndex& cell, Heli
 {
     std::vector<GridIndex> cells;
     const int radius = type == HelibombType::Chilibomb ? 1 : 2;
-    for (int x = 0; x < _levelData.Width(); ++x)
-        for (int y = 0; y < _levelData.Height(); ++y) {
-            const bool isReached = type == HelibombType::RocketCombo
-                                       ? x == cell.X || y == cell.Y
-                                       : std::abs(x - cell.X) <= radius && std::abs(y - cell.Y) <= radius;
-            if (isReached)
-                cells.emplace_back(x, y);
-        }
+    for (const GridIndex& reached : _levelData.Cells()) {
+        const bool isReached = type == HelibombType::RocketCombo ? reached.X == cell.X || reached.Y == cell.Y
+                                                                 : std::abs(reached.X - cell.X) <= radius &&
+                                                                       std::abs(reached.Y - cell.Y) <= radius;
+        if (isReached)
+            cells.push_back(reached);
+    }
     return cells;
 }
 

@@ -21,9 +21,8 @@ void TileableItemVisualManager::Initialize()
 void TileableItemVisualManager::GenerateVisuals()
 {
     for (int layer = _levelData.BottomLayer(); layer <= _levelData.TopLayer(); ++layer)
-        for (int y = 0; y < _levelData.Height(); ++y)
-            for (int x = 0; x < _levelData.Width(); ++x)
-                Update({x, y, layer});
+        for (const GridIndex& cell : _levelData.Cells())
+            Update(cell.OnLayer(layer));
 }
 
 void TileableItemVisualManager::UpdateAround(const GridIndex& cell)
