@@ -1,10 +1,12 @@
 #pragma once
 
 #include "economy/EnergyInventoryItem.h"
+#include "economy/InGameBoosters.h"
 #include "economy/UnlimitedInventoryItem.h"
 #include "engine/Forward.h"
 #include "engine/container/Hooks.h"
 
+#include <algorithm>
 #include <array>
 #include <optional>
 #include <vector>
@@ -26,7 +28,11 @@ public:
     static constexpr int EnergySpendAmountPerLevel = 10;
     // Item ids, in the order in which the boosters are shown and sent to the server.
     static constexpr std::array<int, 4> PreLevelBoosterIds{21, 22, 23, 24};
-    static constexpr std::array<int, 4> InGameBoosterIds{1001, 1002, 1003, 1004};
+    static constexpr auto InGameBoosterIds = [] {
+        std::array<int, inGameBoosters.size()> ids{};
+        std::ranges::transform(inGameBoosters, ids.begin(), &InGameBooster::ItemId);
+        return ids;
+    }();
 
     void Initialize() override;
 
