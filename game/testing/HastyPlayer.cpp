@@ -51,7 +51,9 @@ void HastyPlayer::WaitFor(SceneType scene)
 void HastyPlayer::PlayLevel(LevelEnd end)
 {
     _game.Scene().Get<PlayerInventoryModel>().Energy.Increment(10);
-    _game.Scenes().TryLoadScene(SceneType::Game);
+    // Refused while the server brings another progress.
+    if (!_game.Scenes().TryLoadScene(SceneType::Game))
+        return;
     WaitFor(SceneType::Game);
     auto& scene = _game.Scene().Get<GameSceneController>();
     const auto& status = *scene.FindInLevel<LevelStatusData>();
