@@ -15,7 +15,7 @@ namespace {
 // Never destroyed: at the program's end the pictures would outlive the graphics that they belong to.
 BundleStore& Bundles()
 {
-    static BundleStore& bundles = [] -> BundleStore& {
+    static BundleStore& bundles = []() -> BundleStore& {
         auto& container = *new Container("shipped content");
         auto& store = container.Add<BundleStore>();
         container.Open();
