@@ -41,7 +41,7 @@ public:
         int FirstVertex = 0;
         int Line = 0;
         float Baseline = 0;
-        // It takes the line from Left to Left + Advance.
+        // The glyph takes the line from Left to Left + Advance.
         float Left = 0;
         float Advance = 0;
         float Size = 0;

@@ -68,7 +68,7 @@ TEST(Button, YieldsToTheFingerAndSpringsBack)
     Touchscreen::Wait(400ms);
     EXPECT_EQ(button.WorldRect(), whole);
 
-    // It gets its size back when deactivated.
+    // A pressed button gets its size back when it is deactivated.
     it.Release(1);
     it.Press(1, {110, 60});
     Touchscreen::Wait(100ms);

@@ -56,7 +56,7 @@ private:
     int _sortedFrame = -1;
     int _lastShown = -1;
     Seconds _waitsSince{0};
-    // Who keeps hints off, each once.
+    // The owners of the signals that have switched hints off and not on again, each once.
     std::vector<const void*> _stoppers;
 };
 

@@ -21,7 +21,7 @@ public:
     // Includes unclaimed grants.
     int Coins();
     void BeginLevel();
-    // They are read at the next start.
+    // Replaces the jigsaws of the content. The game reads them at its next start.
     void ShipJigsaws(std::string_view jigsaws);
 
     // The server's records.

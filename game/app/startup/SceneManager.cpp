@@ -63,7 +63,7 @@ Task<> SceneManager::PrepareForRefreshProgress()
     ChangeState(SceneLoadingState::RefreshingProgress);
     co_await _initialLoadingView.Show();
     _awaitAndTimersStopper.StopAll(*_common.Scene());
-    // They go before the player's progress changes, since what they still write belongs to the old one.
+    // Map and level close before the progress is replaced: what they still write belongs to the old one.
     co_await UnloadPlayedScenes();
 }
 

@@ -64,7 +64,7 @@ TEST_F(TopSceneTest, HasOneQueueOneStackOfPopupsAndOneLock)
     game.Scene().Get<PopupManager>().Show("info", InfoPopupData{.Title = "Ooops"});
     game.RunFrames(5);
     ASSERT_EQ(OpenPopups().size(), 2u);
-    // Nobody has read anything yet.
+    // The popups have just appeared and take no answer yet.
     InputQueue::PressKey(Key::Escape);
     game.RunFrames(2);
     InputQueue::ReleaseKey(Key::Escape);

@@ -12,7 +12,7 @@ void EngineLifecycleSignalPublisher::OnFocusChanged(bool isFocused)
     try {
         _bus.Fire(ApplicationFocusChangedSignal{.IsFocused = isFocused});
     } catch (const std::exception& error) {
-        // Whatever a listener does, the player's progress is saved.
+        // A listener's error must not keep the progress from being saved below.
         Log::Ex("EngineLifecycleSignalPublisher", error);
     }
     if (!isFocused)

@@ -256,7 +256,7 @@ private:
                 return;
             if (layer + 1 < _level.Ids.size())
                 refuse(cell, "a candy stick lies on the topmost layer");
-            // It would hide the whole item.
+            // A candy stick hides the whole item below it, not only the one cell.
             for (std::size_t below = 0; below < layer; ++below)
                 if (IsLarge(_level.Ids[below][cell]))
                     refuse(cell, "a candy stick can't lie on an item of several cells");

@@ -64,7 +64,7 @@ void Level::ActivateGame()
 void Level::DeactivateGame()
 {
     _gameLoop.Deactivate();
-    // Nobody would see the finger leave the screen.
+    // While the game loop rests, the input system doesn't notice that a finger is lifted.
     _levelInputSystem.ForgetTouch();
     _levelSettleInfoSystem.OnGameLoopDeactivated();
 }

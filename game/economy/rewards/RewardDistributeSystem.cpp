@@ -75,7 +75,7 @@ Task<> RewardDistributeSystem::AwaitPopup(Task<Popup*> opening, std::vector<Rewa
         _rewardManager.ClaimRewards(rewards);
         co_return;
     }
-    // It may have been shown before, and still wait in the queue now.
+    // Popups are reused: forget that this one was dismissed after an earlier showing.
     popup->Dismissed().Reset();
     co_await popup->Dismissed();
 }

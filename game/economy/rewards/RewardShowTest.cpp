@@ -90,7 +90,7 @@ TEST_F(RewardShowTest, SceneThatUnloadsInMidFlightLosesNothing)
     const Task<> moneyFlight = rewards[1].RewardVisual->AnimateCollectToCounter();
     Run(0.5s);
     EXPECT_GT(EffectsInUse(), 10u);
-    // Nobody has begun to show this one.
+    // A reward without a visual, since no popup or flight shows it yet.
     Get<RewardManager>().GiveReward({.Type = RewardTypes::Hammer, .Amount = 3}, "ChestTile",
                                     Grant::Unclaimed);
 

@@ -92,7 +92,7 @@ TEST_F(LevelStartTest, LetsThePlayerMakeRoomForWhatHeGets)
 
 TEST_F(LevelStartTest, PresentsWhatIsNew)
 {
-    // It covers four cells.
+    // Level 46 introduces the ice box, which covers four cells.
     Play(46);
     TouchBeside("new_item_unlocked");
     RunUntilFree();

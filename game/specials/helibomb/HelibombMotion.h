@@ -29,7 +29,7 @@ public:
 
     enum class Progress {
         Flying,
-        // It is close to its target, and is shown there for one frame before it arrives.
+        // The helibomb is at its target, and is shown there for one frame before it counts as arrived.
         Hovering,
         Arrived,
     };

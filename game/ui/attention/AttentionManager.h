@@ -16,7 +16,7 @@ namespace game {
 //     auto& flight = _attentionManager.RequestAttention<TokenFlight>();
 //     flight.SetCount(3);
 //     _attentionManager.AddAndStart(flight);
-// It also counts the locks on touches of controls: only this class switches them off and on.
+// The manager also counts the touch locks: no other class switches the touches of controls off and on.
 class AttentionManager : public Disposable {
 public:
     // Told when touches are switched off and on. Code that reads touches itself, like the map, has to listen.

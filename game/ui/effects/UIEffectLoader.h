@@ -17,8 +17,8 @@ class RewardStage;
 //     co_await token.Play(tilePosition);
 //     co_await token.Collect(barPosition);
 //     _effects.GetEffect<UIHitEffect>("UIProgressHitEffect").Play(barPosition);
-// They lie over everything, unless they are given another parent. Start an effect in the frame in which you
-// take it: effects that aren't playing return to the pool.
+// Effects lie over everything, unless they are given another parent. Start an effect in the frame in which
+// you take it: effects that aren't playing return to the pool.
 class UIEffectLoader : public Initializable, public Tickable {
 public:
     void Initialize() override;
