@@ -114,8 +114,11 @@ void RandomPlay::Run(int frames)
 void RandomPlay::Rest()
 {
     const auto isAtRest = [this] {
-        // The player has to wait while the special items are being charged, though nothing moves.
+        // The player has to wait while the special items are being charged, though nothing moves. What the
+        // charge sets off at its end begins before the board counts as unsettled.
         return !_level->Get<EnhancedManager>().IsCharging() && _level->Get<LevelSettleData>().IsSettled &&
+               !_level->Get<LevelPhantomWallData>().IsThereAnyPhantomWalls() &&
+               !_level->Get<TransactionManager>().HasAnyLevelSettleBreakerTransaction() &&
                _level->Get<PossibleMatchData>().State == PossibleMatchData::SearchState::Ready;
     };
     constexpr Seconds longest = 60s;
