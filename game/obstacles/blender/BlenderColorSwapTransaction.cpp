@@ -153,28 +153,38 @@ Task<> BlenderColorSwapTransaction::HoldTargets()
     }
 }
 
+// A wall stops a piece in the middle of its cell or, where another piece has taken the next cell meanwhile,
+// half-way to that.
 bool BlenderColorSwapTransaction::IsAtRest(const ItemHandle& target) const
 {
-    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(Vec2(target->transform().Position()));
-    const ItemState state = _levelData[cell].State;
-    return state == ItemState::Idle ||
-           (state == ItemState::GoingToDrop && _levelPhantomWallData.IsInAnyPhantomWall(cell));
+    const ItemState state = StateOf(target);
+    return state == ItemState::Idle || (state == ItemState::GoingToDrop &&
+                                        _levelPhantomWallData.IsInAnyPhantomWall(FindCellAhead(target)));
 }
 
 void BlenderColorSwapTransaction::StopFall(const ItemHandle& target)
 {
-    const Vec2 position(target->transform().Position());
-    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(position);
-    const ItemState state = _levelData[cell].State;
+    const ItemState state = StateOf(target);
     if (state != ItemState::GoingToDrop && state != ItemState::Dropping)
         return;
-    GridIndex next = cell;
-    if (position.y < _levelPlacementData.GetGridIndexPosition(cell).y) {
-        const GridIndex& planned = _levelMoveData.MoveData[cell].Path.First;
-        next = planned.IsNull() || planned.X == cell.X ? cell.Bottom() : planned;
-    }
-    if (_levelData.IsInsideGridBounds(next) && !_levelPhantomWallData.IsInAnyPhantomWall(next))
+    if (const GridIndex next = FindCellAhead(target); !_levelPhantomWallData.IsInAnyPhantomWall(next))
         AddWall(next);
+}
+
+ItemState BlenderColorSwapTransaction::StateOf(const ItemHandle& target) const
+{
+    return _levelData[_levelPlacementData.GetGridIndexAtPosition(Vec2(target->transform().Position()))].State;
+}
+
+GridIndex BlenderColorSwapTransaction::FindCellAhead(const ItemHandle& target) const
+{
+    const Vec2 position(target->transform().Position());
+    const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(position);
+    if (position.y >= _levelPlacementData.GetGridIndexPosition(cell).y)
+        return cell;
+    const GridIndex& planned = _levelMoveData.MoveData[cell].Path.First;
+    const GridIndex next = planned.IsNull() || planned.X == cell.X ? cell.Bottom() : planned;
+    return _levelData.IsInsideGridBounds(next) ? next : cell;
 }
 
 GridIndex BlenderColorSwapTransaction::FindCell(const ItemHandle& target) const

@@ -43,6 +43,9 @@ private:
     Task<> HoldTargets();
     bool IsAtRest(const ItemHandle& target) const;
     void StopFall(const ItemHandle& target);
+    ItemState StateOf(const ItemHandle& target) const;
+    // The cell into which the target falls: its own one until it has passed the middle of that.
+    GridIndex FindCellAhead(const ItemHandle& target) const;
     // The cell in which the target lies. Null if it has gone or is covered.
     GridIndex FindCell(const ItemHandle& target) const;
 

@@ -4,8 +4,10 @@
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
+#include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "mechanics/ItemSpawnerSystem.h"
 #include "specials/discoball/ZappedColorData.h"
 #include "testing/TestBoard.h"
 
@@ -70,6 +72,30 @@ TEST(Blender, JustPopsWhereThereIsNothingToMix)
     board.Settle();
     EXPECT_EQ(board.Draw(), "NN\n"
                             "NR\n");
+}
+
+TEST(Blender, TakesAPieceThatIsStoppedBetweenTwoCells)
+{
+    TestBoard board({.Board = "ERRY\n"
+                              "%NN.\n"
+                              "RNNN\n"},
+                    TestBoard::Content::Shipped);
+    // While the piece falls, another one takes the cell below it, and a wall stands there.
+    const GridIndex cell{3, 0};
+    const float middle = board.At(cell).Pos.y;
+    while (board.At(cell).Pos.y >= middle)
+        board.Run();
+    auto& walls = board.Get<LevelPhantomWallData>();
+    const int owner = walls.MakeOwner();
+    walls.AddPhantomWall(PhantomWall::AsSingleGrid(owner, cell.Bottom()));
+    board.Get<ItemSpawnerSystem>().SpawnTo(ItemId::Gnome, cell.Bottom(), SpawnSource::ItemGenerator);
+
+    Fill(board, {0, 0});
+    board.Run(10 * 60);
+    EXPECT_EQ(std::ranges::count(board.Draw(), 'Y'), 0) << board.Draw();
+    EXPECT_EQ(board.Get<LevelGoalManager>().RemainingAmount(ItemId::Blender), 0);
+    walls.RemoveAllPhantomWalls(owner);
+    board.Settle();
 }
 
 TEST(Blender, ADiscoballMayTakeTheSameColor)
