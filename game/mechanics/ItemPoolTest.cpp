@@ -1,9 +1,12 @@
 #include "mechanics/ItemPool.h"
 
 #include "board/data/ItemId.h"
+#include "board/items/MatchItem.h"
+#include "engine/animation/Animator.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/Object.h"
 #include "testing/PlayedLevel.h"
+#include "testing/TestBoard.h"
 #include "testing/TestProcess.h"
 
 #include <gtest/gtest.h>
@@ -25,6 +28,20 @@ TEST(ItemPool, ForgetsThatAnItemWasHalfBehindTheEdge)
     pool.Despawn(item);
     for (const Renderer* const renderer : item.object().AllBelow<Renderer>(/*alsoInactive*/ true))
         EXPECT_EQ(renderer->Mask(), MaskInteraction::None);
+}
+
+TEST(ItemPool, GivesBackPiecesThatStandStill)
+{
+    TestBoard board({.Board = "RY\n"}, TestBoard::Content::Shipped);
+    auto& struck = dynamic_cast<MatchItem&>(*board.At({0, 0}).item);
+    auto& merging = dynamic_cast<MatchItem&>(*board.At({1, 0}).item);
+    struck.StartZapAnimation();
+    merging.StartMergingAnimation();
+    board.Run(30);
+    for (MatchItem* const piece : {&struck, &merging}) {
+        board.Get<ItemPool>().Despawn(*piece);
+        EXPECT_EQ(piece->object().FindBelow<Animator>(/*alsoInactive*/ true)->State(), "idle");
+    }
 }
 
 } // namespace
