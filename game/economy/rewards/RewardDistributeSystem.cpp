@@ -75,8 +75,6 @@ Task<> RewardDistributeSystem::AwaitPopup(Task<Popup*> opening, std::vector<Rewa
         _rewardManager.ClaimRewards(rewards);
         co_return;
     }
-    // Popups are reused: forget that this one was dismissed after an earlier showing.
-    popup->Dismissed().Reset();
     co_await popup->Dismissed();
 }
 

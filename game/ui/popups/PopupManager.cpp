@@ -87,6 +87,8 @@ Task<Popup*> PopupManager::MakeFor(std::unique_ptr<Tied> asker, std::string id, 
         loader.ReturnPopupToCache(*popup);
         co_return nullptr;
     }
+    // Popups are reused: forget that this one was dismissed after an earlier showing.
+    popup->Dismissed().Reset();
     popup->SetData(std::move(data));
     co_return popup;
 }
