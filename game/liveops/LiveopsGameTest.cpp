@@ -196,6 +196,11 @@ TEST_F(LiveopsGameTest, TheLastTileOfACityMayStartAnEvent)
     BuildOthers(
         cell, [this] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 1; });
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
+    RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; });
+    // The farewell waits.
+    game.RunFrames(600);
+    EXPECT_EQ(game.FindPopup("reward"), nullptr);
+    ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
     GoToNextCity();
     RunUntil([this] { return IsQuiet(); });
     const BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");

@@ -37,7 +37,9 @@ PopupProperties LiveopsPopup::Properties() const
     properties.Priority = isBeginning       ? traits.StartedPriority
                           : liveops.IsWon() ? traits.WonPriority
                                             : traits.LostPriority;
-    properties.Group = isBeginning ? AttentionGroup::LiveOpsStarted : AttentionGroup::LiveOpsEnded;
+    properties.Group = _data.IsLast  ? AttentionGroup::EpisodeFinished
+                       : isBeginning ? AttentionGroup::LiveOpsStarted
+                                     : AttentionGroup::LiveOpsEnded;
     properties.ShouldLockInputWhileInQueue = true;
     return properties;
 }

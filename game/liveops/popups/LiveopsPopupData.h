@@ -9,6 +9,8 @@ struct LiveopsPopupData {
     std::string LiveopsId;
     // What has opened the popup, for reports.
     std::string Trigger;
+    // The city is complete: the popup opens beside the farewell to it.
+    bool IsLast = false;
 
     // Triggers that change how a popup behaves. With the first two it waits in the queue, since the player
     // hasn't asked for it.

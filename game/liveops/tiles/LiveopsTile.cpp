@@ -19,6 +19,7 @@
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/map/tiles/TimerTileView.h"
 #include "ui/attention/AttentionManager.h"
+#include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
 #include <algorithm>
@@ -98,10 +99,16 @@ Task<> LiveopsTile::AnimateTileProgressOnUnlocked(Seconds delay)
     co_await liveops.LoadAssets();
     co_await Delay(delay + 1.2s);
     const LiveopsPopupData data{.LiveopsId = liveops.Id(),
-                                .Trigger = std::string(LiveopsPopupData::TileUnlock)};
-    if (Popup* const introduction = co_await _popupManager.GetPopup(liveops.Id() + "_starter", data))
-        _popupManager.ShowPopup(*introduction);
-    else
+                                .Trigger = std::string(LiveopsPopupData::TileUnlock),
+                                .IsLast = _mapData.IsAllTilesUnlocked()};
+    if (Popup* const introduction = co_await _popupManager.GetPopup(liveops.Id() + "_starter", data)) {
+        if (data.IsLast) {
+            _attentionManager.AddAndStart(*introduction);
+            co_await introduction->Dismissed();
+        } else {
+            _popupManager.ShowPopup(*introduction);
+        }
+    } else
         liveops.OnStarterPopupDismissed();
     _unlockAttention->IsOver.Complete();
 }
