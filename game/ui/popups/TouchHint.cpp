@@ -14,10 +14,13 @@ void TouchHint::OnEnable()
 
 Task<> TouchHint::WaitForTouch(std::string term)
 {
+    Tween::Kill(&_label);
     _label.SetText(_localization.Find(term));
     _label.FadeTo(1, 0.45s);
     _touched.Reset();
     co_await _touched;
+    // Else the text would come back for whoever touches before it has come.
+    Tween::Kill(&_label);
     _label.FadeTo(0, 0.15s);
 }
 

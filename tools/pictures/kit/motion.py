@@ -27,6 +27,8 @@ WORDS = {
     'fade': ('alpha', lambda size: [(0, 1), (.5, 1 - size), (1, 1)]),
     'vanish': ('alpha', lambda _: [(0, 0), (.15, 1), (1, 0)]),
     'blink': ('active', lambda size: [(0, True), (1 - size, False), (1, True)]),
+    # Comes out of nothing and goes again, each within that share of the round: for what drives to the end of its way.
+    'fleeting': ('alpha', lambda share: [(0, 0), (share, 1), (1 - share, 1), (1, 0)]),
     # When it is there.
     'seen': ('active', lambda times: times),
     # Around its upright axis, or its level one.
