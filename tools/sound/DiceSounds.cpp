@@ -8,10 +8,10 @@ namespace {
 Samples Roll()
 {
     Samples roll = Whoosh(0.38, 500, 1900);
-    double time = 0.36;
-    for (int i = 0; i < 5; ++i) {
-        Mix(roll, Knock(430 + 35 * (i % 3)), time, 1 - 0.16 * i);
-        time += 0.24 / (1 + 0.8 * i);
+    double time = 0.38;
+    for (int i = 0; i < 3; ++i) {
+        Mix(roll, Knock(430 + 35 * i), time, 1 - 0.25 * i);
+        time += 0.24 / (1 + 0.5 * i);
     }
     return roll;
 }

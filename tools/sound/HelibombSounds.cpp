@@ -9,7 +9,7 @@ static Samples Rotor(double chopsPerSecond, double pitch)
     return Make(0.5, [=](double time) mutable {
         const double chop = 0.5 + 0.5 * std::sin(Circle * chopsPerSecond * time);
         return air.Next(Noise(), pitch, 0.5) * chop * chop +
-               0.25 * std::sin(Circle * 2 * chopsPerSecond * time);
+               0.04 * std::sin(Circle * 8 * chopsPerSecond * time);
     });
 }
 
@@ -27,7 +27,7 @@ static Samples Merge()
     {"sfx_helibomb_flying",         {0.22, [] { return Rotor(24, 900); }}                                    },
     {"sfx_rocket_helibomb_flying",  {0.25, [] { return Rotor(28, 1400); }}                                   },
     {"sfx_tnt_helibomb_flying",     {0.25, [] { return Rotor(18, 600); }}                                    },
-    {"sfx_helibomb_target_hit",     {0.6, [] { return Boom(0.45); }}                                         },
+    {"sfx_helibomb_target_hit",     {0.45, [] { return Boom(0.45); }}                                        },
     {"sfx_helibomb_helibomb_merge", {0.5, &Merge}                                                            },
 });
 

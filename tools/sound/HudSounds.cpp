@@ -36,7 +36,7 @@ static Samples Coins(int count)
 {
     Samples coins;
     for (int i = 0; i < count; ++i)
-        Mix(coins, Bell(PitchOf(26 + static_cast<int>(5 * Noise())), 0.22), 0.035 * i, 0.8);
+        Mix(coins, Coin(), 0.035 * i, 0.8);
     return coins;
 }
 

@@ -20,11 +20,13 @@ double Noise()
 
 double Band::Next(double sample, double pitch, double narrowness)
 {
-    const double step =
-        2 * std::sin(std::numbers::pi * std::min(pitch, SamplesPerSecond / 6.5) / SamplesPerSecond);
-    _low += step * _band;
-    _band += step * (sample - _low - _band / narrowness);
-    return _band;
+    // Stable for any pitch and narrowness, and silent at the upper end of the spectrum.
+    const double step = std::tan(std::numbers::pi * std::min(pitch / SamplesPerSecond, 0.45));
+    const double band = (_band + step * (sample - _low)) / (1 + step * (step + 1 / narrowness));
+    const double low = _low + step * band;
+    _band = 2 * band - _band;
+    _low = 2 * low - _low;
+    return band;
 }
 
 void Mix(Samples& into, const Samples& other, double start, double volume)
@@ -73,6 +75,12 @@ Samples Marimba(double pitch, double length)
     });
 }
 
+Samples Coin()
+{
+    const int notes[] = {24, 26, 28, 31, 33};
+    return Bell(PitchOf(notes[static_cast<std::size_t>(2.5 + 2.5 * Noise())]), 0.22);
+}
+
 Samples Whoosh(double length, double lowest, double highest)
 {
     Band first, second;
@@ -88,10 +96,10 @@ Samples Boom(double length)
     Band band;
     Tone tone;
     return Make(length, [&](double t) {
-        const double thump = Fade(t, length, 0.002, 6) * tone.Next(38 + 110 * std::exp(-t * 16));
+        const double thump = 0.8 * Fade(t, length, 0.002, 6) * tone.Next(50 + 130 * std::exp(-t * 16));
         const double crackle =
             Fade(t, length, 0.001, 8) * band.Next(Noise(), 250 + 3200 * std::exp(-t * 9), 0.9);
-        return std::tanh(2.2 * (thump + 1.3 * crackle));
+        return std::tanh(2.2 * (thump + 1.7 * crackle));
     });
 }
 

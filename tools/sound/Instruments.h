@@ -62,6 +62,8 @@ Samples Bubble(double pitch, double length = 0.13);
 Samples Bell(double pitch, double length = 0.5);
 // A bar of wood under a soft mallet.
 Samples Marimba(double pitch, double length = 0.3);
+// A coin falls on others.
+Samples Coin();
 // Air: noise through a band that rises and falls.
 Samples Whoosh(double length, double lowest, double highest);
 // A deep thump with crackle on it.

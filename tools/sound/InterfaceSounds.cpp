@@ -15,8 +15,8 @@ static Samples Run(const std::vector<int>& halfTones, double pause, double lengt
 static Recipes InterfaceSounds()
 {
     return {
-        {"sfx_button_down",                  {0.36, [] { return Marimba(PitchOf(-8), 0.09); }}                         },
-        {"sfx_button_up",                    {0.36, [] { return Marimba(PitchOf(-1), 0.12); }}                         },
+        {"sfx_button_down",                  {0.55, [] { return Marimba(PitchOf(-8), 0.09); }}                         },
+        {"sfx_button_up",                    {0.5, [] { return Marimba(PitchOf(-1), 0.12); }}                          },
         {"sfx_button_exit",                  {0.36, [] { return Run({-3, -8}, 0.055, 0.13); }}                         },
         {"sfx_button_select",                {0.38, [] { return Run({4, 11}, 0.055, 0.18); }}                          },
         {"sfx_button_deselect",              {0.36, [] { return Run({11, 4}, 0.055, 0.15); }}                          },

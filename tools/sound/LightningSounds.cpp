@@ -9,9 +9,9 @@ static Samples Hum()
     return Make(0.5, [=](double time) mutable {
         double hum = 0;
         for (int i = 1; i < 9; ++i)
-            hum += std::sin(Circle * 60 * i * time) / i;
+            hum += std::sin(Circle * 120 * i * time) / i;
         const double crackle = std::sin(Circle * 14 * time) * std::sin(Circle * 22 * time);
-        return 0.4 * hum + sparks.Next(Noise(), 3800, 0.4) * crackle * crackle;
+        return 0.1 * hum + sparks.Next(Noise(), 3800, 0.4) * crackle * crackle;
     });
 }
 
@@ -19,7 +19,7 @@ static Samples Crack(double length)
 {
     Band sparks;
     return Make(length, [=](double time) mutable {
-        return sparks.Next(Noise(), 4200 - 3000 * time / length, 0.3) * Fade(time, length, 0.003, 3);
+        return sparks.Next(Noise(), 4200 - 3000 * time / length, 0.5) * Fade(time, length, 0.003, 3);
     });
 }
 
@@ -32,10 +32,11 @@ static Samples Spin()
 {
     Samples spin = Whoosh(1.2, 200, 5200);
     // Round and round, ever faster.
-    double start = 0;
-    for (int i = 0; i < 12; ++i) {
-        Mix(spin, Bell(PitchOf(i * 2), 0.3), start, 0.35);
-        start += 0.16 - 0.01 * i;
+    double start = 0, pause = 0.16;
+    for (const int note : {0, 2, 4, 7, 9, 12, 14, 16, 19, 21, 24, 26}) {
+        Mix(spin, Bell(PitchOf(note), 0.3), start, 0.35);
+        start += pause;
+        pause -= 0.01;
     }
     return spin;
 }
@@ -43,7 +44,7 @@ static Samples Spin()
 [[maybe_unused]] static const bool areAdded = AddRecipes({
     {"sfx_discoball_creation",                  {0.45, [] { return Melody({12, 16, 19, 24}, 0.06, 0.6); }}                 },
     {"sfx_discoball_pop",                       {0.45, [] { return Joined(Bell(PitchOf(12)), Whoosh(0.4, 600, 4000), 0); }}},
-    {"sfx_discoball_zap",                       {0.2, &Hum}                                                                },
+    {"sfx_discoball_zap",                       {0.3, &Hum}                                                                },
     {"sfx_discoball_explosion",                 {0.7, [] { return Splinters(0.7); }}                                       },
     {"sfx_discoball_discoball_spinning",        {0.55, &Spin}                                                              },
     {"sfx_discoball_discoball_pop",             {0.85, [] { return Splinters(1.5); }}                                      },

@@ -43,19 +43,23 @@ Samples Engine(double length, double from, double to)
     });
 }
 
+// It touches the ground after 1.3 s.
 Samples Landing()
 {
-    Samples landing = Engine(1.9, 420, 130);
-    Mix(landing, Boom(0.7), 1.65, 0.8);
-    Mix(landing, Melody({12, 19, 24}, 0.1, 0.8), 2, 0.5);
+    Samples landing = Engine(1.5, 420, 130);
+    Mix(landing, Boom(0.7), 1.3, 0.8);
+    Mix(landing, Melody({12, 19, 24}, 0.1, 0.8), 1.65, 0.5);
     return landing;
 }
 
+// It fires after 0.5 s, rattles, and rises after 1.3 s.
 Samples Liftoff()
 {
-    Samples liftoff = Joined(Boom(1), Engine(5.5, 90, 900), 0.2, 1);
+    Samples liftoff;
+    Mix(liftoff, Boom(1), 0.5);
+    Mix(liftoff, Engine(5.5, 150, 1100), 0.5, 2.5);
     for (int i = 0; i < 8; ++i)
-        Mix(liftoff, Knock(140 + 12 * i), 0.15 * i, 0.5);
+        Mix(liftoff, Knock(140 + 12 * i), 0.5 + 0.1 * i, 0.5);
     return liftoff;
 }
 
@@ -94,7 +98,7 @@ Recipes TrackerSounds()
          {0.45, [] { return Joined(Whoosh(0.3, 300, 2400), Melody({12, 16, 19, 24, 28}, 0.05, 1), 0.12); }}      },
         {"sfx_liveops_reward_ribbon",
          {0.3, [] { return Joined(Whoosh(0.2, 900, 2600), Knock(260), 0.14, 0.6); }}                             },
-        {"sfx_liveops_reward_sparkle_loop",           {0.08, &Sparkles}                                          },
+        {"sfx_liveops_reward_sparkle_loop",           {0.13, &Sparkles}                                          },
     };
 }
 

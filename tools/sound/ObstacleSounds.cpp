@@ -85,7 +85,7 @@ Recipes ObstacleSounds()
           [] { return Joined(Joined(Metal(210), Boom(0.3), 0.02, 0.6), Crumble(2400, 14, 0.3), 0.03); }}      },
 
         {"sfx_icebox_opening",
-         {0.6,
+         {0.45,
           [] {
               return Joined(Joined(Knock(120), Whoosh(0.25, 900, 4200), 0.02, 0.5), Shards(24, 4, 0.16),
                             0.03);
@@ -94,14 +94,14 @@ Recipes ObstacleSounds()
 
         {"sfx_jam_goal_complete",      {0.28, [] { return Whistle({12, 14, 16, 19}, 0.12); }}                 },
 
-        {"sfx_blender_shake_long",     {0.5, [] { return Motor(1.1, 70, 190); }}                              },
+        {"sfx_blender_shake_long",     {0.3, [] { return Motor(1.1, 140, 380); }}                             },
         {"sfx_blender_pop",
          {0.75, [] { return Joined(Joined(Boom(0.4), Shards(17, 8, 0.3), 0.01), Bubble(190, 0.3), 0.02); }}   },
         {"sfx_blender_pop_voice_over", {0.28, [] { return Whistle({7, 12, 19}, 0.14); }}                      },
 
         {"sfx_mushroom_flying",
-         {0.4, [] { return Joined(Whistle({12, 24}, 0.25), Whoosh(0.7, 300, 2200), 0.4); }}                   },
-        {"sfx_mushroom_goal_hit",      {0.5, [] { return Melody({12, 19, 24}, 0.05, 0.5); }}                  },
+         {0.15, [] { return Joined(Whistle({12, 24}, 0.25), Whoosh(0.7, 300, 2200), 0.4); }}                  },
+        {"sfx_mushroom_goal_hit",      {0.3, [] { return Melody({12, 19, 24}, 0.05, 0.5); }}                  },
 
         {"sfx_popsicle_pop",
          {0.75, [] { return Joined(Joined(Boom(0.3), Metal(260), 0), Crumble(3200, 12, 0.3), 0.02); }}        },
@@ -135,14 +135,17 @@ Recipes ObstacleSounds()
 
     // Each step sounds higher, since the jug is fuller.
     add("blender_layer_", 5, 0.5, [](int i) {
-        return Joined(Motor(0.22, 80 + 14 * i, 110 + 18 * i), Bubble(230 + 45 * i, 0.16), 0.05);
+        return Joined(Motor(0.22, 160 + 28 * i, 220 + 36 * i), Bubble(230 + 45 * i, 0.16), 0.05);
     });
     add("donut_jump_var", 3, 0.5, [](int i) { return Joined(Bubble(260 + 35 * i, 0.15), Knock(300), 0); });
     add("icebox_can_var", 3, 0.5,
         [](int i) { return Joined(Metal(700 + 70 * i), Shards(31, 2, 0.08), 0.02, 0.5); });
     add("jam_spread_var", 3, 0.5,
-        [](int i) { return Joined(Bubble(120 + 16 * i, 0.24), Bubble(170 + 20 * i, 0.18), 0.07, 0.7); });
-    add("mushroom_collect_var", 4, 0.35, [](int i) { return Whistle({12 + 2 * i, 19 + 2 * i, 24}, 0.09); });
+        [](int i) { return Joined(Bubble(200 + 26 * i, 0.24), Bubble(280 + 34 * i, 0.18), 0.07, 0.7); });
+    add("mushroom_collect_var", 4, 0.15, [](int i) {
+        const int notes[] = {12, 16, 19, 24};
+        return Whistle({notes[i], 19, 24}, 0.09);
+    });
     add("popsicle_hit_var", 3, 0.5, [](int i) {
         return Joined(Crumble(3600 + 250 * i, 6, 0.14), Bubble(300 + 30 * i, 0.12), 0.02, 0.7);
     });

@@ -7,7 +7,7 @@ static Samples Till()
 {
     Samples till = Joined(Knock(240), Bell(PitchOf(19), 0.9), 0.05, 0.8);
     for (int i = 0; i < 7; ++i)
-        Mix(till, Bell(PitchOf(26 + static_cast<int>(5 * Noise())), 0.25), 0.2 + 0.045 * i, 0.45);
+        Mix(till, Coin(), 0.2 + 0.045 * i, 0.45);
     return till;
 }
 

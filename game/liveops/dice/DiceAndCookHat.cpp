@@ -60,6 +60,8 @@ void DiceAndCookHat::MoveHat(const Vec3& target, Seconds duration, DiceAndCookAn
     const bool isStrong = power == DiceAndCookAnimationPowerType::Strong;
     const float from = _currentBoardStepContainer->transform().LocalPosition().y;
     const float top = std::max(from, target.y) + std::abs(from - target.y) * (isStrong ? 2.0f : 0.5f);
+    if (isStrong)
+        _audioManager.PlayOnce("dice_and_cook_blue_hat_strong_jump");
     const Seconds rise = duration * (isStrong ? 0.17f : 0.25f);
     transform().LocalMoveXTo(target.x, duration * 0.5f, isStrong ? Ease::OutQuad : Ease::InOutSine);
     transform()

@@ -22,6 +22,8 @@ private:
     // Draws the hat in front of its plate, but behind the plates further down.
     void StandOn(DiceAndCookBoardStepContainer& target);
 
+    AudioManager& _audioManager = inject;
+
     Skeleton& _skeleton = field("skeleton");
 
     AwaitedEvent _leaves = awaited("hat_normal_jump:move_start");

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 namespace game {
 
@@ -45,6 +46,7 @@ void AudioManager::Initialize()
 {
     _sources.Music.SetLooping(true);
     _sources.Music.SetVolume(MusicVolume);
+    _sources.Effects.SetVolume(0.6f);
     _sources.Stinger.SetVolume(StingerVolume);
     _sources.VoiceOver.SetVolume(VoiceVolume);
     ApplySoundSetting();
@@ -139,8 +141,11 @@ void AudioManager::PlayLoop(std::string_view id, const void* owner)
     if (!_settings.IsOn(Setting::Sound))
         return;
     if (const Sound* sound = Find(id)) {
+        const auto copies =
+            std::ranges::count_if(_loops, [&](const Loop& one) { return one.Source.GetSound() == sound; });
         Loop& loop = _loops.emplace_back(owner);
         loop.Source.SetLooping(true);
+        loop.Source.SetVolume(0.6f * std::pow(0.7f, static_cast<float>(copies)));
         loop.Source.SetSound(sound);
         loop.Source.Play();
     }
