@@ -46,7 +46,21 @@ bool FailToOpen(const char* what)
     return false;
 }
 
-bool OpenWindow(const Screen::Settings& settings)
+// A window that is taller than the display can neither be moved nor played in.
+void FitDisplay(Screen::Settings& settings)
+{
+    constexpr int TitleBar = 40;
+    SDL_Rect room;
+    if (settings.mode == Screen::Mode::Hidden || SDL_GetDisplayUsableBounds(0, &room) != 0)
+        return;
+    const float share =
+        std::min({1.0f, static_cast<float>(room.w) / static_cast<float>(settings.Width),
+                  static_cast<float>(room.h - TitleBar) / static_cast<float>(settings.Height)});
+    settings.Width = static_cast<int>(static_cast<float>(settings.Width) * share);
+    settings.Height = static_cast<int>(static_cast<float>(settings.Height) * share);
+}
+
+bool OpenWindow(Screen::Settings& settings)
 {
     ScreenState& state = TheScreen();
     state.Mode = settings.mode;
@@ -54,6 +68,7 @@ bool OpenWindow(const Screen::Settings& settings)
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return FailToOpen("There is no display");
+    FitDisplay(settings);
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -120,7 +135,7 @@ void PaintPicture(Screen::Picture& picture)
 
 } // namespace
 
-bool Screen::Open(const Settings& settings)
+bool Screen::Open(Settings settings)
 {
     if (!IsOpen() && !OpenWindow(settings))
         return false;

@@ -21,7 +21,7 @@ public:
 
     // Returns false and logs the reason if drawing isn't possible. If the screen is already open, only its
     // size changes.
-    [[nodiscard]] static bool Open(const Settings& settings);
+    [[nodiscard]] static bool Open(Settings settings);
     // Call this only at the end of the program, because all textures are lost.
     static void Close();
     static bool IsOpen();
