@@ -31,7 +31,7 @@ latest_line() {
         awk -v width="$(($(tput cols 2>/dev/null || echo 80) - 4))" \
             '{ printf "\r\033[K  %s", substr($0, 1, width); fflush() } END { printf "\r\033[K" }'
     else
-        # Where nobody watches, a sign of life now and then will do.
+        # Without a terminal, every 200th line is enough as a sign of life.
         awk 'NR % 200 == 0 { print "  " $0; fflush() }'
     fi
 }

@@ -18,8 +18,8 @@ protected:
     void StartMoving();
     void StopMoving() { Leave(); }
 
-    // Completes in the next step. What is destroyed hands the tasks that await its animations over to it, so
-    // that they go on.
+    // Completes in the next animation step. An Animator or Skeleton that is destroyed passes the tasks that
+    // await its clips and events on to this, so that they resume.
     static Completion& NextStep();
 
     // Called once a frame while moving. The implementation may destroy this object.

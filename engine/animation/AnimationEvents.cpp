@@ -12,7 +12,8 @@ void AnimationEvents::HandOver(Completion& other)
 
 void AnimationEvents::Raise(const AnimationEvent& event)
 {
-    // Taken out before anybody hears of it: who goes on may wait for the next one, or destroy this.
+    // The waiting tasks are taken off the list first: a resumed task may wait for the same event again or
+    // destroy this object.
     List<Waiter, SourceLink> woken;
     _waiters.ForEach([&](Waiter& waiter) {
         if (waiter._name == event.Name && (waiter._clip.empty() || waiter._clip == event.Clip))

@@ -122,7 +122,7 @@ private:
             channel.Component = name.substr(0, dot);
             name.erase(0, dot + 1);
         }
-        // Every component has it, the transform too.
+        // "enabled" alone would be ambiguous: every component has it, the transform too.
         Expect(name != "enabled" || !channel.Component.empty(), where,
                "of one component, like \"lid:Image.enabled\"");
         if (const std::size_t dot = name.find('.'); dot != std::string::npos) {
@@ -156,8 +156,8 @@ private:
         return key;
     }
 
-    // Different components may have different things under one name. What is right for one of them is right;
-    // whether it is the one meant shows when the animation meets its object.
+    // Components of different classes may have properties of this name with different types. It is enough if
+    // the value fits one of them, since the animation doesn't know its object yet.
     Value ReadValue(const Json& json, const std::vector<const engine::Property*>& properties,
                     const std::string& where) const
     {

@@ -123,7 +123,7 @@ TEST(Animator, PlaysWhatItsTriggersAskForAndGoesBack)
     EXPECT_EQ(it.body->LocalScale(), Vec3(1));
     EXPECT_FALSE(it.animator->transform().Find("spark")->object().IsActive());
 
-    // Afterwards the parts belong to others.
+    // After the clip, other code can move its parts.
     it.body->SetLocalPosition({7, 0, 0});
     it.Run(2);
     EXPECT_EQ(it.body->LocalPosition().x, 7);

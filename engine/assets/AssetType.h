@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// Letters, digits and underscores. Assets and bundles have such names, since they come to be paths.
+// Whether the name has only letters, digits and underscores. Assets and bundles need such names, since they
+// become parts of file paths.
 bool IsAssetName(std::string_view name);
 
 // A file of a bundle, as the classes of assets get it.

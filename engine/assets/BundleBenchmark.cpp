@@ -21,7 +21,7 @@ public:
     {
         constexpr int width = 2048, height = 1024, cell = 160;
         std::vector<std::uint8_t> pixels;
-        // Soft shapes on nothing, like ours.
+        // Shapes on a transparent ground, as in the game's atlases.
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x) {
                 const int dx = x % cell - cell / 2, dy = y % cell - cell / 2;

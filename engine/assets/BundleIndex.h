@@ -16,7 +16,7 @@ struct BundleIndex {
         int Height = column("height");
         Filter filter = column("filter", Filter::Scaled);
     };
-    // A place in an atlas, in pixels from its top left. The rest is the sprite's.
+    // A picture's place in its atlas, in pixels from the atlas' top left, and the settings of its Sprite.
     struct Picture {
         std::string Key = column("key");
         int Atlas = column("atlas");

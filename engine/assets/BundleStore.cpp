@@ -192,7 +192,7 @@ void* BundleStore::FindAsset(TypeTag type, std::string_view key)
             Make(key, asset);
         return asset.Object.get();
     }
-    // A picture that has a texture for itself is that texture, too.
+    // A picture that fills its whole texture is also found as a Texture.
     if (type == TagOf<Texture>() && asset.Type == TagOf<Sprite>()) {
         const Sprite& sprite = *static_cast<Sprite*>(asset.Object.get());
         if (sprite.Uv == Sprite().Uv)

@@ -38,8 +38,8 @@ public:
     static std::filesystem::path ShippedFolder();
 
     // False, with a line in the log, where the file is missing or damaged, has another digest (SHA-256) than
-    // expected or a key that is taken. A single damaged asset is logged and left out. Further calls for a
-    // bundle that is being loaded wait for the same.
+    // expected or a key that is taken. A single damaged asset is logged and left out. While the bundle is
+    // being loaded, further calls wait for that load.
     Task<bool> Load(std::string name, std::filesystem::path file, std::string digest = {});
     // Whether the file is that version of the bundle, whole, and still has at least half of the assets of an
     // older one. Can run on any thread.

@@ -104,7 +104,7 @@ TEST(BundleStore, LoadsWhileFramesGoOn)
     EXPECT_TRUE(second.IsFinished() && second.Result());
     EXPECT_TRUE(it.store.HasKey("die"));
 
-    // At the pace of the clock, too.
+    // Loading also works in real time.
     Shelf other(FrameClock::Mode::RealTime);
     Task<bool> loading = other.store.Load("cup", other.Make("cup", {}));
     while (!loading.IsFinished())

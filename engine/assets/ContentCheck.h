@@ -33,12 +33,13 @@ namespace engine {
 // a file.
 class ContentCheck {
 public:
-    // Tells those who wrote the content what is wrong, behind the place.
+    // Reports a problem to the authors of the content, with `Where` in front of it.
     template <class... Values> void Refuse(fmt::format_string<Values...> problem, Values&&... values)
     {
         Add(Where + ": " + fmt::format(problem, std::forward<Values>(values)...));
     }
-    // The component or function that checks. A function that looks at several files says at which.
+    // What stands in front of each problem: the place in the template, or the name of the function that
+    // checks. A function that checks several files or entries sets it for each of them.
     std::string Where;
     // Whether the content is for developers, who may leave something for later.
     bool IsForDevelopers = false;
@@ -48,10 +49,10 @@ public:
     // The keys of all assets of that type, in alphabetical order.
     template <class T> std::vector<std::string> Keys() { return KeysOf(TagOf<T>()); }
 
-    // Whether the key means something: Has<Sound>("sfx_pop"). T is what it can be in KeyOf<T>, so for a
-    // component the key is that of a template with it.
+    // Whether a KeyOf<T> with this key finds something: Has<Sound>("sfx_pop"). If T is a component, the key
+    // is that of a template with such a component.
     template <class T> bool Has(std::string_view key) { return Has(TagOf<T>(), key); }
-    // Refuses a key that means nothing.
+    // Refuses a key for which Has<T>() is false.
     template <class T> void Expect(std::string_view key) { Expect(TagOf<T>(), NameOf<T>(), key); }
 
     using Function = void (*)(ContentCheck& check);

@@ -89,7 +89,7 @@ private:
     std::size_t _count = 0;
 };
 
-// Never destroyed: containers of static tests may end after it would.
+// Never destroyed: static containers may end after it would.
 PageTable& Pages()
 {
     static auto& pages = *new PageTable;

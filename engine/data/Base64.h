@@ -10,7 +10,7 @@
 namespace engine {
 
 std::string ToBase64(std::span<const std::uint8_t> bytes);
-// Line breaks are passed over. Nothing where the text is no Base64.
+// Skips line breaks. Returns nullopt if the text isn't Base64.
 std::optional<std::vector<std::uint8_t>> FromBase64(std::string_view text);
 
 } // namespace engine

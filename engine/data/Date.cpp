@@ -10,7 +10,7 @@ using namespace std::chrono;
 
 namespace {
 
-// Takes a text apart from the left. A part that isn't there spoils the whole.
+// Reads a text from left to right. If an expected part is missing, IsGoodToTheEnd() is false.
 class Reader {
 public:
     explicit Reader(std::string_view text) : _rest(text) {}
@@ -73,7 +73,7 @@ minutes ReadOffset(Reader& reader)
 
 std::string FormatDate(Date date)
 {
-    // At the ends of time the days don't fit any more.
+    // Near the smallest and the largest Date, whole days would overflow.
     date = std::clamp(date, Date::min() + days(1), Date::max() - days(1));
     const auto day = floor<days>(date);
     const year_month_day calendar(day);

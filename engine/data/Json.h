@@ -13,7 +13,7 @@ using Json = nlohmann::ordered_json;
 class JsonError : public std::runtime_error {
 public:
     explicit JsonError(const std::string& problem) : JsonError({}, problem) {}
-    // The same error with `place` in front of its own place: "steps" for a member, "[3]" for an element.
+    // The same error with `where` in front of its own place: "steps" for a member, "[3]" for an element.
     JsonError Within(const std::string& where) const;
 
 private:

@@ -66,7 +66,8 @@ void Writer::WriteText(std::string_view text)
         _text += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
 }
 
-// Kinds that JSON doesn't know are written with their name, and only where they come back.
+// The stored form names the kinds that JSON lacks, so that they are read back as such. In the usual form a
+// float is a number, and bytes and dates become null.
 void Writer::WriteAny(const Value& value)
 {
     value.Visit([this](const auto& content) {

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// If the program crashes, writes a file with the last lines of the log and the call stack. Only one
-// CrashReport may exist at a time.
+// If the program crashes, writes a file with the last lines that the game has logged and the call stack. Only
+// one CrashReport may exist at a time.
 class CrashReport {
 public:
     // The file is only made by a crash. Its name says when the program was started.

@@ -46,7 +46,7 @@ std::string SystemDevice::Id() const
     std::string id = FirstLine({"/etc/machine-id", "/var/lib/dbus/machine-id"});
     if (std::random_device random; id.empty())
         id = fmt::format("{} {} {} {}", random(), random(), random(), random());
-    // The system keeps its own id to itself, so others only get what is made of it.
+    // The system's id is meant to stay secret, so only a hash of it is returned.
     return Sha256("device " + id).substr(0, 32);
 }
 

@@ -21,7 +21,7 @@ constexpr std::uintmax_t PrunedFolder = 45 * 1024 * 1024;
 // More than a stalled disk lets gather in a minute. Beyond it the oldest lines are given up.
 constexpr std::size_t LongestQueue = 8192;
 
-// Runs on the library's thread. What it takes for the time of the system is the local one.
+// Runs on the library's thread. `line.time` is local time, although its type says system time.
 class RollingFile final : public spdlog::sinks::base_sink<spdlog::details::null_mutex> {
 public:
     explicit RollingFile(fs::path folder) : _folder(std::move(folder)) {}
@@ -134,7 +134,7 @@ void LogFiles::Pause()
 {
     std::unique_ptr<Writer> ended;
     const std::scoped_lock lock(_mutex);
-    // Waits for the disk once the others can log again.
+    // `ended` is destroyed after the lock, so other threads can log while it waits for the disk.
     std::swap(ended, _writer);
 }
 

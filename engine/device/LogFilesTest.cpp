@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 struct Logs {
-    // The lines go on to it.
+    // Also gets all lines, since LogFiles only copies them.
     testing::CaughtLog screen;
     testing::TemporaryFolder folder;
     VirtualClock clock;

@@ -27,7 +27,7 @@ private:
     unsigned _layout = 0;
     unsigned _vertices = 0;
     unsigned _indices = 0;
-    // White, for what has no picture.
+    // A white texture, for batches without one.
     unsigned _blank = 0;
     unsigned _fadeBuffer = 0;
     unsigned _fadePicture = 0;

@@ -162,7 +162,8 @@ void Particles::Advance(float time)
     _lastPosition = Vec2(_owner.transform().Position());
 }
 
-// Emits for this part of the duration, `age` after its end.
+// Emits the particles that are due between the times `from` and `to` of the duration. `age` is the time that
+// has passed since `to`.
 void Particles::EmitDuring(float from, float to, float age)
 {
     if (to <= 0)
@@ -185,8 +186,8 @@ void Particles::EmitDuring(float from, float to, float age)
 
 void Particles::EmitOne(float age)
 {
-    // A particle takes its numbers from its own place in the series, so that other effects with the same seed
-    // have one that moves alike.
+    // The random numbers of a particle depend only on the seed and on its number, so that the particles of
+    // effects with the same seed move alike.
     _random = Mix(_seed + ++_born * 0x9E3779B9u);
     const ParticleEffect& effect = *_effect;
     const Vec3 chances{Chance(), Chance(), Chance()};

@@ -14,7 +14,8 @@ Vec2 LeftOf(Vec2 from, Vec2 to)
     return length > 0 ? Vec2(-along.y, along.x) / length : Vec2(0);
 }
 
-// To the edge at a bend, where the bands before and after it meet. Very sharp ones are cut off.
+// The vector from the middle of a bend to its left edge, in half widths. `before` and `after` are the left
+// normals of the bands that meet there. Very sharp bends are cut off.
 Vec2 EdgeAt(Vec2 before, Vec2 after)
 {
     constexpr float longest = 2;

@@ -40,7 +40,7 @@ void main()
 }
 )";
 
-// Everything has its alpha multiplied in, so the alpha stands where plain colours would have a 1.
+// All colours have their alpha multiplied in, so the largest value of a channel is the alpha, not 1.
 const char* const fragmentShader = R"(
 precision mediump float;
 in highp vec2 pictureUv;
@@ -79,7 +79,7 @@ float InsideMask()
 
 void main()
 {
-    // Half a step sharper than the card would choose.
+    // Half a mipmap level sharper than the graphics card would choose.
     color = texture(picture, pictureUv, -0.5);
 #ifdef EFFECTS
     color = Glow(color);

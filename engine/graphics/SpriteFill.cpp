@@ -66,7 +66,7 @@ void SpriteFill::DrawTiled(DrawList& list, const DrawList::State& state, const g
     const Vec2 tile = sprite.Size / PixelsPerUnit;
     if (!(tile.x > 0 && tile.y > 0))
         return;
-    // A rest that nobody could see comes from rounding.
+    // Subtracting a little keeps rounding errors from adding an invisible row or column.
     const Vec2 count = glm::ceil(Area.Size() / tile - 0.001f);
     for (float row = 0; row < count.y; ++row)
         for (float column = 0; column < count.x; ++column) {

@@ -4,8 +4,9 @@
 
 namespace engine {
 
-// The picture's opaque pixels are the inside for all renderers that keep within or outside the mask. One
-// pixel per cell is enough, since edges stay sharp. There is one mask at a time: the one enabled last counts.
+// The picture's opaque pixels are the inside for all renderers that keep within or outside the mask. Edges
+// stay sharp however much it is enlarged, so one pixel per cell is enough for a board. There is one mask at a
+// time: the one enabled last counts.
 class SpriteMask : public Renderer {
 public:
     const Sprite* sprite() const { return _sprite; }

@@ -39,7 +39,7 @@ Tween SpriteRenderer::GlowTo(const Glow& to, Seconds duration, Ease ease)
         .SetTarget(&_glow);
 }
 
-// A flip turns the picture's axes, and the corners change places.
+// The object's matrix, mirrored at the pivot if the picture is flipped.
 static glm::mat4 Flip(const SpriteRenderer& it)
 {
     glm::mat4 toWorld = it.transform().ToWorld();

@@ -28,7 +28,7 @@ struct Scene : AssetSource {
         return renderer;
     }
 
-    // Before the texture, which is empty without.
+    // Opened before the texture is made, which has no pixels without a screen.
     bool isOpen = (testing::OpenScreen(8, 4), true);
     Container container;
     Camera& camera = Object::Make(container, "camera").Add<Camera>();

@@ -20,7 +20,7 @@ Texture::Texture(int width, int height, std::span<const std::uint8_t> pixels, Fi
                         filter == Filter::Nearest ? GL_NEAREST : GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-        // Still smaller ones would mix the pictures that lie side by side in an atlas.
+        // Smaller mipmaps would mix neighbouring pictures of an atlas.
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 3);
     }
     Resize(width, height, pixels);

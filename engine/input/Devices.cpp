@@ -21,7 +21,7 @@ enum MouseFinger : InputQueue::Finger {
     WheelRight
 };
 
-// Two fingers that follow the wheel. They are taken away and not lifted, so that they never press a button.
+// Two fingers that follow the mouse wheel. They are cancelled, never released, so that they click no button.
 struct Pinch {
     static constexpr int RestingFrames = 15;
     // In parts of the screen's height.
@@ -67,7 +67,7 @@ void Pinch::Advance()
     }
 }
 
-// The middle of the pixel that the system counts from the top, in units of its own.
+// The middle of the pixel at a mouse position, which SDL counts from the top in window units.
 Vec2 ToScreen(std::uint32_t windowId, int x, int y)
 {
     const Vec2 size = Screen::Size();

@@ -70,7 +70,7 @@ TEST(Devices, TheWheelSpreadsTwoFingersThatNeverPressAnything)
     ASSERT_GT(gaps.size(), 5u);
     EXPECT_GT(gaps.back(), gaps.front() + 5);
 
-    // On the board it would move pieces.
+    // Without multi-touch, as on the board, the wheel does nothing: its fingers would move pieces.
     Input::SetMultiTouch(false);
     Devices::Handle(wheel);
     EXPECT_TRUE(TouchesOfNextFrame().empty());

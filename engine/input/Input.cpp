@@ -36,7 +36,7 @@ struct KeyState {
 std::vector<TouchEvent> touchEvents;
 std::vector<KeyEvent> keyEvents;
 
-// The touches of this frame, and whose they are.
+// The touches of this frame, and in the same order the fingers that make them.
 std::vector<Touch> touches;
 std::vector<Finger> fingers;
 int lastId = 0;
@@ -58,7 +58,7 @@ Touch* Find(Finger finger)
     return found == fingers.end() ? nullptr : &touches[static_cast<std::size_t>(found - fingers.begin())];
 }
 
-// False where it has to wait for the next frame, and with it all that follows.
+// Returns false if the event, and with it all later ones, has to wait for the next frame.
 bool Begin(const TouchEvent& event)
 {
     if (const Touch* touch = Find(event.finger))
@@ -202,7 +202,7 @@ void Input::StartTyping(const Rect& area)
     if (window == nullptr)
         return;
 
-    // The system counts in units of its own, from the top.
+    // SDL takes the area in window units, counted from the top.
     int width, height, pixelWidth, pixelHeight;
     SDL_GetWindowSize(window, &width, &height);
     SDL_GL_GetDrawableSize(window, &pixelWidth, &pixelHeight);

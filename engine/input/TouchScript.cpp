@@ -188,7 +188,7 @@ private:
     TouchScript& _script;
     int _start = 0;
     int _end = 0;
-    // Negative, for those of the devices are not.
+    // Counted down from -1: touch screens number their fingers from 0 up.
     InputQueue::Finger _finger = 0;
 };
 

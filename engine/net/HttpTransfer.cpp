@@ -124,7 +124,7 @@ bool HttpTransfer::HasRoomFor(std::size_t size)
     return _received <= _request.LargestAnswer;
 }
 
-// An answer of less than its size ends the transfer.
+// Returning less than `size` ends the transfer with an error.
 std::size_t HttpTransfer::OnBody(const char* data, std::size_t, std::size_t size, HttpTransfer* transfer)
 {
     if (!transfer->HasRoomFor(size))

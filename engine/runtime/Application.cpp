@@ -76,7 +76,7 @@ public:
             _virtualClock.SetNow(*_options.Start);
         }
     }
-    // The system takes back the window faster than its libraries clean up.
+    // Leaves the Screen open: when the program ends, the system frees the window faster than libraries do.
     ~Program() { Speaker::Close(); }
 
     int Run();
@@ -276,7 +276,7 @@ int Run(const Game& game, int argumentCount, char** arguments)
         fmt::print(stderr, "{} can't run: {}\n", game.Title, error.what());
         return 1;
     }
-    // Players go on whatever happens, but nobody watches a run without a window.
+    // Only a run without a window fails because of logged errors, since nobody watches it.
     if (exitCode != 0 || !options.IsHeadless || errors.Count() == 0)
         return exitCode;
     fmt::print(stderr, "{} ran to the end, but logged errors: {}\n", game.Title, errors.Count());

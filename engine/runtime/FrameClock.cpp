@@ -20,7 +20,8 @@ int FrameClock::Next()
     constexpr auto nearly = 1ms;
     const auto period = std::chrono::duration_cast<Real::duration>(Period());
     auto now = Real::now();
-    // The beat goes on, however late the last picture was. After a longer stall it begins anew.
+    // Pictures stay due at regular times, even if the last one was late. After a stall of a whole period, the
+    // times begin anew.
     _due = now - _due < period ? _due + period : now;
     if (_due - now > nearly) {
         std::this_thread::sleep_until(_due);

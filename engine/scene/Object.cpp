@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-// Objects that go at the end of the frame.
+// Objects that are destroyed at the end of the frame.
 std::vector<Handle<Object>>& Destroyed()
 {
     static auto& objects = *new std::vector<Handle<Object>>;

@@ -10,7 +10,7 @@ namespace engine {
 
 using Json = nlohmann::ordered_json;
 
-// Checks what is written against what the classes ask for, and lays it out in their order.
+// Checks the content against the fields of its classes and stores the values in the order of those fields.
 class Template::Reader : FieldReader {
 public:
     Reader(Template& result, AssetSource& assets) : FieldReader(assets), _result(result) {}

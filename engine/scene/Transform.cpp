@@ -15,7 +15,7 @@ REGISTER_COMPONENT(Transform);
 
 namespace {
 
-// The turns out of the screen.
+// The rotation about the x and y axes, which turns things out of the screen's plane.
 glm::mat4 Tilt(const Vec3& angles)
 {
     return glm::rotate(glm::rotate(glm::mat4(1), glm::radians(angles.y), Vec3(0, 1, 0)),

@@ -48,7 +48,7 @@ private:
         Voice voice;
         // In unscaled game time. Seconds::max() for a looping sound.
         Seconds End{0};
-        // Of the volume of the source.
+        // The sound's volume as a part of the source's volume.
         float Share = 1;
         const Sound* What = nullptr;
         bool IsOver() const;

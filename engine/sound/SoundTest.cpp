@@ -170,7 +170,7 @@ TEST(Speaker, TakesWhateverSourcesDo)
         sound.reset();
         effects.SetMuted(true);
     }
-    // Now it has to be decoded, and there is nothing in it.
+    // With an open Speaker the file is decoded, and this one has no samples in it.
     EXPECT_THROW(Sound(Vorbis(44100, 66150)), std::runtime_error);
     Speaker::Close();
 }

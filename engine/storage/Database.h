@@ -38,9 +38,9 @@ private:
 // loses nothing. Should the disk be full, the records live on in memory and are stored as soon as it works
 // again.
 //
-// Beside the file lie the log of its latest changes and a copy, by which damage is found and mended. The log
-// tells of all damage, and the damaged file is kept. So whoever wants to exchange a file exchanges or deletes
-// all three.
+// Beside the file lie a log of its latest changes ("-wal") and a copy (".copy"), by which damage is found and
+// mended. All damage is reported in the program's log, and the damaged file is kept. To replace a file,
+// replace or delete all three.
 class Database {
 public:
     // Begins a new file where there is none, or nothing of it can be restored. Not open, with a line in the

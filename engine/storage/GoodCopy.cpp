@@ -22,7 +22,7 @@ bool GoodCopy::Exists() const
     return exists(_path, ignored);
 }
 
-// The name belongs to it: the copy of another file is no copy of this one.
+// The digest covers the file's name, too, so that the copy of another file isn't accepted.
 std::string GoodCopy::Sign(std::string_view content) const
 {
     return Sha256(Sha256(content) + _path.filename().string());

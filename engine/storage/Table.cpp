@@ -17,7 +17,7 @@ constexpr std::string_view DatabaseTag = "Database";
 // The column that keeps the order of storage.
 constexpr std::string_view OrderColumn = "\"#\"";
 
-// `"a", "b"`, or each in another pattern.
+// The names of all columns in quotes, or in another pattern, with commas between them.
 std::string List(const RecordClass& type, const char* pattern = "\"{0}\"")
 {
     std::vector<std::string> columns;

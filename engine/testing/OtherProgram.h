@@ -12,7 +12,7 @@
 
 namespace engine::testing {
 
-// A program that runs beside a test and talks with it line by line. It ends with this.
+// A program that runs beside a test and talks with it line by line. The destructor ends the program.
 class OtherProgram {
 public:
     explicit OtherProgram(std::vector<std::string> command)

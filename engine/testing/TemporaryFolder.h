@@ -7,7 +7,7 @@
 
 namespace engine::testing {
 
-// A folder of a test's own, which goes with all that lies in it.
+// A folder for one test. The destructor deletes it with all that it holds.
 class TemporaryFolder {
 public:
     TemporaryFolder()
@@ -29,7 +29,7 @@ public:
     std::filesystem::path operator/(const std::filesystem::path& name) const { return _path / name; }
 
 private:
-    // In memory where there is enough: databases wait for a disk whenever they write.
+    // In memory if there is enough: opening and closing a database waits for the disk.
     static std::filesystem::path Place()
     {
         const std::filesystem::path memory = "/dev/shm";

@@ -42,7 +42,7 @@ void GlyphAtlas::Page::Clear()
     ++_generation;
 }
 
-// The lowest shelf on which the glyph doesn't waste much, or a new one.
+// The shelf whose height fits the glyph best, or a new one if much of that would be wasted.
 GlyphAtlas::Page::Shelf* GlyphAtlas::Page::FindShelf(int width, int height)
 {
     Shelf* best = nullptr;

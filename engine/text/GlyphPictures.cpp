@@ -28,7 +28,8 @@ FT_Fixed ToFixed(float pixels)
     return std::lround(pixels * 64);
 }
 
-// Outlines are measured in these parts of the letter's size, and drawn once at this size.
+// Outline widths are rounded to 1 / OutlineSteps of the letter's size. Each outline is computed once at
+// StrokeSize and then scaled.
 constexpr float OutlineSteps = 512;
 constexpr float StrokeSize = 256;
 

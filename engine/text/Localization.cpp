@@ -91,7 +91,8 @@ std::string Localization::ToText(std::int64_t number)
     return GroupDigits(number, FindRule("language_separator", ","));
 }
 
-// Only what this very language says: another's rules would be wrong.
+// The rule of the player's language, else `common`. Unlike Find(), it never falls back on another language,
+// whose rule would be wrong.
 std::string_view Localization::FindRule(std::string_view term, std::string_view common) const
 {
     const auto found = _terms.find(term);

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 const char* const texts = R"json({
-    // Each in its own way.
+    // The rules of single languages.
     "language_separator": {"turkish": "."},
     "language_capitals": {"turkish": "iİıI", "german": "ßẞ"},
     "play": {"english": "Play", "turkish": "Oyna"},

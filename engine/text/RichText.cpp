@@ -37,7 +37,7 @@ std::optional<RichTextReader::FontSize> ReadSize(std::string_view text)
     return RichTextReader::FontSize{.IsRelative = isRelative, .Value = isRelative ? *value / 100 : *value};
 }
 
-// The value goes on a pile, if there is one.
+// Puts the value on the pile, if the tag had a valid one.
 template <class Value> bool Open(std::vector<Value>& pile, const std::optional<Value>& value)
 {
     if (value)

@@ -100,8 +100,8 @@ public:
     // The time in its sequence at which the tween begins.
     float At = 0;
 
-    // For a sequence: the current loop, and the start of the tween added last. It has the target and
-    // container of what it changes, unless it was given a target.
+    // For a sequence: the current loop, and the start of the tween added last. Unless SetTarget() was called,
+    // a sequence has the target that all its tweens share, or none, and their innermost container.
     int CurrentLoop = 0;
     float LastAt = 0;
     bool HasMembers = false;

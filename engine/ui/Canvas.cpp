@@ -17,7 +17,7 @@ REGISTER_COMPONENT(Canvas, Renderer);
 
 namespace {
 
-// In the order in which they were enabled, which is the order of equal ones.
+// In the order in which they were enabled. Canvases with equal sorting order are drawn in this order.
 std::vector<Canvas*>& Canvases()
 {
     static auto& canvases = *new std::vector<Canvas*>;

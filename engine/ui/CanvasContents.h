@@ -6,8 +6,9 @@
 
 namespace engine {
 
-// All graphics of a canvas in the order in which they are drawn. It walks the tree again only when that has
-// changed; what the groups, masks and canvases inside give to them is found out each time.
+// All graphics of a canvas in the order in which they are drawn. The tree is only searched again after it has
+// changed. Opacity, clipping and sorting, which groups, masks and inner canvases pass on to their graphics,
+// are computed in each Update().
 class CanvasContents {
 public:
     // Updates order, opacity and masks of all graphics. Call this before Draw() and VisitTargets().

@@ -48,7 +48,7 @@ struct Scene {
         return names;
     }
 
-    // Before the canvas, which takes on its size.
+    // Opened before the canvas is made, which takes the size of the screen.
     bool isOpen = (testing::OpenScreen(8, 4), true);
     Container container;
     Canvas& canvas = Object::Make<Canvas>(container, "canvas");
@@ -134,7 +134,7 @@ TEST(Canvas, DrawsItsTreeAndFindsWhatATouchHits)
                                            "RGGGWWWW\n"
                                            "RRRRWWWW\n");
 
-    // Inside another canvas one can lie above what comes later.
+    // A canvas inside another one can lie above later siblings if it overrides the sorting.
     auto& lifted = panel.object().Add<Canvas>();
     lifted.SetSortingOrder(1);
     EXPECT_EQ(it.HitsAt({4.5f, 1.5f}), "blocker panel ");

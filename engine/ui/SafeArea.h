@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Keeps its rectangle, which has to cover a screen's canvas, off the notch and the rounded corners. It
-// reaches the screen's edge on the sides that are set.
+// Keeps its rectangle off the notch and the rounded corners. The parent has to cover the whole screen. On the
+// sides whose field is true, the rectangle reaches the screen's edge.
 class SafeArea : public RectComponent {
 public:
     void Apply();

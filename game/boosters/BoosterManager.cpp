@@ -127,7 +127,7 @@ void BoosterManager::ShowBoosterScreen(int boosterId)
     _bus.Fire(SetHintStateSignal{.Owner = this, .IsEnabled = false});
     _boosterScreen.Show(boosterId);
     _bus.Fire(HideGameScreenSignal{});
-    // The kitchen behind the board.
+    // Darkens only what lies behind the board.
     _darkener.DarkenGameplay(Color::FromHex(0x040405, 0.78f), 100ms, SortingLayer::BoardBackground,
                              SnappingType::Floor);
 }

@@ -69,7 +69,7 @@ struct BoosterManagerTest : ::testing::Test {
     void Select(int boosterId) { game.Scene().Signals().Fire(BoosterSelectedSignal{.BoosterId = boosterId}); }
     void Tap(Vec2 world)
     {
-        // The screen takes no hasty touches.
+        // The BoosterScreen takes no touches at first.
         game.RunFrames(30);
         constexpr InputQueue::Finger finger = 1;
         InputQueue::Press(finger, Camera::Main()->ToScreen(Vec3(world, 0)));
@@ -101,11 +101,11 @@ TEST_F(BoosterManagerTest, ABoosterIsSpentWhenItHasWorked)
     EXPECT_TRUE(IsAiming());
     game.RunFrames(1);
     EXPECT_EQ(ScreenAlpha(), 0);
-    // A second tap on the same place is no answer.
+    // A click right after the screen has opened doesn't cancel the booster.
     Get<BoosterScreen>().object().FindBelow<Button>()->Click();
     game.RunFrames(30);
     EXPECT_TRUE(IsAiming());
-    // The player thinks better of it, one way or another.
+    // The player cancels the booster: with the exit button, then with a touch beside the board.
     Get<BoosterScreen>().object().FindBelow<Button>()->Click();
     ExpectGameScreen();
     Select(ItemId::Hammer);
@@ -116,7 +116,7 @@ TEST_F(BoosterManagerTest, ABoosterIsSpentWhenItHasWorked)
     Select(ItemId::Hammer);
     TapPiece();
     EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
-    // No second one begins meanwhile.
+    // No second booster begins while the first one works.
     TapPiece();
     Select(ItemId::Chilibomb);
     ExpectGameScreen();
@@ -156,7 +156,7 @@ TEST_F(BoosterManagerTest, CoinsBuyWhatIsMissing)
     ExpectGameScreen();
     EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
 
-    // The shop opens in its place.
+    // Without enough coins, the shop opens instead of the BoosterScreen.
     Own(ItemId::Cutter).Set(0);
     Select(ItemId::Cutter);
     EXPECT_FALSE(IsAiming());
@@ -221,7 +221,7 @@ TEST_F(BoosterManagerTest, TheLastBlowWinsTheLevel)
     for (const Goal& goal : std::vector(InLevel<LevelGoalManager>().Goals()))
         for (int i = 0; i < goal.Amount; ++i)
             InLevel<Level>().CollectGoalItem({.GoalId = goal.ItemGoalId});
-    // The screen comes back for what the player has won, and goes for good then.
+    // The game screen comes back after the booster, and disappears again for the popup with the rewards.
     RunUntil([this] { return !IsAiming() && ScreenAlpha() == 1; });
     const auto& popups = Get<PopupManager>();
     RunUntil([&] {

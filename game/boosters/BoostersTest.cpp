@@ -47,7 +47,7 @@ struct Kitchen {
     }
 
 private:
-    // The board goes on afterwards.
+    // Runs the booster until the board rests, and returns its answers. No input lock may be left then.
     std::string Run(Transaction& booster)
     {
         answers.clear();
@@ -98,7 +98,7 @@ TEST(Boosters, TheHammerOpensWhatIsHiddenAndSpreadsJam)
     EXPECT_EQ(hidden.Use<HammerTransaction>({3, 0}), "refused ");
     EXPECT_EQ(hidden.Use<HammerTransaction>({2, 1}), "used ");
     EXPECT_TRUE(hidden.board.At({2, 1, 1}).IsNull());
-    // A piece takes what is hidden beside it along.
+    // A hit on a piece also opens what is hidden beside it.
     EXPECT_EQ(hidden.Use<HammerTransaction>({1, 0}), "used ");
     EXPECT_TRUE(hidden.board.At({2, 0, 1}).IsNull());
 

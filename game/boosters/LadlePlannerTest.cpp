@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-// A board of mere records.
+// A board of ItemData records without Item objects.
 class LadleKitchen {
 public:
     explicit LadleKitchen(const DrawnLevel& level)
@@ -61,7 +61,7 @@ public:
         return plan;
     }
 
-    // The special items that the board makes of itself now.
+    // How many special items the matches on the board would make now.
     int CountMerges()
     {
         _container.Get<LevelMatchData>().Initialize();

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-// How the level has ended, and what chance would have brought next.
+// The board at the end of the level, and the next random number. Equal only if the same game was played.
 std::string course;
 
 // Plays a level with all combinations.

@@ -50,8 +50,8 @@ void ShowWayToLevel(TestGame& game)
         game.Scene().Get<PreLevelInvitation>().ShowPreLevelPopup();
 }
 
-// Ten minutes of the game's time in the hands of a child, whom somebody helps with the levels.
-// --gtest_random_seed=7 is another one.
+// Random touches for about ten minutes of game time, while the key F8 plays levels. Another seed gives other
+// touches: --gtest_random_seed=7.
 TEST(WholeGame, BearsAllThatFingersDo)
 {
     Random::Seed(::testing::UnitTest::GetInstance()->random_seed());
@@ -61,7 +61,7 @@ TEST(WholeGame, BearsAllThatFingersDo)
     game.BeginAtLevel(firstLevel);
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     game.Scene().Get<PlayerInventoryModel>().Energy.Increment(1000);
-    // The lesson waits for a touch of a single tile, which may take a child longer than this test.
+    // The lesson waits for a touch of one tile, which random touches may miss for longer than this test.
     game.Scene().Get<MetaTutorialManager>().FinishTutorial(MetaTutorial::FirstTileUnlock);
     const auto hasWon = [&] { return game.Scene().Get<CommonModel>().CurrentLevelIndex() > firstLevel; };
     // Background loading takes more game time on a busy machine.

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Something of which the player can own no more than a cap. Grants can raise the cap, too.
+// Something of which the player can own no more than a cap. Grants can raise the cap, too. Not used yet.
 class CappedInventoryItem {
 public:
     void Initialize(const std::string& saveKey, int initialAmount, int initialCap,
@@ -25,7 +25,7 @@ public:
     // See CountableInventoryItem::Set. It may be above the cap.
     void Set(int amount) { _count.Set(amount); }
 
-    // Only its claimed amount counts.
+    // Unclaimed grants of the cap make no room until they are claimed.
     CountableInventoryItem Cap;
 
 private:

@@ -28,7 +28,7 @@ class ChefsJourneyData {
 public:
     // A single rank, which every player has. Used until the content is loaded.
     ChefsJourneyData();
-    // Throws what is wrong with it.
+    // Throws an exception that says what is wrong with the file.
     explicit ChefsJourneyData(const AssetFile& file);
 
     const std::vector<ChefsJourneyMilestoneData>& Milestones() const { return _milestones; }

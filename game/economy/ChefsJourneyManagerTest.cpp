@@ -135,7 +135,7 @@ TEST(ChefsJourneyManager, KeepsRankUpsUntilTheyAreSeen)
     player.ShowRankUps();
     EXPECT_EQ(player.Inventory().Energy.EnergyCount(), 240);
     EXPECT_TRUE(player.Inventory().PreLevelBooster(ItemId::Rocket).IsUnlimited());
-    // Jumped over, but unlocked at the next start.
+    // The rank at 5 XP was jumped over. Its feature is only unlocked at the next start.
     EXPECT_FALSE(player.Get<FeatureManager>().ButcherUnlocked);
     player.Restart();
     EXPECT_TRUE(player.Get<FeatureManager>().ButcherUnlocked);

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-// Reports of crashes tell the level and the episode by the same names.
+// Keys in UserPrefs. The facts in crash reports have the names of the first two.
 constexpr std::string_view CurrentLevelKey = "CurrentLevelIndex";
 constexpr std::string_view CurrentEpisodeKey = "CurrentEpisode";
 constexpr std::string_view LastCompletedEpisodeKey = "LastCompletedEpisode";

@@ -39,7 +39,7 @@ void BindEconomy(Container& scene)
             PreLevelBoosterLimitedTimeDeactivatedSignal, PreLevelBoosterRemainingLimitedTimeUpdatedSignal,
             XPChangedSignal>(scene.Signals());
 
-    // The others may ask it when they are initialized.
+    // Initialized first, since the Initialize() of other services may ask it for amounts.
     scene.Add<PlayerInventoryModel>({-10});
     scene.Add<BetController>();
     scene.Add<BoosterPrices>();

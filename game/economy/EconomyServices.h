@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Binds what the player owns and has reached, and what gives and takes it, into the common scene. Its bundle
-// "common" must be loaded, and the scene has a LastPlayedLevelData.
+// Adds the services of the player's inventory, progress and rewards to the common scene. The bundle "common"
+// has to be loaded, and the scene also needs a LastPlayedLevelData.
 void BindEconomy(Container& scene);
 
 } // namespace game

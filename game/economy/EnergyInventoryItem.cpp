@@ -88,7 +88,7 @@ void EnergyInventoryItem::OnSecond()
     });
 }
 
-// The clock stood still while it was full.
+// Energy doesn't refill while it is full, so a full interval begins when it falls below the cap.
 void EnergyInventoryItem::OnRefillNeeded(bool wasFull)
 {
     if (wasFull && !IsFull())

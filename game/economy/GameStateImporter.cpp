@@ -55,7 +55,7 @@ bool GameStateImporter::Import(const GameStateModel& state)
     }
 }
 
-// Whether it fits its episode is seen when that is loaded.
+// EpisodeLoader checks whether the saved city fits its episode when it loads that episode.
 void GameStateImporter::ImportCity(const std::string& save)
 {
     const auto city = FromJson<std::optional<EpisodeStatusData>>(save, "The city");

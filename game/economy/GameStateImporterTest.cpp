@@ -52,7 +52,7 @@ TEST(GameStateImporter, ReplacesTheProgress)
         auto& inventory = player.Get<PlayerInventoryModel>();
         EXPECT_EQ(inventory.Coin.GetClaimedAmount(), 300);
         EXPECT_EQ(inventory.XP.Get(), 41);
-        // 31 have come back since, up to the cap of the new rank.
+        // 90, and 31 units that have come back since 8:00. The cap is 150 with the new rank.
         EXPECT_EQ(inventory.Energy.EnergyCount(), 121);
         EXPECT_EQ(inventory.PreLevelBooster(ItemId::Rocket).GetAmount(), 4);
         EXPECT_TRUE(inventory.PreLevelBooster(ItemId::Rocket).IsUnlimited());

@@ -23,7 +23,7 @@ struct PreLevelBoosterNetworkModel {
     std::optional<Date> BoosterExpiry = column("boosterExpiry", nullptr);
 };
 
-// The player's progress, as it travels between the game and the server. Parts of it travel alone, too.
+// The player's progress in requests to the server and in its answers. Some requests have only a part of it.
 struct GameStateModel {
     std::optional<std::int64_t> InventoryVersion = column("inventoryVersion", std::nullopt);
     std::optional<int> Coin = column("coin", std::nullopt);

@@ -25,7 +25,7 @@ struct PreLevelBoosterChangedSignal : AmountChange {
     int ItemId = 0;
 };
 
-// Each second of a countdown.
+// Base of signals that are fired each second of a countdown.
 struct RemainingTimeUpdate {
     engine::Ticks RemainingTimeData{0};
     // "2h 5m", for labels.
@@ -37,7 +37,7 @@ struct AnimateEnergyGainSignal {};
 
 struct EnergyRefillTimeUpdatedSignal : RemainingTimeUpdate {};
 
-// While a pre-level booster costs nothing, however often it is used.
+// Fired each second while a pre-level booster is unlimited.
 struct PreLevelBoosterRemainingLimitedTimeUpdatedSignal : RemainingTimeUpdate {
     int ItemId = 0;
 };
@@ -45,7 +45,7 @@ struct PreLevelBoosterLimitedTimeDeactivatedSignal {
     int ItemId = 0;
 };
 
-// While levels pay twice the money.
+// Fired at the start, each second and at the end of the time in which levels pay twice the money.
 struct MoneyMultiplierActivatedSignal {};
 struct MoneyMultiplierTimeUpdate : RemainingTimeUpdate {};
 struct MoneyMultiplierDeactivatedSignal {};

@@ -12,7 +12,7 @@ namespace game {
 
 namespace {
 
-// Later than any gift, and early enough to count with.
+// Later ends are reduced to this one, so that adding minutes can't overflow.
 constexpr Date LastEnd = std::chrono::sys_days(std::chrono::year(9999) / 1 / 1);
 
 } // namespace

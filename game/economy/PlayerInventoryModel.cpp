@@ -24,7 +24,7 @@ constexpr int InitialCoinAmount = 2000;
 constexpr int InitialXpAmount = 1;
 constexpr int InitialBoosterCount = 1;
 
-// Saves know the boosters by these.
+// The names of the boosters in saves, in the order of PreLevelBoosterIds.
 constexpr std::array<const char*, 4> preLevelBoosterKeys{"Helibomb", "Rocket", "TNT", "Discoball"};
 
 // The growth of the energy cap that ClaimEnergyFeatures still has to apply. The key exists, perhaps with 0,

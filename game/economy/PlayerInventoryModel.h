@@ -40,7 +40,7 @@ public:
     CountableInventoryItem Money;
     CountableInventoryItem XP;
     EnergyInventoryItem Energy;
-    // While it is active, levels pay twice the money.
+    // While it is active, levels pay twice the money. Nothing in the game activates it yet.
     LimitedTimeInventoryItem MoneyMultiplier;
     // Throw where there is no such booster.
     UnlimitedInventoryItem& PreLevelBooster(int itemId);
@@ -50,7 +50,8 @@ public:
     bool HasEnoughEnergy(int betMultiplier) const;
     // Takes the energy for a level at the current bet, or uses up the free double bet.
     void LevelStarted();
-    // Refunds a level whose board ran out of possible moves.
+    // Gives back the energy of a level that ended without the player's fault: no moves were possible any
+    // more, or all scenes were reloaded.
     void GiveEnergyBack(int betMultiplier);
 
     int GetTileCost(int rawCost) const;

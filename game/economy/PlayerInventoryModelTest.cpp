@@ -27,7 +27,7 @@ struct OwningPlayer : TestPlayer {
     PlayerInventoryModel& Inventory() { return Get<PlayerInventoryModel>(); }
     EnergyInventoryItem& Energy() { return Inventory().Energy; }
     UnlimitedInventoryItem& Rockets() { return Inventory().PreLevelBooster(ItemId::Rocket); }
-    // For unlimited rockets.
+    // The minutes for which rockets are still unlimited, rounded up.
     auto MinutesLeft() { return ceil<minutes>(Rockets().UnlimitedTime.RemainingTime()).count(); }
 };
 
@@ -93,8 +93,7 @@ TEST(PlayerInventoryModel, ShowsAndSpendsOnlyWhatIsClaimed)
     EXPECT_EQ(coins.Get(), CountableInventoryItem::MostAmount);
 }
 
-// Many lives of a player, each cut short again and again, beside a simple account of what was given and
-// taken.
+// 500 random grants, claims, payments and restarts. After each one the inventory must match a simple count.
 TEST(PlayerInventoryModel, NeitherLosesNorDoublesAnything)
 {
     std::mt19937 random(7);

@@ -14,8 +14,8 @@ namespace {
 
 constexpr std::string_view RewardManagerTag = "Reward";
 
-// Calls the action with that which the reward is added to. Some rewards aren't: they only say how much an
-// event pays, or are offers.
+// Calls the action with the item of the inventory to which rewards of this type are added. Multipliers,
+// offers and tokens of live events belong to none.
 template <class Action> void ForItem(RewardTypes type, PlayerInventoryModel& inventory, const Action& action)
 {
     switch (type) {
@@ -85,7 +85,7 @@ void RewardManager::Give(const Reward& reward, Grant grant)
 void RewardManager::ClaimReward(const Reward& reward)
 {
     Log::I(RewardManagerTag, "Claim {} of type {}.", reward.Amount, static_cast<int>(reward.Type));
-    // Some may be shown after the map on which they were won has closed.
+    // ClaimRest() has claimed the reward already if the map closed before the reward was shown.
     Claim(reward.Type, std::min(reward.Amount, _unclaimed[reward.Type]));
 }
 

@@ -16,9 +16,9 @@ struct AnalyticsGiftClaimSignal {
     std::string GiftType;
 };
 
-// All that the player gets comes through here. Mostly it is granted unclaimed: it is his and stored, but he
-// sees and spends it only when whoever shows it has claimed it. What nobody has claimed when the map closes
-// is claimed then, so nobody has to remember it when he is interrupted.
+// Adds rewards to the inventory. Most are granted unclaimed: they are saved at once, but the player sees and
+// can spend them only after ClaimReward(), which is called when their animation has arrived. All that is
+// still unclaimed when the map closes is claimed then, so an interrupted animation loses nothing.
 class RewardManager {
 public:
     // `source` names the giver for reports: "TileUnlock", "ChestTile", "CityTour", "EpisodeComplete",

@@ -19,7 +19,7 @@ struct Gifts {
     }
 };
 
-// Each reward has its own place, where it is seen once it is claimed.
+// `owned` lists the claimed amounts in the order of RewardTypes, so each type raises the one at its index.
 TEST(RewardManager, GivesEachRewardToItsItem)
 {
     TestPlayer player;

@@ -50,12 +50,12 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
     EXPECT_EQ(Status().State(), LevelState::Won);
     // The board comes to rest only later, and what it still collects pays as well.
     CollectEverything();
-    // The popup with the rewards would hide how the moves that are left turn into money.
+    // The popup with the rewards opens only after the remaining moves have turned into money.
     RunUntil([&] { return OpenPopup("level_win_rewards") != nullptr; });
     EXPECT_FALSE(InLevel<TransactionManager>().AnyActiveTransactionOf<WaitForVisualLevelWonTransaction>());
     Click("level_win_rewards", "content/place/continue");
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-    // The headquarters lands, then all flies to its counters.
+    // First the headquarters lands, then the rewards fly to their counters.
     RunUntil([&] { return Get<PlayerInventoryModel>().XP.GetClaimedAmount() == 2; });
 
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
@@ -118,7 +118,7 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
     // The match is heard, although its pieces fly to their goal.
     EXPECT_GT(Get<AudioManager>().GetLastPlayedTimeOf("match_item"), 0s);
 
-    // The bot has to learn it as well.
+    // F8 starts AutoLevelPlayer, which makes the move of the lesson, too.
     game.Scene().Signals().Fire(RefreshLevelSignal{});
     game.RunFrames(2);
     RunUntilPlaying();
@@ -128,7 +128,7 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
     InputQueue::ReleaseKey(Key::F8);
     RunUntil([&] { return !lessons.IsPlayingTutorial(); });
 
-    // A level that goes in the middle of a lesson leaves nothing of it behind.
+    // If the level is closed during a lesson, the lesson ends and its speech bubble disappears.
     game.Scene().Signals().Fire(RefreshLevelSignal{});
     game.RunFrames(2);
     RunUntilPlaying();

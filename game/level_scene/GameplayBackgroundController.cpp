@@ -45,7 +45,8 @@ void GameplayBackgroundController::FitScreen()
     _screen = Screen::Size();
     if (_picture.sprite() == nullptr)
         return;
-    // The camera draws back by 0.8 cells around a level, and by a tenth of its size at most in between.
+    // The largest view: the camera zooms out by 0.8 cells before and after a level, and by a tenth of its
+    // size at most during it.
     const float usual = GameplayCameraManager::OrthographicSizeFor(_screen);
     const float height = 2 * std::max(usual + 0.8f, usual * CameraZoom::OutOfMoves.Ratio);
     const Vec2 size = _picture.sprite()->WorldSize();

@@ -23,7 +23,8 @@ const CameraZoom CameraZoom::OutOfMoves{1.1f, 1.5s, Ease::OutCubic, 1.0s, Ease::
 
 namespace {
 
-// The board is as wide as a tall screen. On others the height of the view stays, and there is room beside it.
+// On tall screens the board is as wide as the screen. On wider ones the view keeps its height, and there is
+// room beside the board.
 constexpr float tallAspect = 2.1635513f;
 constexpr float tallSize = 10.2f;
 constexpr float leastSize = 9.0f;
@@ -147,8 +148,8 @@ Task<> GameplayCameraManager::ZoomOutAtEnd()
 
 Tween GameplayCameraManager::Zoom(float size, const Vec3& position, Seconds duration, Ease ease)
 {
-    // Else a longer zoom that began earlier would go on when this one has ended. Whoever awaits it may begin
-    // the next one within the call.
+    // Without this a longer zoom that began earlier would go on after this one has ended. Kill() resumes the
+    // task that awaits the old zoom, and that task may begin another zoom at once; therefore the loop.
     while (_zoom.IsPlaying())
         _zoom.Kill();
     Tween::Kill(&_camera);
@@ -186,8 +187,8 @@ void GameplayCameraManager::OnShakeRequested(const RequestCameraShakeSignal& sig
         return;
     const ShakeData& data = shakes[static_cast<std::size_t>(signal.Shake)];
 
-    // A running shake that ends later than the new one goes on. Otherwise the new one replaces it, at half
-    // its strength.
+    // A running shake that ends later than the new one goes on. Otherwise the new one replaces it, with half
+    // of its own strength.
     float strength = data.Strength;
     if (_shake.IsPlaying()) {
         if (_shakeEnd - Time::Now() > data.Duration)

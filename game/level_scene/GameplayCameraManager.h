@@ -11,7 +11,7 @@ using namespace engine;
 
 struct RequestCameraShakeSignal;
 
-// How the camera moves for a great moment, and back after it.
+// A zoom of the camera, and the way back to the usual view.
 struct CameraZoom {
     // Size of the view relative to the usual one. Above 1 more of the board is seen.
     float Ratio;
@@ -67,7 +67,7 @@ private:
     SignalBus& _bus = inject;
 
     Camera& _camera = field("camera");
-    // Holds the camera. Zooms move it, while explosions shake the camera in it.
+    // The camera's parent. Zooms move the mount, explosions shake the camera within it.
     Transform& _mount = field("mount");
     Camera& _topCamera = field("topCamera");
 

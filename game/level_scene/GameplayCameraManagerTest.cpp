@@ -43,7 +43,7 @@ struct CameraTest : ::testing::Test {
         float Place = 0;
         float Size = 0;
     };
-    // How far it gets from the usual view.
+    // The greatest distance of the camera's place and size from the usual view during `time`.
     Swing Watch(Seconds time)
     {
         Swing widest;
@@ -86,7 +86,8 @@ TEST_F(CameraTest, ShakesAndComesToRest)
     EXPECT_EQ(Position(), Vec2(0));
     EXPECT_EQ(Size(), 9);
 
-    // A short one is lost in a long one, and a long one that comes into another is half as strong.
+    // A short shake during a long one has no effect, and a long shake that replaces a running one has half
+    // its usual strength.
     Shake(CameraShake::Cutter);
     Watch(0.1s);
     Shake(CameraShake::TntTntPop);
@@ -117,7 +118,7 @@ TEST_F(CameraTest, ZoomsToAPlaceWhileExplosionsOnlyShakeIt)
     EXPECT_EQ(Size(), 9);
     EXPECT_EQ(Position(), Vec2(0));
 
-    // Nor does one keep the size at which it began.
+    // A shake that began before a zoom doesn't keep the camera at its old size.
     Shake(CameraShake::Cutter);
     Frame::Run(50ms);
     Launch(manager->ZoomIn(CameraZoom::Hammer));
@@ -125,7 +126,7 @@ TEST_F(CameraTest, ZoomsToAPlaceWhileExplosionsOnlyShakeIt)
     EXPECT_NEAR(Size(), 9 * 1.05f, 0.001f);
 }
 
-// As when the last move wins while the camera still draws back for the offer.
+// Happens when the last move wins the level while the camera still zooms out for the end-game offer.
 TEST_F(CameraTest, StaysWhereAShorterZoomHasEnded)
 {
     Launch(manager->ZoomIn(CameraZoom::OutOfMoves));
@@ -144,7 +145,7 @@ TEST_F(CameraTest, DrawsBackWhenTheLevelIsOver)
     EXPECT_TRUE(enter.IsFinished());
     EXPECT_EQ(Size(), 9);
 
-    // Not as long as something else holds it.
+    // The final zoom waits until a running zoom has been taken back.
     Launch(manager->ZoomIn(CameraZoom::OutOfMoves));
     manager->PlayExitAnimations();
     Watch(2s);

@@ -19,7 +19,7 @@ public:
     virtual bool IsAllGoalsVisuallyCompleted() const = 0;
     // Whether money is on its way to its counter.
     virtual bool IsMoneyInTransition() const = 0;
-    // Of the money counter, in the world.
+    // The position of the money counter in the world.
     virtual Vec3 GetMoneyPosition() const = 0;
     // Shows how the remaining moves turn into `money`. Ends when the money panel has counted it.
     virtual Task<> ConvertRemainingMoves(int moveCount, int money) = 0;

@@ -21,7 +21,7 @@ class WinStreakController;
 struct GameDemoModel;
 struct LevelStartData;
 
-// Lets the level come in before the player's eyes, and then lets him play.
+// Plays the level's entrance, takes the energy that the level costs, and starts it.
 class LevelEntrance {
 public:
     Task<> Play(int levelNo);

@@ -66,7 +66,7 @@ void LevelLoss::OnInterrupted()
     _userPrefs.FlushSoon();
 }
 
-// A board without moves isn't the player's fault.
+// For ends that aren't the player's fault: a board without moves, or an interrupted level.
 void LevelLoss::GiveBackCost()
 {
     for (const int booster : _lastPlayedLevelData.PreLevelBoosters)

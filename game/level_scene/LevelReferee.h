@@ -11,7 +11,7 @@ class LevelStatusData;
 class TransactionManager;
 struct PossibleMovesFoundSignal;
 
-// Notices when the level can't go on: the moves are spent, or the board has none.
+// Notices when the level can't go on: all moves are spent, or the board has no possible move.
 class LevelReferee : public Initializable {
 public:
     void Initialize() override;

@@ -36,7 +36,7 @@ struct PlayAvatarAnimationSignal {
     AvatarAnimation Animation = AvatarAnimation::Idle;
 };
 
-// The level begins anew, as if nobody had touched it.
+// Asks for the level to be loaded again and played from its start.
 struct RefreshLevelSignal {};
 
 // A live event has counted something that happened on the board, and shows it there.

@@ -36,7 +36,7 @@ Task<> LoseCheckTransaction::Start()
         co_return;
     }
     co_await Until([this] { return !_screen.IsMoneyInTransition(); });
-    // The player sees that nothing more happens, and the chef's face.
+    // Time for the player to see that nothing more happens, and the chef's face.
     co_await Delay(1s);
     _offerController.OnOutOfMoves();
 }

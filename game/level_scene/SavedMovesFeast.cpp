@@ -23,7 +23,7 @@ namespace {
 
 // More would only hide each other.
 constexpr int mostFlings = 14;
-// As long as the counter runs down.
+// About as long as the move counter takes to run down to 0.
 constexpr Seconds duration = 0.6s;
 
 constexpr std::array<std::string_view, 5> fireworks{"sfx_new_item_fireworks_01", "sfx_new_item_fireworks_02",

@@ -14,7 +14,7 @@ Task<> WaitForVisualLevelWonTransaction::Start()
 {
     co_await Until([this] { return _levelSettleData.IsSettled && _screen.IsAllGoalsVisuallyCompleted(); });
     co_await Until([this] { return !_screen.IsMoneyInTransition(); });
-    // The panel has counted it.
+    // The panel already shows the money of the last cascades; now the player gets it.
     _levelRewards.GiveMoneyWonSince();
     if (_meritocracyData.IsDisabledByLevel())
         co_return;

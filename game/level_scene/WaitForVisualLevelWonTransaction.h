@@ -12,8 +12,8 @@ class MeritocracyData;
 class SavedMovesFeast;
 struct LevelSettleData;
 
-// Turns the moves that are left into money, once the player has seen the level won. Until then nothing may
-// cover the board.
+// Turns the moves that are left into money, once all goals have left their panel. The popup with the rewards
+// opens only after that.
 class WaitForVisualLevelWonTransaction : public Transaction {
 public:
     Task<> Start() override;

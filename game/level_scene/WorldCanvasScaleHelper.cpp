@@ -17,7 +17,7 @@ void WorldCanvasScaleHelper::Tick()
 void WorldCanvasScaleHelper::FitScreen()
 {
     _screen = Screen::Size();
-    // On the tallest phones the width is what is short, on squat screens the height.
+    // On the tallest phones the screen's width decides (0), on squat screens mostly its height (1).
     const float match = (_screen.y / _screen.x - 16.0f / 9.0f) / (-4.0f / 9.0f) * 0.4f + 0.35f;
     const Vec2 size = _screen / Canvas::ScaleFor(_screen, match);
     Rectangle().SetSize(size);

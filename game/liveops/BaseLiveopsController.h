@@ -164,7 +164,7 @@ protected:
 
     void OnBegun();
     void OnEnded();
-    // The next event of its kind takes its place. In reports it ends, too.
+    // Only reports the end. Call it instead of OnEnded() when the next event of its kind takes over.
     void OnReplaced();
     void ReportClaim(const std::vector<Reward>& rewards);
     // Uses the texts "notification_ID_title" and "_body".

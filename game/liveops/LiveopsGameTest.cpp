@@ -57,7 +57,7 @@ struct LiveopsGameTest : ::testing::Test {
             game.RunFrames(1);
         ASSERT_TRUE(condition());
     }
-    // No attention is active, and touches are accepted.
+    // Plays 60 frames, then tells whether no attention is active and touches are accepted.
     bool IsQuiet()
     {
         game.RunFrames(60);
@@ -82,7 +82,8 @@ struct LiveopsGameTest : ::testing::Test {
         }
         EXPECT_EQ(Get<MapData>().Id(), "ep03_arctic");
     }
-    // In some earlier session.
+    // Builds other tiles than `cell` until `isEnough`, then loads the map again, as if that had happened in
+    // an earlier session.
     template <class Condition> void BuildOthers(const TileIndex& cell, Condition isEnough)
     {
         const auto& map = Get<MapData>();
@@ -228,7 +229,7 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
         GoBack();
     EXPECT_TRUE(IsQuiet());
     EXPECT_EQ(coins(), before + 7 * static_cast<int>(events.size()));
-    // Their tiles are still for sale here.
+    // The tiles of these events haven't been built on this map, so buttons that are left are locked again.
     for (const BaseLiveopsController* const liveops : events) {
         EXPECT_EQ(liveops->State(), LiveopsState::Claimed) << liveops->Id();
         const MetaLiveopsButtonWidget* const button = Get<LiveopsButtons>().Of(*liveops);

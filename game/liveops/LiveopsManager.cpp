@@ -86,7 +86,7 @@ Task<> LiveopsManager::SendServerUpdateRequest()
             Log::W(LiveopsManagerTag,
                    "Could not find controller for {}, but came from backend. This should not happen.", id);
     }
-    // In a level nothing shows the events, and the map opens with their new records.
+    // A level isn't interrupted by a reload: the map opens with the new records after it.
     const bool isInLevel = _sceneManager != nullptr && _sceneManager->IsInLevel();
     if (isAnyAdopted && !isInLevel) {
         _bus.Fire(RefreshProgressSignal{});
@@ -125,7 +125,7 @@ void LiveopsManager::OnSceneChanged(const SceneChangedSignal& signal)
         return;
     for (BaseLiveopsController* const liveops : GetCurrentActiveLiveops())
         liveops->OnLevelStarted();
-    // Some levels begin without the popup that promises.
+    // The popup before a level makes the promise, but some levels begin without it.
     if (_promised.empty())
         PromiseLevelWin();
 }

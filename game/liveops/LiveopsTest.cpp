@@ -152,7 +152,7 @@ TEST_F(LiveopsTest, ANewTilePaysWhatTheLastEventStillHad)
     Restart();
     EXPECT_EQ(Event("rocket_collect").ProgressText(), "0/7");
 
-    // A tile that doesn't say how is a building like any other.
+    // A tile without valid data for an event is a building like any other.
     EXPECT_FALSE(Event("rocket_collect").OnTileUnlocked({.Id = "rocket_collect"}, 2));
     EXPECT_FALSE(Build("rocket_collect", {5, 5}, 2));
     EXPECT_NE(player.log.Take().find("its tile doesn't say how"), std::string::npos);

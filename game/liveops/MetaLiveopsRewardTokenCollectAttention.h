@@ -10,8 +10,8 @@ class LiveopsButtons;
 class MetaScreen;
 class RewardVisualLoader;
 
-// The tokens that a won level has brought for a live event fly out of the play button into the event's own.
-// Where it has none, nothing flies.
+// Lets the tokens that a won level has brought for a live event fly from the play button to the event's
+// button. Does nothing if the event has no button.
 class MetaLiveopsRewardTokenCollectAttention : public IAttention {
 public:
     void SetData(BaseLiveopsController& liveops, int tokens)

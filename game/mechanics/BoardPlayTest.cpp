@@ -112,7 +112,7 @@ TEST(BoardPlay, RandomLevels)
     }
 }
 
-// All that happens, until there are no moves left or the goals are reached.
+// A journal of a whole game: the board before each move and at the end.
 std::string PlayToTheEnd(int seed)
 {
     TestBoard board({.Board = "???????\n"

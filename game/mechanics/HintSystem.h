@@ -26,7 +26,8 @@ public:
     // Ends the current hint and begins the wait for the next one anew. Call it whenever the player tries a
     // move.
     void Cancel();
-    // Keeps hints off until Start() is called for the same owner. SetHintStateSignal does both from afar.
+    // Keeps hints off until Start() is called for the same owner. SetHintStateSignal does the same for
+    // classes that don't know the HintSystem.
     void Stop(const void* owner);
     void Start(const void* owner) { std::erase(_stoppers, owner); }
     bool IsStoppedByOthers(const void* owner) const;

@@ -15,7 +15,7 @@
 namespace game {
 namespace {
 
-// The items that are shown now, by their place on the board.
+// The board with only the items that the hint shows now.
 std::string DrawHint(TestBoard& board)
 {
     std::string drawing = board.Draw();

@@ -78,7 +78,7 @@ void InitialBoard::DrawItems()
     std::vector<Decision*> drawn;
     for (Decision& decision : _decisions)
         drawn.push_back(&decision);
-    // Items of which there are only a few come anywhere, not just first.
+    // In random order, because items with a limit would otherwise all lie in the first columns.
     Shuffle(drawn);
     for (Decision* const decision : drawn) {
         decision->Item = _lottery.Draw(

@@ -13,7 +13,7 @@ class AssetBundleManager;
 
 // The items' templates, each named like its kind. What every level has lies in the bundles "basic_items" and
 // "special_items"; each other kind has one of its own, "item_box", so that a level loads only what it shows.
-// They stay for the levels to come as long as those need them.
+// A loaded bundle stays until a level begins that doesn't need it.
 class ItemTemplates : public IItemTemplates, public Disposable {
 public:
     Task<> Load(std::vector<int> itemIds) override;

@@ -31,7 +31,8 @@ public:
         Awaited,
         Ignored,
     };
-    // All matches of the board, row by row from the top.
+    // All matches of the board: first those that needn't wait for falling items, then the others, both row by
+    // row from the top.
     const std::vector<MatchInfo>& FindAll(Growing growing);
 
 private:

@@ -16,9 +16,10 @@ class Transaction;
 class TransactionManager;
 struct ItemData;
 
-// Lets the level's spreading item grow: into the cells of a match that touches it, with an item that is
-// swapped out of it, and through explosions that come from it or pass it. Those are infected then, and carry
-// it into whatever they hit. In levels without one nothing happens.
+// Lets the level's spreading item (jam) grow: into all cells of a match that has one of its cells, into the
+// cell to which an item is swapped from it, and through explosions. An explosion that starts on the item or
+// passes it is infected, and carries it into every cell that it hits. In levels without a spreading item
+// nothing happens.
 class SpreadingItemController {
 public:
     // Call it when the board is filled.

@@ -7,7 +7,7 @@ namespace game {
 
 REGISTER_COMPONENT(Biscuit, Item);
 
-// Special items hit the biscuit anyway, so only pieces break it by their pop.
+// A special item on the biscuit hits it with its own explosion, so only the pops of pieces count here.
 void Biscuit::OnBroadcastPop(const ItemData& itemData, const PopSource& popSource)
 {
     if (ItemId::IsMatchItem(itemData.Id))

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(Box, Item);
 void Box::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
 {
     Obstacle::OnHit(hitGridIndex, popSource);
-    // The next hit is the last one.
+    // The next hit breaks the box, so a helibomb with a lesser target may turn to it.
     if (CurrentHealth() == 1)
         _bus.Fire(ItemGainedHelibombValueSignal{.GainingItem = *this});
 }

@@ -37,7 +37,7 @@ void ObstacleLook::OnSpawn(const Item& item)
     ShowPose(PoseOf(item.CurrentHealth()));
     if (_skeleton == nullptr || _skeleton->Find("idle") == nullptr)
         return;
-    // Each at another point, so that they don't move in step.
+    // Each obstacle starts at another point of the clip, so that neighbours don't move in step.
     TrackEntry& idle = _skeleton->Play("idle", {.IsLooping = true, .Track = IdleTrack});
     const float start = 0.37f * static_cast<float>(item.Index());
     idle.SetTime(idle.Duration() * (start - std::floor(start)));

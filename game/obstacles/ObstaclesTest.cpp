@@ -80,7 +80,6 @@ public:
         board->Get<Level>().ReplaceItem(board->At(cell), itemId, SpawnSource::Discoball);
     }
 
-    // The first obstacle.
     ItemData FindFirst() const
     {
         const LevelData& levelData = board->Get<LevelData>();

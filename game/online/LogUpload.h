@@ -10,7 +10,7 @@ class LogService;
 class ServerPlayerModel;
 struct BuildData;
 
-// Brings the game's logs to the server, for those who help the player.
+// Sends the game's logs to the server, for player support.
 class LogUpload {
 public:
     // True when the server has taken them.

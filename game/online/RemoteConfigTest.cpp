@@ -54,7 +54,7 @@ protected:
         process.Run();
         std::this_thread::sleep_for(5ms);
     }
-    // The answer has arrived as well.
+    // Runs ten more frames, in which the answer arrives. Always returns true.
     bool IsQuiet()
     {
         for (int i = 0; i < 10; ++i)

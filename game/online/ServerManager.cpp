@@ -47,7 +47,7 @@ std::string Readable(std::string body)
     constexpr std::string_view name = "\"token\"", end = ",}";
     const std::size_t size = body.size();
     body.resize(std::min(size, longest));
-    // The token is also read from a "Token".
+    // FromJson() ignores the case of names, so the token may also be called "Token".
     const auto isSame = [](unsigned char a, char b) { return std::tolower(a) == b; };
     for (auto at = body.begin();
          (at = std::search(at, body.end(), name.begin(), name.end(), isSame)) != body.end();) {
@@ -211,7 +211,7 @@ HttpRequest ServerManager::CreateHttpRequest(const ServerRequest& request, std::
         .Redirections = HttpRequest::Redirection::Refuse,
         .Certificate = _buildData.ServerCertificate
     };
-    // A login brings the token that the others need.
+    // Only logins name no account. They have no token yet.
     if (!accountId.empty())
         call.Headers.push_back({std::string(ServerCatalog::AuthorizationHeader), _player.BearerToken()});
     call.Headers.insert(call.Headers.end(), request.HeaderData.begin(), request.HeaderData.end());
@@ -270,7 +270,7 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
 void ServerManager::RefreshProgress(std::string_view reason, const GameStateModel* state,
                                     const std::vector<ServerAdminCommand>& commands)
 {
-    // Several answers may ask for this. The new scenes come with a new manager, so it is never reset.
+    // Several answers may ask for it. `_refresh` is never reset: new scenes get a new ServerManager.
     const Refresh refresh = state != nullptr ? Refresh::Progress : Refresh::Commands;
     if (_refresh >= refresh)
         return;

@@ -59,8 +59,8 @@ public:
     SessionServerSaveStatus SaveStatus() const { return _saveStatus; }
     // Call this when the server hasn't got a change of the progress.
     void OnChangeMissed();
-    // Encloses a save of the whole progress. Only the number of missed changes at its begin tells at its end
-    // whether the server has them all.
+    // Call BeginSave() before a save of the whole progress, and pass its result to EndSave() with the
+    // server's answer. If changes were missed meanwhile, the progress stays unsaved.
     int BeginSave();
     void EndSave(int missedChanges, const HttpResponse& answer);
 
@@ -112,8 +112,8 @@ private:
     std::unordered_map<TypeTag, void*> _commands;
     bool _isFirstLoginInProgress = true;
     bool _isLoginInProgress = false;
-    // What the server has already demanded in place of the present scenes. Another progress goes before
-    // commands, which wait until the player has left his level.
+    // The reload that the server has demanded so far. A new progress is also taken after commands, since only
+    // commands wait until the player has left his level.
     enum class Refresh { None, Commands, Progress };
     Refresh _refresh = Refresh::None;
     SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;

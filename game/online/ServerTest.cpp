@@ -55,14 +55,15 @@ protected:
         WaitUntilSaved();
     }
     template <class T> T& Get() { return game.Scene().Get<T>(); }
-    // All scenes come anew, with another progress.
+    // Waits until all scenes have been reloaded with another progress.
     static void WaitForRefresh(TestGame& game, SceneType scene)
     {
         ASSERT_TRUE(game.WaitUntil(
             [&] { return game.Scenes().LoadingState() == SceneLoadingState::RefreshingProgress; }));
         ASSERT_TRUE(game.RunUntilIn(scene));
     }
-    // The server knows all that there is.
+    // Waits until the server has the whole progress. Also notes the player's secrets, which must never be in
+    // the log.
     void WaitUntilSaved()
     {
         ASSERT_TRUE(game.WaitUntil(
@@ -473,7 +474,7 @@ TEST_F(ServerTest, LetsThePlayerGoOnWhateverItAnswers)
     WaitUntilSaved();
     ExpectSameProgress();
 
-    // Another server behind the same address.
+    // With these certificates the server isn't trusted, as if another one answered at its address.
     game.Get<BuildData>().ServerCertificate = "/etc/ssl/certs/ca-certificates.crt";
     errors.clear();
     EXPECT_FALSE(Save());

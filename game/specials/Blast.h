@@ -39,7 +39,8 @@ private:
     int _itemId = 0;
     std::vector<int> _items;
     std::vector<GridIndex> _cells;
-    // Where the spreading item has had its chance: what the blast then opens stays free of it.
+    // Cells that the blast has reached before. It tries to bring the spreading item into each cell only once,
+    // so what it uncovers there later stays free of it.
     std::vector<GridIndex> _visited;
 };
 

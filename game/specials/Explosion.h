@@ -14,9 +14,9 @@ struct Explosion {
     enum class Turn {
         Only,
         First,
-        // The live events count both explosions here.
+        // The second explosion. Only now do the live events count both.
         Second,
-        // A single explosion does the work of two.
+        // A single explosion that counts as two: a charged helibomb explodes once, but two fly off.
         Both,
     };
 

@@ -197,7 +197,7 @@ TEST(SpecialItems, PopTwiceInTheEnhancedMode)
         it.At({3, 3}).ActivateEnhanced();
         it.Pop({3, 3});
         EXPECT_EQ(it.reports, reports);
-        // The rewards count what the player has seen.
+        // The level's statistics, on which the rewards depend, have the same counts.
         for (const auto& [id, count] : reports)
             EXPECT_EQ(it.board.Get<LastPlayedLevelData>().PoppedItemCount[id], count);
         EXPECT_EQ(it.board.Draw(), OpenBoard);
@@ -340,7 +340,7 @@ TEST(SpecialItems, AreCountedAsLongAsTheyAreOnTheBoard)
     };
     for (const auto& [name, drawing, isCharged] : cases) {
         SCOPED_TRACE(name);
-        // No explosion reaches the others.
+        // Explosions reach the last row, too, so that none of its items may be counted afterwards.
         Kitchen it({.Board = std::string(drawing) + "#####\nrtdhR\n", .Groups = {"N"}});
         if (isCharged)
             it.At({0, 0}).ActivateEnhanced();
@@ -376,7 +376,7 @@ TEST(SpecialItems, HitWhatLiesUnderThemOnce)
     };
     for (const auto& [itemId, hits] : cases) {
         SCOPED_TRACE(ItemId::GetName(itemId));
-        // In the highest row what rises passes by once more.
+        // In the highest row, the half that flies up passes its own cell once more.
         Kitchen it({.Board = "NNN3NNN\nNNNNNNN\n", .Covers = {"...r...\n.......\n"}});
         const GridIndex cell{3, 0, 1};
         it.board.Get<Level>().ReplaceItem(it.board.At(cell), itemId, SpawnSource::Combo);
@@ -389,7 +389,7 @@ TEST(SpecialItems, HitWhatLiesUnderThemOnce)
 
 TEST(SpecialItems, DigOneLayerDeepButThroughEachOther)
 {
-    // Boxes keep what lies under them. Under the second TNT the first one hits the next item at once.
+    // Boxes protect what lies under them. Under the second TNT, the first one hits the next item at once.
     Kitchen it({.Board = "NNtNNNNNN\n", .Covers = {"XX..t....\n"}});
     it.Pop({2, 0});
     EXPECT_EQ(it.Draw({2, 0}, 50ms), "..*1278..\n");
@@ -418,7 +418,7 @@ TEST(SpecialItems, CarryJamAlong)
     }
 }
 
-// Though a TNT comes by each cell several times.
+// A TNT tries each of its cells several times, but jam doesn't come to what the TNT itself has uncovered.
 TEST(SpecialItems, CarryNoJamToWhatTheyOpen)
 {
     Kitchen it({.Board = "RXtYW\n", .Underlays = {"..J..\n"}});

@@ -16,7 +16,7 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-// The first letter of an item is the one by which boards are drawn.
+// % stands for tile 28 of level files, as which drawings are read, and for MultiGridProxyItem on the board.
 constexpr auto letters = std::to_array<std::pair<char, int>>({
     {'#', ItemId::Wall              },
     {'.', ItemId::Empty             },

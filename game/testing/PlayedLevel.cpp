@@ -34,7 +34,7 @@ namespace {
 
 constexpr Vec3 panelPosition{0, 7, 0};
 
-// Goals and moves as a line of text above the board.
+// Tells where collected goals and charges fly: to the text above the board.
 class GoalLine : public IGoalPanel, public IEnhancedMeter {
 public:
     Vec3 GetMeterPosition() const override { return panelPosition; }

@@ -25,7 +25,7 @@ public:
     bool Load();
     template <class T> T& Map() { return _map->Get<T>(); }
 
-    // All tiles but the given number, in an order in which they can be had.
+    // Builds all tiles but `count`, in an order that the map allows.
     void BuildAllBut(int count);
 
 private:

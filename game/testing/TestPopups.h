@@ -21,7 +21,7 @@ public:
     // Binds what the popups need.
     explicit TestPopups(const std::vector<Kind>& kinds, const Fill& fill = {});
 
-    // Gives another scene what shows popups, and opens it.
+    // Adds the popup host to another scene, and opens that scene.
     static void OpenHost(Container& scene);
 
     // Returns when the queue has started the popup.

@@ -24,7 +24,7 @@ public:
 
     enum class Bundles {
         None,
-        // All bundles, for programs that run when they are packed.
+        // The game's own bundles. They have to be packed before the program runs.
         Shipped,
     };
 

@@ -47,7 +47,7 @@ struct Trial {
     SaveDamage Damage;
     // Set if the trial replaces the stored value `Value` instead of damaging files.
     const Nonsense* nonsense = nullptr;
-    // "player: Coin" or "device: MusicSettings", as the game's knowledge has it.
+    // "player: Coin" or "device: MusicSettings", as in SavedGame::Knowledge().
     std::string Value;
 };
 
@@ -70,7 +70,7 @@ private:
     void AddNonsense();
 
     engine::testing::TemporaryFolder _folder;
-    // The game's report on each save.
+    // What the game knows with each undamaged save, by the save's name.
     std::map<std::string, std::set<std::string>> _known;
 };
 
@@ -165,7 +165,7 @@ Verdict SaveTrials::Judge(const Trial& trial, const Ending& ending) const
     return verdict;
 }
 
-// False where it is too much.
+// Prints the losses. Returns false if more than the last session was lost or a player couldn't go on.
 bool Tell(const char* what, std::map<Loss, int>& losses)
 {
     fmt::print(

@@ -51,7 +51,7 @@ void Cut(std::string& content, unsigned seed)
     content.resize(random() % content.size());
 }
 
-// The patient ones take half a minute each.
+// Long adds the trials that take half a minute each.
 enum class Patience { Short, Long };
 
 std::vector<Trial> ListTrials(Patience patience)

@@ -4,8 +4,8 @@
 
 namespace tools {
 
-// Lets a server on this machine lie to the game about its bundles, and damages what the game keeps of them.
-// Says when the game is left without a part of its content. About so many trials.
+// Lets a server on this machine send false answers about the game's bundles, and damages the bundles that the
+// game has downloaded. Says when the game is left without a part of its content. Runs about `most` trials.
 bool TryServer(std::size_t most);
 
 } // namespace tools

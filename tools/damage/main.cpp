@@ -11,7 +11,7 @@
 // Damages what players own in every way that a disk, a crash, another program or a server could, starts the
 // game on it and says what was lost:
 //     damage                              all trials, which takes minutes
-//     damage 100                          about so many of each kind, evenly chosen
+//     damage 100                          about 100 trials each of saves, downloads and progress
 //     damage "closed: user.db is empty"   one of the saves, with the game's log
 //     damage progress 100                 only those with tools/server
 int main(int count, char** arguments)

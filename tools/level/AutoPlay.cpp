@@ -120,7 +120,7 @@ Task<> AutoPlayManager::PlayOnce(const AutoPlay::Level& level, int play, AutoPla
     auto& player = bot.Add<AutoLevelPlayer>();
     bot.Open();
 
-    // The others tell how hard the level is.
+    // Only the first play gets gifts: the others tell how hard the level is.
     using Gifts = AutoLevelPlayer::Gifts;
     const bool isDecided = co_await player.PlayCurrentLevel(play == 1 ? Gifts::Pairs : Gifts::None);
     result.AddEffects(_playedLevel.Get<EffectsManager>().GetMostAtOnce());

@@ -155,7 +155,7 @@ void RandomPlay::PutSpecialItems()
     Run(20);
 }
 
-// Wherever that is, and whether or not it is of use there.
+// Uses a random booster on a random cell, even where it has no effect.
 void RandomPlay::UseBooster()
 {
     auto& transactions = _level->Get<TransactionManager>();
@@ -222,7 +222,7 @@ void RandomPlay::Check()
     CheckCounts(std::move(counts));
 }
 
-// Levels with limits rely on them.
+// The counts must be right because levels that limit an item rely on them.
 void RandomPlay::CheckCounts(std::map<int, int> counts)
 {
     for (const ItemData& waiting : _level->Get<LevelSpawnData>().NewlySpawnedItems)

@@ -58,7 +58,8 @@ private:
     std::unique_ptr<zip_t, decltype(&zip_discard)> _archive{nullptr, &zip_discard};
 };
 
-// Gets pictures from the products out of which they are cut. Those of the same one follow one another.
+// Cuts pictures out of the products. Keeps only the last product in memory, since the pictures of a product
+// follow one another.
 class PictureCutter {
 public:
     explicit PictureCutter(const Workshop& workshop) : _workshop(workshop) {}

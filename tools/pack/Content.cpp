@@ -133,7 +133,7 @@ void ExpandTemplates(std::vector<ContentBundle>& bundles, Problems& problems)
 
 std::string ContentBundle::Hash() const
 {
-    // Grows whenever the same sources give another archive.
+    // Raise this number whenever the same sources give another archive, so that all bundles are packed anew.
     std::string all = "2";
     const auto add = [&](const auto&... parts) { ((all += parts, all += '\n'), ...); };
     for (const Picture& picture : Pictures) {

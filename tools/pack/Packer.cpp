@@ -32,7 +32,7 @@ int VersionOfNow()
 // Identifies this build of the packer, because another one may have other rules for templates.
 std::string ThisProgram()
 {
-    // The link holds where the path doesn't: a fast linker may still be tidying up.
+    // /proc/self/exe works even while the program's path doesn't: a fast linker may still be tidying up.
     const auto time = std::filesystem::last_write_time("/proc/self/exe");
     return std::to_string(time.time_since_epoch().count());
 }

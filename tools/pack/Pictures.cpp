@@ -10,7 +10,7 @@ namespace tools {
 namespace {
 
 const Path scripts = Path(TOOLS_FOLDER) / "pictures";
-// Changes whenever the same sources give other pixels.
+// Change this whenever the same sources give other pixels, so that all pictures are made anew.
 constexpr std::string_view manner = "2";
 
 std::vector<std::string> Split(const std::string& text, char border)

@@ -12,7 +12,7 @@ namespace tools {
 struct Picture {
     std::string Key;
     Product product;
-    // The drawing that it is a part of: they share an atlas.
+    // The name of the drawing that the picture is a part of. The pictures of a drawing share an atlas.
     std::string Drawing;
     // Without key and place in the atlas, which WriteBundle() adds.
     engine::BundleIndex::Picture Settings;
@@ -39,7 +39,8 @@ public:
     }
 
     void ReadList(const Path& file, Problems& problems);
-    // The same for a list that the file gives in another way.
+    // Reads a list that isn't a file of its own. `file` is the file that it was made from, for relative names
+    // and error messages.
     void ReadList(Json list, const Path& file, Problems& problems);
     // A drawing that no list describes.
     void ReadDrawing(const Path& file, Problems& problems);

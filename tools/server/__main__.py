@@ -55,7 +55,8 @@ class GameServer(ThreadingHTTPServer):
         return time.time() + self.ahead
 
     def find_key(self):
-        """Opens the remote configuration."""
+        """The key and the initialization vector with which the remote configuration is encrypted. They are
+        made once."""
         file = self.folder / 'configuration.key'
         if not file.exists():
             file.touch(0o600)
@@ -75,10 +76,10 @@ class GameServer(ThreadingHTTPServer):
         self.socket = context.wrap_socket(self.socket, server_side=True, do_handshake_on_connect=False)
 
     def handle_error(self, request, client_address):
-        """Clients come and go as they like."""
+        """Broken connections are normal and not reported."""
 
     def write_settings(self):
-        """For the game: `./play --servers FILE`."""
+        """Writes the file that `./play --servers FILE` reads."""
         file = self.folder / 'servers.json'
         key, start = self.shelf.key
         file.touch(0o600)
@@ -158,7 +159,7 @@ def obey(server, line):
 
 
 def find_bundles():
-    """What was packed last."""
+    """The folder of the downloadable bundles that were packed last."""
     folders = [PROJECT / 'build' / preset / 'content/server' for preset in ('release', 'debug')]
     return max(folders, key=lambda folder: folder.stat().st_mtime if folder.exists() else 0)
 

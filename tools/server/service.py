@@ -12,7 +12,7 @@ from accounts import Behind, Refused
 from troubles import Answer
 
 LARGEST_BODY = 64 << 20
-# As in the game.
+# The largest version that the game accepts.
 LARGEST_VERSION = 1 << 60
 ENDPOINTS = {}
 

@@ -25,7 +25,7 @@ class Shelf:
                 for key in ('max_level', 'max_episode_index')]}, indent=4))
 
     def find(self, path, headers):
-        """Nothing where there is no such thing."""
+        """Returns None if there is no such page or file."""
         if path in PAGES:
             return PAGES[path].encode()
         if path == 'qv/prod/android.json':

@@ -75,7 +75,7 @@ Json ReadDraft(const std::filesystem::path& file)
     return engine::TemplateExpander(templates).Expand("");
 }
 
-// The packed template, or one that is made for the occasion.
+// The packed template or, for a draft or all pictures of a bundle, one that is made in `made`.
 const Template& FindTemplate(BundleStore& store, const std::string& name, const Json& draft,
                              std::optional<Template>& made)
 {
@@ -88,7 +88,7 @@ const Template& FindTemplate(BundleStore& store, const std::string& name, const 
     throw std::runtime_error("There is no template and no bundle '" + name + "'.");
 }
 
-// Below a canvas or before a camera, where it doesn't bring its own.
+// Makes a copy, and a canvas or a camera for it unless the template has its own.
 Object& Place(const Template& shown, Container& container)
 {
     Object& object = shown.Make(container);
@@ -102,7 +102,7 @@ Object& Place(const Template& shown, Container& container)
     return object;
 }
 
-// On the map or, where something asks for more than there is, in a level.
+// Shows the object on the map or, if its components need services that only a level has, in a level.
 template <class Make> Object& ShowAlone(tools::Stage& stage, Make make)
 {
     try {
@@ -182,7 +182,7 @@ Screen::Picture TakeStrip(const Object& object, const std::string& clip)
 
     std::vector<Screen::Picture> parts;
     for (int i = 0; i < moments; ++i) {
-        // A frame takes no longer than that.
+        // A longer step takes several frames, since a frame lasts LongestDelta at most.
         for (Seconds left = i > 0 ? step : Seconds(0); left >= Seconds(0); left -= Time::LongestDelta)
             Frame::Run(std::min(left, Time::LongestDelta));
         parts.push_back(Screen::TakePicture());

@@ -40,7 +40,7 @@ static Recipe Firework(double height, double size)
 
     {"sfx_win_streak", {0.45, &Grill}},
 
-    // Something new.
+    // For the introduction of an obstacle. The small fireworks also celebrate saved moves.
     {"sfx_new_item_unlock_shine", {0.3, [] { return Melody({12, 19, 24, 28, 31}, 0.05, 0.6); }}},
     {"sfx_new_item_reveal",
      {0.4, [] { return Joined(Whoosh(0.8, 300, 2400), Melody({12, 16, 19, 24}, 0.06, 0.8), 0.75); }}},
@@ -51,17 +51,17 @@ static Recipe Firework(double height, double size)
     {"sfx_new_item_fireworks_04", Firework(680, 0.55)},
     {"sfx_new_item_fireworks_05", Firework(820, 0.35)},
 
-    // Come on, let's cook!
+    // The cook whistles at the start of a level.
     {"sfx_level_start_var8", {0.24, [] { return Whistle({7, 12, 16}, 0.12); }}},
     {"sfx_level_start_var9", {0.24, [] { return Whistle({12, 7, 12, 19}, 0.11); }}},
     {"sfx_level_start_var13", {0.24, [] { return Whistle({12, 14, 16, 12}, 0.1); }}},
-    // Delicious!
+    // The cook whistles after a won level.
     {"sfx_level_win_var1", {0.28, [] { return Whistle({12, 16, 19, 24}, 0.13); }}},
     {"sfx_level_win_var2", {0.28, [] { return Whistle({19, 19, 24, 28}, 0.13); }}},
     {"sfx_level_win_var4", {0.28, [] { return Whistle({12, 19, 16, 24, 31}, 0.12); }}},
     {"sfx_level_win_var6", {0.28, [] { return Whistle({24, 19, 24, 28}, 0.14); }}},
     {"sfx_level_win_var7", {0.28, [] { return Whistle({16, 19, 24, 19, 24, 28}, 0.11); }}},
-    // Five in a row!
+    // The cook whistles after five wins in a row.
     {"sfx_win_streak_streak5_var2", {0.28, [] { return Whistle({12, 16, 19, 24, 28}, 0.11); }}},
     {"sfx_win_streak_streak5_var3", {0.28, [] { return Whistle({24, 19, 24, 19, 31}, 0.11); }}},
     {"sfx_win_streak_streak5_var4", {0.28, [] { return Whistle({12, 12, 19, 19, 24}, 0.12); }}},

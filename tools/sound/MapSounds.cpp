@@ -31,7 +31,7 @@ Samples Pluck(double pitch, double length)
     return Joined(Marimba(pitch, length), Marimba(pitch * 2, length * 0.6), 0, 0.3);
 }
 
-// A stout ship lands on its pad, or leaves it: fire through a band that moves with its speed.
+// The engine of the flying headquarters: noise through a band whose pitch moves from `from` to `to`.
 Samples Engine(double length, double from, double to)
 {
     Band roar, hiss;

@@ -207,7 +207,8 @@ void Player::PlayTry(const Try& plan)
                                          : Ending::Killed);
 }
 
-// Lessons are played as they want it. What the player has taken along is on the board afterwards.
+// Waits until the player can move and the boosters that he chose are on the board. The developers' key F8
+// plays the lessons.
 void Player::AwaitBoard(std::size_t gifts)
 {
     int ready = 0;

@@ -35,7 +35,7 @@ std::vector<Life> ListLives(unsigned players, int levels)
     for (unsigned seed = 1; seed <= players; ++seed)
         lives.push_back(
             {.Seed = seed, .LastLevel = levels, .HasServer = seed % 2 == 0, .IsImpatient = seed % 3 == 0});
-    // Short lives see little else.
+    // Short lives end in the first city, so two more begin in later ones.
     constexpr int later = 20;
     if (levels < later)
         for (const char* const city : {"ep02_tokyo", "ep03_arctic"})

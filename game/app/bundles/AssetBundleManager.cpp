@@ -134,7 +134,7 @@ int AssetBundleManager::CurrentVersion(const ClientCatalog::Entry& entry) const
                : std::max(downloaded->Version, entry.BuiltInVersion);
 }
 
-// The ones that a new build of the game has replaced or no longer needs.
+// Deletes downloaded bundles that a new build of the game has replaced or no longer needs.
 void AssetBundleManager::ForgetReplacedBundles()
 {
     Database& database = _databaseManager.Global();

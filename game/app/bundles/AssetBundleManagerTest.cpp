@@ -146,7 +146,7 @@ TEST(AssetBundleManager, KeepsTheVersionsOfTheServer)
     EXPECT_TRUE(it.Download("puzzle"));
     EXPECT_EQ(it.Read("puzzle"), "puzzle 2");
 
-    // A new build brings a newer version, and another no longer has it.
+    // A new build ships a newer "episode" and no longer uses "puzzle".
     it.Stop();
     it.Ship(R"({"BuildNo": 2, "Entries": [{"BundleName": "episode", "BuiltInVersion": 3}]})");
     it.WriteContent("episode", it.MakeBundle("episode", 3));

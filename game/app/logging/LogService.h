@@ -22,8 +22,7 @@ namespace game {
 struct ApplicationFocusChangedSignal;
 struct BuildData;
 
-// Writes the log to files, its last lines also to the report of a crash, and sends the files to those who
-// help the player.
+// Writes the log to files, and its last lines also to crash reports. Sends the files to player support.
 class LogService : public Initializable {
 public:
     void Initialize() override;

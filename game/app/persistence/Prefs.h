@@ -15,7 +15,7 @@ struct DatabaseKeyValue;
 
 // Named values that survive a restart of the game. They are stored together: after the frame with the
 // eleventh change, when the game loses the focus and when it ends. So values that are set together are also
-// stored together. Without a database, as in most tests, they are only kept in memory.
+// stored together. Without a database they are only kept in memory.
 class Prefs : public NamedValues, public Tickable {
 public:
     // Lists are stored apart from the values: at once, and without appearing in GetAllKeys. Read a list with

@@ -56,7 +56,7 @@ TEST(Prefs, GoOnWithoutValuesOfTheWrongKind)
     EXPECT_EQ(prefs.GetInt("XP", 7), 8);
 }
 
-// All in one record.
+// The record in which earlier versions kept all values.
 struct DatabaseKVDict {
     std::string TableKey = key("TableKey");
     std::unordered_map<std::string, Value> Table = column("Table");
@@ -132,7 +132,7 @@ TEST(Prefs, AreWrittenTogetherNowAndThen)
     }
 }
 
-// What a service saves when the player turns away.
+// A service that changes a value when the game loses the focus.
 struct PlayTime {
     void OnFocusChanged() { Prefs->SetInt("seconds", 7); }
 

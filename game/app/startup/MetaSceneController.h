@@ -34,7 +34,8 @@ public:
     void BeforeUnload() override;
     void Unload() override;
 
-    // For a bar of tabs beside the map: the player has gone from one tab to another.
+    // Hides flying rewards while a tab other than Home is shown. For MenuNavigationPanel, which no screen
+    // contains yet, so only tests call this.
     void OnNavigationContainerChanged(NavigationTabType from, NavigationTabType to);
 
 private:

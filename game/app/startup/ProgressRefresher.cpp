@@ -72,7 +72,7 @@ Task<> ProgressRefresher::RefreshProgress(Replacement replacement)
 void ProgressRefresher::ReplaceProgress(Replacement replacement)
 {
     const bool isCondemned = _databaseManager.IsUserDbCondemned();
-    // The player was detached while this waited, so it belongs to the old account.
+    // The player was detached while the replacement waited, so it belongs to the old account.
     if (isCondemned && !replacement.DeletesAllSaves)
         replacement = {};
     const BaseSceneController& scene = *_sceneManager.CurrentTopSceneController();

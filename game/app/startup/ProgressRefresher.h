@@ -18,7 +18,8 @@ class SessionPersistence;
 // Replaces the player's progress on RefreshProgressSignal, and reloads all scenes on this signal and on
 // RestartGameSignal. Signals that come during a reload are ignored.
 //
-// Only another progress takes the player out of a level. Everything else waits until he has left it.
+// A new or deleted progress and RestartGameSignal take the player out of a level. A refresh for any other
+// reason, such as commands of the server, waits until he has left it.
 class ProgressRefresher : public Initializable {
 public:
     void Initialize() override;

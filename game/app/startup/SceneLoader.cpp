@@ -9,7 +9,7 @@
 
 namespace game {
 
-// The template lies in one of the bundles, and finds there all that it refers to.
+// A scene's template, its tag in the log, and the bundles with the template and all that it refers to.
 struct SceneLoader::Content {
     std::string Template;
     std::string_view Tag;

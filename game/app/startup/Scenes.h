@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Binds what shows the game. When the container opens, the first loading view is there and the scenes follow.
+// Adds what shows the game to the process container. When the container opens, the first loading view
+// appears, and the scenes are loaded behind it.
 void BindScenes(Container& process);
 
 } // namespace game

@@ -30,7 +30,8 @@ namespace {
 using engine::testing::CaughtLog;
 using engine::testing::KillDuring;
 
-// Writes down what the scenes log, with its tags. Their services have more to say with every new one.
+// Collects what the scenes log, with its tags. Leaves out the lines of their services, so that a new service
+// doesn't change the expected text.
 class Protocol {
 public:
     Protocol()
@@ -192,7 +193,7 @@ TEST(Scenes, LeadIntoTheEnhancedModeWithItsArtworks)
     EXPECT_EQ(artworks.Next(), Artwork::Logo);
 }
 
-// Everything that could still happen in a scene after a while.
+// A task, a deferred call and a timer that would each log a line after five seconds.
 class Plans {
 public:
     void Begin()
@@ -306,7 +307,7 @@ TEST(Scenes, TakeThePlayerBackWhereOneIsMissing)
     EXPECT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
 }
 
-// Earns and loses as long as it may.
+// Earns coins, changes scenes and deletes the progress again and again, until the process is killed.
 void PlayOn(TestGame& game)
 {
     game.Start();

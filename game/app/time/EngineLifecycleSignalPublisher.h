@@ -9,8 +9,8 @@ namespace game {
 
 class DatabaseManager;
 
-// Fires ApplicationFocusChangedSignal. When the focus goes, it then has everything saved that the listeners
-// have changed.
+// Fires ApplicationFocusChangedSignal. When the game has lost the focus, it then saves everything, including
+// what listeners have changed.
 class EngineLifecycleSignalPublisher : public Initializable, private LifecycleListener {
 public:
     void Initialize() override { _lifecycle.Add(*this); }

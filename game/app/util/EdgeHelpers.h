@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The outline of a shape that is made of triangles, as pictures of odd form and areas to touch need it:
+// Nothing in the game uses this yet. The outline of a shape that is made of triangles:
 //     SortEdges(FindBoundary(GetEdges(triangles)))
 struct Edge {
     // Indices in the list of corners.

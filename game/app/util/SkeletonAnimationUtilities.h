@@ -17,9 +17,9 @@ inline AnimationEvents::Waiter PlayUntilEvent(Skeleton& skeleton, std::string_vi
     return skeleton.Raised(event, skeleton.Play(clip, how).Name());
 }
 
-// Ends when the clip has run once, or with its skeleton. A component that lets others await its animations
-// returns this: if it awaited them in a coroutine of its own, that would end with it, and they would wait for
-// ever.
+// Ends when the clip has run once or its skeleton is destroyed. Use it as the result of a component's
+// function whose callers await the animation: a coroutine of the component would vanish with the component,
+// and the callers would wait for ever.
 Task<> UntilPlayed(Handle<TrackEntry> clip);
 
 // Calls back once, when any clip raises the event next.

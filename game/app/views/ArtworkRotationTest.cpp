@@ -31,7 +31,7 @@ TEST(ArtworkRotation, ShowsNewArtworksNextAndKeepsTheOrder)
     rotation().Unlock({Electrify, MasterChef});
     EXPECT_EQ(next(5), (std::vector{Electrify, MasterChef, Butcher, Logo, Slicer}));
 
-    // The player's progress knows nothing of the last two, and has brought another one.
+    // Electrify and MasterChef stay in the rotation although the list lacks them, and Monk is new.
     process.Restart();
     rotation().Restore({Butcher, Slicer, Monk});
     EXPECT_EQ(next(6), (std::vector{Slicer, Electrify, MasterChef, Butcher, Logo, Monk}));

@@ -36,7 +36,7 @@ void InitialLoadingView::SetProgress(float progress, Seconds duration)
 {
     _progress = progress;
     Tween::Kill(&_bar);
-    // Its ends are round, so that even an empty one has some width.
+    // The bar's ends are round, so even an empty bar is as wide as it is high.
     const Vec2 size(std::max(_bar.Size().y, progress * _fullWidth), _bar.Size().y);
     if (duration > 0s)
         _bar.SizeDeltaTo(size, duration);

@@ -4,9 +4,9 @@ namespace game {
 
 enum class GoalKind {
     Collect,
-    // Reached while RemainingMoveCount is 0. Asks for no items.
+    // Reached while RemainingMoveCount is 0. Asks for no items. Not in level files yet.
     Bonus,
-    // Names an item without asking for any: never shown, always reached.
+    // Names an item without asking for any: never shown, always reached. Not in level files yet.
     Hidden,
 };
 

@@ -19,7 +19,7 @@ inline constexpr int White = 3;
 inline constexpr int Blue = 4;
 inline constexpr int Green = 5;
 
-// In level files: any item of this spawn group, drawn when the level begins.
+// In level files: any item of this spawn group, drawn when the item is made.
 inline constexpr int Group1 = 11;
 inline constexpr int Group2 = 12;
 inline constexpr int Group3 = 13;
@@ -140,7 +140,8 @@ int GetDiscoballItem(int specialItem);
 std::string_view GetName(int id);
 std::optional<int> FindByName(std::string_view name);
 
-// Boosters and special items as the server names them. Its short names for some of them are found, too.
+// The server's names of boosters and special items. FindByServerName() also knows the short names with which
+// the server answers.
 std::string_view GetServerName(int booster);
 std::optional<int> FindByServerName(std::string_view name);
 

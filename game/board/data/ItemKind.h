@@ -28,7 +28,7 @@ struct ItemKind {
     static const ItemKind& Of(int id);
     // Null if there is no such kind.
     static const ItemKind* Find(int id);
-    // The kind for which a tile of the level editor stands with some of its layers, like 33 for a box. Null
+    // The kind of a tile of the level editor that also tells the number of layers: 31 to 34 are boxes. Null
     // for all other tiles.
     static const ItemKind* FindLayered(int tile);
     static std::vector<int> FindObstacles();

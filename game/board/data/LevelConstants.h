@@ -2,7 +2,7 @@
 
 namespace game::LevelConstants {
 
-// The largest board. Every buffer of the board is made for it, so that playing allocates nothing.
+// The largest board. The board's buffers are made for this size, so that they never have to grow.
 inline constexpr int MaxWidth = 9;
 inline constexpr int MaxHeight = 11;
 inline constexpr int MaxGridAmount = MaxWidth * MaxHeight;

@@ -27,7 +27,8 @@ public:
     int BottomLayer() const { return _bottomLayer; }
     int TopLayer() const { return _bottomLayer + static_cast<int>(_layers.size()) - 1; }
 
-    // The cells of the main layer, column by column from the top. What chance chooses depends on this order.
+    // The cells of the main layer, column by column from the top. Random choices go through them in this
+    // order, so another order would change every game with a fixed seed.
     const std::vector<GridIndex>& Cells() const { return _cells; }
 
     bool IsInsideGridBounds(const GridIndex& cell) const

@@ -24,7 +24,7 @@ constexpr bool IsCross(LevelDirection direction)
 
 // A unit vector in world space, where y grows upward; zero for Center.
 Vec2 ToDirectionVector(LevelDirection direction);
-// The centre for anything that is not exactly one of the vectors above.
+// The direction whose ToDirectionVector() is exactly this vector, or else Center.
 LevelDirection ToLevelDirection(Vec2 vector);
 LevelDirection Negate(LevelDirection direction);
 // The angle in degrees, counter-clockwise from Right: Top is 90, Left 180, Bottom -90.

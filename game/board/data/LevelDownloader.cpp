@@ -20,7 +20,7 @@ namespace fs = std::filesystem;
 
 constexpr std::string_view LevelDownloaderTag = "LevelDownloader";
 
-// The name may come from outside, and becomes a path.
+// The names in a downloaded archive become paths, so they mustn't lead out of its folder.
 bool IsLevelName(const fs::path& name)
 {
     const bool isLevel = name.extension() == ".tmj" || name.extension() == ".json";

@@ -75,7 +75,7 @@ TEST(LevelDownloader, GetsLevelsToTry)
     EXPECT_EQ(level->MoveCount, 25);
     EXPECT_EQ(LevelLoader::ReadLevel(downloader.FindTestLevels().at(0)), nullptr);
 
-    // Names of the same length, so that the archive stays whole otherwise.
+    // These names are as long as the one that they replace, so that the rest of the archive stays valid.
     std::string last = "new_soup.json";
     for (const std::string name : {"../escap.json", "sub/soup.json", "new soup.json", "new_soup.html"}) {
         for (std::size_t at; (at = answer.Body.find(last)) != std::string::npos;)

@@ -73,8 +73,8 @@ void LevelParseData::CompleteGoals()
         CheckWithinReach(goal, *this, (here ? here->Amount : 0) + (coming ? coming->Amount : 0));
     }
 
-    // Obstacles on the board are goals, unless the level says how many of them it wants. Those in the queues
-    // come on top.
+    // Obstacles on the board become goals, unless the level names an amount for them. Obstacles in the spawn
+    // queues are added to either amount.
     for (const Goal& goal : onBoard)
         if (!ItemId::IsMatchItem(goal.ItemGoalId) && Find(Goals, goal.ItemGoalId) == nullptr)
             Goals.push_back(goal);
@@ -88,7 +88,7 @@ void LevelParseData::CompleteGoals()
         RefuseLevel("there are {} goals, with the obstacles: a level has at most {}", Goals.size(),
                     LevelConstants::MaxGoals);
 
-    // No more of them are spawned than their goal asks for.
+    // Unless the level sets a limit, no more obstacles of a kind are spawned than their goal asks for.
     const auto toGoal = [](const MaxCount& max) { return ItemId::GetGoalId(max.ItemId); };
     for (const Goal& goal : Goals)
         if (!ItemId::IsMatchItem(goal.ItemGoalId) &&

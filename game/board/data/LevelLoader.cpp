@@ -39,7 +39,7 @@ std::unique_ptr<LevelParseData> LevelLoader::ReadLevel(const std::filesystem::pa
 
 std::string LevelLoader::FindLevelName(int levelNo) const
 {
-    // The number may come from outside.
+    // A number below 1 means the first level.
     const int index = std::max(levelNo, 1) - 1;
     const int count = _buildData.MaxLevelInBuild;
     const int fileNo = (count > 0 ? index % count : index) + 1;

@@ -45,7 +45,7 @@ TEST(LevelParseData, ReadsAMap)
     EXPECT_EQ(level.MainId(0, 0), ItemId::Wall);
     EXPECT_EQ(level.MainId(1, 0), ItemId::IceBox);
 
-    // Layers of a biscuit are health, and the box shows what is in it.
+    // The layers of a biscuit are its health, and the ice box gets the colours of the data layer.
     EXPECT_EQ(level.Ids[0][GridIndex(1, 1)], ItemId::Biscuit1);
     EXPECT_EQ(level.Attributes[0][GridIndex(1, 1)].InitialHealth, 3);
     EXPECT_EQ(level.Attributes[1][GridIndex(1, 0)].Contents,
@@ -84,7 +84,7 @@ TEST(LevelParseData, GoalsAndLimits)
     EXPECT_EQ(amountOf(ItemId::Gnome), 1);
     EXPECT_EQ(level.Goals.size(), 4u);
 
-    // Goals limit what is spawned, colours apart.
+    // A goal limits how many of its obstacles are spawned, but not how many match items.
     EXPECT_TRUE(level.HasMaxCountFor(ItemId::Gnome));
     EXPECT_FALSE(level.HasMaxCountFor(ItemId::Red));
 }
@@ -170,7 +170,7 @@ TEST(LevelParseData, ACandyStickCoversOnlyItemsOfOneCell)
     EXPECT_THROW(parse("..\n.C\n..\n"), std::exception);
 }
 
-// Boxes without weight only fill the first board.
+// A spawn group of weight 0 only fills cells of the first board, so it may contain boxes.
 TEST(LevelParseData, AGroupThatIsNeverDrawnMayHaveItemsThatStand)
 {
     Json map = Json::parse(DrawnLevel{

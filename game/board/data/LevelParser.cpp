@@ -28,7 +28,7 @@ struct Tile {
 
 Tile ReadTile(std::uint32_t value)
 {
-    // The upper bits turn the tile. Only the popsicle's stick is turned: it tells where it goes on.
+    // The upper bits rotate the tile. Only the popsicle's stick is rotated: it points to where it goes on.
     constexpr std::uint32_t proxy = ItemId::PopsicleProxy;
     switch (value) {
     case proxy | 0xA0000000:
@@ -59,7 +59,7 @@ bool IsLarge(int id)
            ItemId::IsMultiGridBlock(id) || ItemId::IsPopsicleProxy(id);
 }
 
-// Only what falls can come from above.
+// Whether a spawner can bring the item: static items don't fall.
 bool CanFall(int id)
 {
     return ItemId::IsWallEmptyOrSeparator(id) || !Has(ItemKind::Of(id).Features, ItemFeatures::Static);
@@ -263,7 +263,8 @@ private:
         });
     }
 
-    // The first cell under the top of a column, or under one of its separators; Null where there is none.
+    // The first cell that this spawner fills: 1 is the one above the column, 2 the one below its first
+    // separator, and so on. Null if there is no such spawner.
     GridIndex FindControlCell(int x, int spawner) const
     {
         int y = 0;
@@ -375,7 +376,8 @@ private:
             }
     }
 
-    // The groups from which the spawner of this cell draws: those that name it, or else those that name none.
+    // The groups from which the spawner of this cell draws: those with the cell among their target cells, or
+    // else those without target cells.
     std::vector<const SpawnGroup*> FindFeeding(const GridIndex& cell) const
     {
         const auto find = [&](auto isFeeding) {

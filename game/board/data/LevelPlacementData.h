@@ -9,7 +9,7 @@ namespace game {
 class LevelData;
 struct LevelParseData;
 
-// Position of the centre of the playable cells in the world. The level's screen sets it.
+// Position of the centre of the playable cells in the world. BoardRoom sets it.
 struct GameplayAreaOffset {
     Vec2 Value{0, 0};
 };

@@ -9,8 +9,8 @@ namespace game {
 
 using namespace engine;
 
-// In which level the player first meets each obstacle, from a file "NAME.obstacles.json", in the order of the
-// levels:
+// In which level the player first meets each obstacle, in the order of the levels. From the
+// "NAME.obstacle.json" of all obstacles, the packer makes "gameplay_obstacles.obstacles.json":
 //     {"box": 5, "biscuit": 10}
 class GameplayObstaclesList {
 public:

@@ -47,7 +47,7 @@ std::string ToTryKey(int levelNo)
 
 void LastPlayedLevelData::Clear()
 {
-    // The next try may be of another level, but until it starts this is still the last one.
+    // Keeps which level was played last until the next one starts.
     LastPlayedLevelData cleared;
     cleared.LevelName = std::move(LevelName);
     cleared.LevelNo = LevelNo;

@@ -11,8 +11,9 @@ namespace game {
 using namespace engine;
 
 // The visible part of an item: a child of the item's object, which can squash and sway while the board moves
-// the item itself. It has the animations that all kinds of items need. Each ends the previous one. At rest a
-// visual root is upright with a scale of 1, so a picture that needs another scale belongs on a child of it.
+// the item itself. It has the animations that all kinds of items need. Each of them, except for the two
+// hints, ends the previous one. At rest a visual root is upright with a scale of 1, so a picture that needs
+// another scale belongs on a child of it.
 class VisualRoot : public Component {
 public:
     void Awake() override { _restPosition = transform().LocalPosition(); }
@@ -50,7 +51,7 @@ protected:
 
 private:
     std::vector<SpriteRenderer*> _spritesToGlow = field("spritesToGlow");
-    // How strongly it shows a move, compared with the coloured pieces.
+    // The strength of the hint animations, compared with that of the coloured pieces.
     float _hintStrength = field("hintStrength", 1.0f);
     // Brightness, saturation and contrast.
     Vec3 _endGlow = field("endGlow", Vec3(1.25f, 1.1f, 1));

@@ -24,7 +24,7 @@ public:
     // Darkens only the cells, not what lies on them.
     void DarkenBoardBackground(float alpha, Seconds duration);
     void RemoveBoardDarkening(Seconds duration);
-    // From 0, as light as usual, to 1, black. What draws the board's ground asks for it.
+    // From 0, as light as usual, to 1, black. BoardBackground draws the board's ground accordingly.
     float BoardDarkness() const { return _boardDarkness; }
 
 private:

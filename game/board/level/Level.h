@@ -38,7 +38,7 @@ struct LevelTry;
 enum class PopCallback { Skipped, Forced };
 
 // The level that is being played. Every hit on an item goes through one of the functions that begin with Pop,
-// and only this class removes, replaces and exchanges what stands in a cell.
+// and items leave the board only through this class.
 class Level {
 public:
     // Fills the board. The data has to outlive the level.

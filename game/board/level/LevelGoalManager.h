@@ -17,7 +17,7 @@ public:
     const std::vector<Goal>& Goals() const { return _goals; }
     bool HasGoal(int goalId) const { return Find(goalId) != nullptr; }
     bool IsCompleted(int goalId) const;
-    // Below zero when more than that was collected.
+    // Negative if more items were collected than the goal asks for.
     int RemainingAmount(int goalId) const;
     bool HasWon() const;
     // Whether the last item has also arrived at the goal panel, so that no more have to fly there.

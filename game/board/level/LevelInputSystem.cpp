@@ -27,7 +27,7 @@ namespace game {
 
 namespace {
 
-// How far a finger moves until it swipes, squared.
+// The distance in cells from which a finger's movement is a swipe, squared.
 constexpr float swipeDistanceSqr = 0.2f;
 
 bool IsSwipe(Vec2 movement)

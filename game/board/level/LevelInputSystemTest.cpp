@@ -128,7 +128,7 @@ TEST(LevelInputSystem, WhatFingersDo)
     const auto moves = [&] { return board.Get<LevelStatusData>().SpentMoveCount(); };
     board.Run();
 
-    // Too short for a swipe, and such items can't be tapped.
+    // Too short for a swipe, and coloured pieces can't be tapped.
     finger.Press({0, 0});
     finger.Move({0, 0}, {30, 0});
     finger.Release();
@@ -148,7 +148,7 @@ TEST(LevelInputSystem, WhatFingersDo)
     board.Run();
     EXPECT_EQ(board.At({0, 0}).State, ItemState::Idle);
     finger.camera.transform().SetPosition({});
-    // Nor does one that has left the screen while items were moved about.
+    // A finger that was lifted while the game was deactivated is forgotten when the next one comes.
     board.Get<Level>().DeactivateGame();
     finger.Release();
     board.Get<Level>().ActivateGame();

@@ -128,7 +128,7 @@ enum class GameplayLiveopsProgress { ItemPopped, ItemSpawned, ElectrifyActivated
 struct GameplayLiveopsEventSignal {
     GameplayLiveopsProgress Progress;
     int ItemId;
-    // The number that is shown beside the item ("+2"); 0 for none.
+    // The number that is shown beside the live event's token ("+2"); 0 for none.
     int Count;
     Vec3 Position;
     float Scale = 1;

@@ -9,7 +9,7 @@ namespace game {
 class Level;
 class LevelData;
 
-// Pops an item that has come to the ground, if that is its aim and nothing covers it.
+// Pops an item that has come to the ground, if it is collected there (PopOnGround) and nothing covers it.
 class ItemOnGroundTransaction : public Transaction {
 public:
     ItemOnGroundTransaction& SetData(const GridIndex& cell);

@@ -17,7 +17,8 @@ public:
 private:
     static std::uint64_t Key(const Item& item, const PopSource& popSource);
 
-    // The PoolInstanceIds of an item and of the transaction that has hit it, in one number.
+    // In one number: the PoolInstanceIds of an item and of the transaction that has hit it, and
+    // PopSource::IsCountedApart.
     std::unordered_set<std::uint64_t> _hits;
 };
 

@@ -9,8 +9,8 @@ class EffectsManager;
 // Pops a coloured piece that a goal still needs, then lets it fly to the goal panel.
 class MatchItemCollectTransaction : public PopCollectTransaction {
 public:
-    // The flash in which a piece sets out for the goal panel. It covers the moment, since many pieces set out
-    // at once after an explosion.
+    // The flash where a piece sets out for the goal panel. It hides the piece's start, since many set out at
+    // once after an explosion.
     static constexpr std::string_view LeavingEffect = "match_item_leaving_effect";
 
     Task<> Start() override;

@@ -30,7 +30,8 @@ public:
     PopShow ShowOfPoppedItems() const override { return PopShow::None; }
 
 private:
-    // Copies of the items, which are popped meanwhile.
+    // Moves copies of the items towards the cell of the new special item, while the items themselves are
+    // popped. The copies last as long as the result.
     std::vector<TemporaryItem> DrawTogether();
     void PopItems();
     void FreeCells();

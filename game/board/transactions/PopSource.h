@@ -40,7 +40,7 @@ struct PopSource {
     ItemColor Color = ItemColor::None;
     MatchCause matchCause = MatchCause::Swipe;
     bool IsPlayed = false;
-    // From this place in the world an explosion or a swap drives the item away; nothing where it doesn't.
+    // The place in the world from which an explosion or a swap drives the item away; empty for other hits.
     std::optional<Vec2> Origin;
 };
 

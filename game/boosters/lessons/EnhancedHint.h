@@ -21,8 +21,8 @@ class UserPrefs;
 struct EnhancedPhaseChangedSignal;
 struct LevelSettleData;
 
-// In the first levels, a player who has let two charges of the enhanced mode go by without popping a special
-// item is shown one the next time.
+// In the first levels, points at a charged special item if the player has let the last two charges of the
+// enhanced mode go by without popping one.
 class EnhancedHint : public Initializable {
 public:
     void Initialize() override;

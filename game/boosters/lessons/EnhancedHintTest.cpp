@@ -12,7 +12,7 @@ namespace game {
 namespace {
 
 struct EnhancedHintTest : LevelSceneTest {
-    // After two charges that the player has wasted.
+    // Charges the special items as if the player had wasted two charges before.
     void Charge()
     {
         Get<UserPrefs>().SetInt("EnhancedWasteCount", 2);

@@ -18,7 +18,7 @@ Task<> EnhancedTutorialPopup::OnPopulated()
 
 Task<> EnhancedTutorialPopup::OnPreShow()
 {
-    // Effects of the last move still run and may end the level.
+    // A move may still be under way: the popup closes if it was the last one or wins the level.
     _bus.Subscribe<LastMoveSpentSignal>(this, &EnhancedTutorialPopup::OnPlayClicked);
     _bus.Subscribe<LevelWonSignal>(this, &EnhancedTutorialPopup::OnPlayClicked);
     for (Transform* const picture : _pictures)

@@ -17,7 +17,7 @@ class LevelInputSystem;
 class PopupManager;
 class UserPrefs;
 
-// The enhanced mode comes: two popups say what it does, then the meter is full at once, and the player pops
+// The lesson on the enhanced mode: two popups explain it, then the meter is full at once, and the player pops
 // his first charged special item.
 class EnhancedTutorialTransaction : public Transaction {
 public:

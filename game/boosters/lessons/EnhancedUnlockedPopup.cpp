@@ -3,7 +3,7 @@
 
 namespace game {
 
-// The enhanced mode is new. The popup that explains it comes next.
+// Tells the player that the enhanced mode is unlocked. EnhancedTutorialPopup explains it next.
 class EnhancedUnlockedPopup : public Popup {
 public:
     PopupProperties Properties() const override

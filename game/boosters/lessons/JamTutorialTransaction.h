@@ -11,8 +11,8 @@ class LevelData;
 struct LevelSettleData;
 struct PossibleMatchData;
 
-// Jam covers what pops on it. The player is led through the first two moves: he makes a special item on the
-// jam, and lets it explode there.
+// The lesson on jam, in two moves: the player makes a special item on the jam, then lets it explode there,
+// which spreads the jam.
 class JamTutorialTransaction : public Transaction {
 public:
     Task<> Start() override;

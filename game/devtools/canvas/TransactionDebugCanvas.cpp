@@ -19,7 +19,7 @@ std::string GetClassName(const Transaction& transaction)
 
 } // namespace
 
-// All that happens on the board now, the newest on top. What has finished fades.
+// Lists the transactions that run on the board, the newest on top. Finished ones fade out.
 class TransactionDebugCanvas : public RectComponent, public Tickable {
 public:
     void Tick() override

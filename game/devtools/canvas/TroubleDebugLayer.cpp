@@ -68,8 +68,8 @@ private:
     Toggle& _swipes = field("swipes");
     Toggle& _taps = field("taps");
     Toggle& _unevenFrames = field("unevenFrames");
-    // Each the least and the most: pictures a second while they are uneven, for how many seconds they are,
-    // and for how many they are steady.
+    // Pairs of a minimum and a maximum: the frame rate while it is uneven, and the duration in seconds of
+    // uneven and of steady phases.
     std::vector<TextInput*> _limits = field("limits");
 };
 

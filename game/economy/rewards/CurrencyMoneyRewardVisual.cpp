@@ -13,8 +13,8 @@ constexpr Seconds BetweenNotes = 0.015s;
 
 } // namespace
 
-// A ring of banknotes bursts out of it, drifts and is drawn to the counter, while the reward itself swoops
-// through the middle of the screen.
+// A reward of money: a ring of banknotes bursts out of it, drifts and flies to the counter, while the reward
+// itself flies there through the middle of the screen.
 class CurrencyMoneyRewardVisual : public CurrencyRewardVisual {
     void Fly() override
     {

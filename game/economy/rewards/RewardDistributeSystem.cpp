@@ -64,7 +64,8 @@ Rows GroupByCategory(const std::vector<Reward>& rewards)
 
 Task<> RewardDistributeSystem::ShowPopup(std::string id, std::any data, std::vector<Reward> rewards)
 {
-    // Not awaited here, so that the popup ends with the caller's scene, to which its data may refer.
+    // Not a coroutine, so that PopupManager sees the caller's container: it doesn't show the popup if that
+    // has closed meanwhile, since `data` may refer to it.
     return AwaitPopup(_popupManager.ShowAsyncAndStart(std::move(id), std::move(data)), std::move(rewards));
 }
 

@@ -9,7 +9,7 @@ namespace game {
 
 REGISTER_COMPONENT(RewardStage);
 
-// Gives the common scene what shows rewards, over whichever scene lies above it.
+// Adds the services that show rewards to the common scene. The map and the levels share them.
 class RewardInstaller : public Installer {
 public:
     void Install(Container& container) override

@@ -19,7 +19,7 @@ void RewardMarker::Awake()
 void RewardMarker::Show(std::vector<Reward> rewards)
 {
     _rewards = std::move(rewards);
-    // The one before may have gone back already, with its scene.
+    // Takes back the previous visual, unless DespawnActiveRewardVisuals() has already done so.
     while (_single.ChildCount() > 0)
         _single.Child(0).object().Get<RewardVisual>().Despawn();
     if (_rewards.size() == 1)

@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 // The slowest frame while a burst of money and five other rewards fly over the map. The flights allocate
-// nothing, but what arrives is logged, and the counters count.
+// nothing; the counted allocations come from log lines and from the texts of the counters.
 void BusiestRewardFrame(benchmark::State& state)
 {
     state.SetLabel("at most 1 ms");

@@ -103,7 +103,7 @@ TEST_F(RewardShowTest, SceneThatUnloadsInMidFlightLosesNothing)
     EXPECT_EQ(VisualsInUse(), 0u);
     EXPECT_EQ(EffectsInUse(), 0u);
 
-    // Levels don't count coins: these go where they are.
+    // Levels have no counter for coins, so these shrink where they are.
     auto more = Give({
         {RewardTypes::Coin, 30}
     });

@@ -35,7 +35,8 @@ void RewardVisual::Awake()
 
 void RewardVisual::OnDestroy()
 {
-    // When the game itself goes, all that was granted counts as claimed at the next start.
+    // If the common scene has closed, the inventory has gone, too. It counts all unclaimed grants as claimed
+    // when it is loaded again.
     if (!object().container().IsClosed())
         Arrive();
     _loader.Forget(*this);

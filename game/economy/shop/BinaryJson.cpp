@@ -122,7 +122,7 @@ private:
         return number;
     }
 
-    // Each of them takes a byte at least.
+    // Each value takes at least one byte, so a count above the number of remaining bytes is damaged.
     int ReadCount()
     {
         const auto count = ReadNumber<std::int32_t>();

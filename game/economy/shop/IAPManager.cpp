@@ -96,7 +96,7 @@ void IAPManager::OnShopDismissed()
 
 Task<bool> IAPManager::BuyProductId(std::string skuId, ShopRequestData request)
 {
-    // A second touch comes before the first one is answered.
+    // Ignores touches while an earlier one is still starting its purchase.
     if (_isStartingPurchase)
         co_return false;
     _isStartingPurchase = true;

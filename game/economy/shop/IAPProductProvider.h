@@ -12,7 +12,7 @@ class PurchaseLedger;
 class UserPrefs;
 struct ShopProductData;
 
-// Hands out products, and remembers what kind of customer the player is.
+// Gives the player what he has bought, and remembers his largest pack of coins.
 class IAPProductProvider {
 public:
     // Adds what is in the product to what the player owns, unclaimed.

@@ -26,8 +26,8 @@ struct ShopProductWrapper {
     bool IsAvailable = false;
 };
 
-// Knows what the shop sells, and what the store asked for it when it was last heard, so that the shop can
-// tell prices before the store answers.
+// Reads the products of the shop, and keeps the store's latest prices on the device, so that the shop has
+// prices before the store answers.
 class IAPSerializer {
 public:
     // The rows of the table "shop_products_default", in order. Faulty ones are logged and left out.

@@ -31,7 +31,7 @@ void PurchaseLedger::Give(const std::string& transactionId, const std::vector<Re
     const Stored<Purchase> purchase = _databaseManager.Global().Replace(Purchase{
         .TransactionId = transactionId, .Time = FormatDate(_dateProvider.Now()), .Rewards = rewards});
     AddToProgress(*purchase);
-    // All of it together, so that it is there or isn't.
+    // Saves the rewards together with the purchase's id, so that a kill can't leave one without the other.
     _userPrefs.ForceFlush();
     ForgetOldest();
 }

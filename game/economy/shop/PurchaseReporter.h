@@ -9,8 +9,7 @@ using namespace engine;
 class PurchaseLedger;
 class ServerManager;
 
-// Tells the server which purchases the player has got, each until the server has answered, also when the game
-// ends meanwhile.
+// Reports each purchase to the server. Reports that get no answer are repeated later, even after a restart.
 class PurchaseReporter {
 public:
     Task<> SendPending();

@@ -46,7 +46,7 @@ Task<> PurchaseSuccessfulPopup::HandOver()
         onClaimed();
 }
 
-// To the counters, if the player came from there and sees them again.
+// The rewards fly to the counters if the player came to the shop from there. Otherwise they shrink in place.
 Task<> PurchaseSuccessfulPopup::CollectRewards()
 {
     _tapToClaim.FadeTo(0, 0.3s);

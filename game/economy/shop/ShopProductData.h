@@ -25,7 +25,7 @@ struct ShopProductData {
     int BoosterSlicer = column("sli");
     int BoosterMrFire = column("mrf");
     int BoosterMonk = column("mon");
-    // Hours in which using them costs none.
+    // The hours for which these boosters are unlimited.
     int UnlimitedRocket = column("urkt");
     int UnlimitedTNT = column("utnt");
     int UnlimitedDiscoball = column("udb");

@@ -20,7 +20,7 @@ void BindShop(Container& scene)
     scene.Add<IAPSerializer>();
     scene.Add<IAPProductProvider>();
     scene.Add<PurchaseReporter>();
-    // The store of a platform takes its place.
+    // A build for a platform with a store adds that store here instead.
     if (scene.Get<BuildData>().HasPracticeStore)
         scene.Add<PracticeStore, Store>();
     scene.Add<IAPManager>();

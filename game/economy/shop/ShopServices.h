@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Binds what sells for real money into the common scene, after the player's economy and the way to the
-// server.
+// Adds the services that sell for real money to the common scene. Call it after BindEconomy() and
+// BindServer().
 void BindShop(Container& scene);
 
 } // namespace game

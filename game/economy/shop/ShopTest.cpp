@@ -145,7 +145,7 @@ TEST_F(ShopTest, SaysWhyNothingWasBought)
     EXPECT_EQ(Coins(), coins);
 }
 
-// However often the store tells of a purchase, whenever it does, and whenever the game ends.
+// The player gets each purchase once, even if the store reports it twice or late or the game is killed.
 TEST_F(ShopTest, HandsOverEachPurchaseOnce)
 {
     const int coins = Coins();
@@ -198,7 +198,7 @@ TEST_F(ShopTest, SellsInLevelsToo)
     EXPECT_EQ(Coins(), coins + 3000);
 }
 
-// However little they are told, and however often they are opened.
+// Each popup is opened twice at once, without data, and closed with the back key.
 TEST_F(ShopTest, ItsPopupsOpenTwiceAndClose)
 {
     for (const char* const id : {"shop", "out_of_energy", "not_enough_money", "money_info", "loading",

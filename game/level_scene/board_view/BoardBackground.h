@@ -38,7 +38,7 @@ private:
     SignalBus& _bus = inject;
 
     const Sprite& _cell = field("cell");
-    // Tiles for the corners between cells: see the drawings.
+    // 16 tiles each, for the corners between cells; LayTiles() chooses among them.
     const SpriteSheet& _ground = field("ground");
     const SpriteSheet& _rim = field("rim");
 

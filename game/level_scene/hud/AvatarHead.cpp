@@ -40,7 +40,7 @@ void AvatarHead::OnPlay(const PlayAvatarAnimationSignal& signal)
 
 Task<> AvatarHead::Act(AvatarAnimation animation, int request)
 {
-    // Above her breathing.
+    // Track 0 has her breathing, the skeleton's idle clip.
     constexpr int track = 1;
     while (request == _request) {
         if (animation == AvatarAnimation::Idle) {

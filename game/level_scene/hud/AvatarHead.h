@@ -6,8 +6,8 @@
 
 namespace game {
 
-// The chef, who looks after the pot and shares in what happens. Nobody has to ask for small things: she looks
-// around by herself.
+// The chef in the top panel. She plays what PlayAvatarAnimationSignal asks for, and while she is idle she
+// blinks and looks around by herself.
 class AvatarHead : public RectComponent {
 private:
     void Awake() override;

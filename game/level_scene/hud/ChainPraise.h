@@ -16,8 +16,7 @@ class LevelStatusData;
 struct EnhancedPhaseChangedSignal;
 struct MeritocracyStateChangedSignal;
 
-// Has a word for the player when a long chain of matches has ended. It keeps silent when the level ends with
-// it.
+// Shows a word of praise when a long chain of matches has ended, unless the level is over or no move is left.
 class ChainPraise : public RectComponent {
 private:
     void Awake() override;

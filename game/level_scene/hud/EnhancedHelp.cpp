@@ -8,7 +8,7 @@
 
 namespace game {
 
-// Touched in the first levels, the chef says what her spoon is good for.
+// Explains the enhanced mode when the player touches the chef in one of the first levels.
 class EnhancedHelp : public RectComponent {
 private:
     static constexpr int LastLevelWithHelp = 29;

@@ -11,7 +11,7 @@ class LevelPanels;
 struct HideGameScreenSignal;
 struct ShowGameScreenSignal;
 
-// All that lies around the board. Its panels belong to the level that they show: they ask it, and go with it.
+// The screen around the board. Each level gets new panels in its own container, which end with it.
 class GameScreen : public UIScreen, public ILevelScreen, public IGoalPanel, public IEnhancedMeter {
 public:
     void SetLevel(Container& level) override;

@@ -46,7 +46,7 @@
 namespace game {
 namespace {
 
-// The screen without its board: the test tells what happens there.
+// The screen without a board: the tests fire the signals that the board would fire.
 class GameScreenTest : public ::testing::Test {
 protected:
     GameScreenTest() : _scene(_process.AddScene())
@@ -161,7 +161,7 @@ TEST_F(GameScreenTest, PaysEachChainWhenItHasEnded)
     const auto total = [this] { return Text<MoneyPanel>("total/text"); };
     Fire(MeritocracyStateChangedSignal{.Depth = 3, .Value = 12.7f, .CurrentDepthValue = 0});
     EXPECT_EQ(total(), "12");
-    // A whole goal in thirtieths.
+    // A goal with 30 items has paid 1030 in equal parts, whose sum is slightly too small.
     Fire(MeritocracyStateChangedSignal{.Depth = 3, .Value = 1029.9995f, .CurrentDepthValue = 0});
     EXPECT_EQ(total(), "1,030");
     Fire(MeritocracyStateChangedSignal{.Depth = 3, .Value = 12.7f, .CurrentDepthValue = 0});
@@ -175,7 +175,7 @@ TEST_F(GameScreenTest, PaysEachChainWhenItHasEnded)
     EXPECT_EQ(total(), "42");
     EXPECT_FALSE(screen->IsMoneyInTransition());
 
-    // The next one begins before this one, which needed the pot, is paid.
+    // The next chain begins before the money of the last one, which needed the pot, has arrived.
     Fire(MeritocracyStateChangedSignal{.Depth = 12, .Value = 42.7f, .CurrentDepthValue = 50});
     Fire(MeritocracyStateChangedSignal{.Depth = 0, .Value = 92.7f, .CurrentDepthValue = 0});
     Run(0.1s);
@@ -256,7 +256,7 @@ TEST_F(GameScreenTest, OpensTheMenuOnlyDuringPlay)
     EXPECT_FALSE(menu.IsActive());
     EXPECT_FALSE(button.IsInteractable());
 
-    // The player has bought some.
+    // The player has bought moves.
     Status().AddMove(5);
     Run(0.1s);
     EXPECT_EQ(Text<MoveCountWidget>("count"), "5");

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// Shows over the board what live events count there, as many at once as there are.
+// Shows what live events count on the board, where it happens. Several notifications can be seen at once.
 class GameplayLiveopsProgressNotificationPanel : public RectComponent {
 private:
     void Awake() override;

@@ -71,7 +71,7 @@ Task<> GoalPanel::Finish(GoalWidget& widget, Vec2 from)
     widget.object().Destroy();
     std::erase(_widgets, &widget);
 
-    // The others move together once.
+    // The remaining goals close the gaps once, when the last of the completed ones has left.
     if (--_leaving == 0)
         LayOut(0.25s);
 }

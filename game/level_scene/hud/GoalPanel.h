@@ -20,7 +20,7 @@ class GoalPanel : public RectComponent {
 public:
     void Show(const std::vector<Goal>& goals);
 
-    // Null where it isn't shown, or not any more.
+    // Null if the panel doesn't show the goal, or no longer does.
     GoalWidget* Find(int goalId) const;
     bool IsEmpty() const { return _widgets.empty(); }
 

@@ -27,7 +27,7 @@ void InGameBoosterButtonWidget::Awake()
     _price.SetText(_localization.ToText(_boosterPrices.Find(_boosterId).value_or(0)));
 }
 
-// The cook is awake by now.
+// Not in Awake(), since the cook's skeleton may not be awake then.
 void InGameBoosterButtonWidget::Start()
 {
     Refresh();

@@ -19,8 +19,8 @@ class PlayerInventoryModel;
 class SpeechBubble;
 struct BoosterChangedSignal;
 
-// The button of a booster: its cook, how many there are, and else what one costs. Of the cooks who are still
-// to come the next one shows when; the others tell it when they are touched.
+// The button of a booster: its cook, and how many the player has or else what one costs. Of the locked
+// boosters the next one always shows the XP that it needs; the others tell it when they are touched.
 class InGameBoosterButtonWidget : public RectComponent, public Tickable {
 public:
     void Tick() override;
@@ -32,7 +32,7 @@ private:
     void Refresh();
     void OnClicked();
     bool IsUnlocked() const;
-    // The XP with which the booster comes. nullopt if no rank brings it.
+    // The XP that unlocks the booster. nullopt if no rank unlocks it.
     std::optional<int> NeededXP() const;
     bool IsNextToCome() const;
 

@@ -24,7 +24,7 @@ void LevelMenu::Awake()
     _button.SetInteractable(false);
 }
 
-// There is nowhere to go yet. It is the topmost entry.
+// In the first level the player can't go to the map yet. The exit is topmost, so the menu gets lower.
 void LevelMenu::HideExit()
 {
     _exitButton.object().SetActive(false);

@@ -34,7 +34,7 @@ void MoneyMeter::Show(int step, int money)
     if (step >= PotStep)
         BringPot();
 
-    // There is something in it from the beginning.
+    // The bar is never empty: it begins with this part.
     constexpr float least = 0.15f;
     constexpr auto steps = static_cast<float>(FireStep - FirstStep);
     _bar.FillTo(least + (1 - least) * static_cast<float>(step - FirstStep) / steps, 0.1s);

@@ -100,7 +100,7 @@ bool EndGameOfferPopup::TryToBuy()
 
 Task<> EndGameOfferPopup::Leave()
 {
-    // A second touch would leave the next one, too.
+    // A second touch would also decline the offer that follows.
     _exitButton.SetInteractable(false);
     if (_loss != nullptr)
         co_await _loss->Hide();

@@ -49,7 +49,7 @@ private:
     bool TryToBuy();
     void OnExitClicked() { Launch(Leave()); }
     Task<> Leave();
-    // Strikes out the price, which the player needn't pay.
+    // Shows the price, struck out if the offer costs nothing.
     void ShowPrice();
     void PointAtButton();
 

@@ -21,7 +21,7 @@ TEST_F(EndGameOfferTest, SellsMoreEachTime)
     Play(12);
     int coins = 20000;
     Get<PlayerInventoryModel>().Coin.Set(coins);
-    // The last step stays.
+    // The last offer is repeated.
     for (int price : {900, 1900, 2900, 3900, 4900, 4900}) {
         SpendAllMoves();
         Click("end_game_offer", buy);
@@ -31,7 +31,7 @@ TEST_F(EndGameOfferTest, SellsMoreEachTime)
     }
     RunUntil([&] { return !InLevel<BoardItemInfo>().FindStrongestSpecialItems().empty(); });
 
-    // There aren't enough left. The offer waits behind the shop.
+    // The player lacks the coins for another one. The offer waits behind the shop.
     SpendAllMoves();
     Click("end_game_offer", buy);
     game.RunFrames(60);

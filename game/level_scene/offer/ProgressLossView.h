@@ -23,7 +23,7 @@ public:
 private:
     Task<> Break();
 
-    // Has a clip for each state.
+    // Has the clips "whole" and _end, and perhaps "cracks" between them.
     Skeleton* _thing = field("thing");
     Image* _picture = field("picture");
     Label& _count = field("count");

@@ -14,7 +14,8 @@ struct LevelSettleData;
 struct PossibleMatchData;
 
 // Gives the player special items that he hasn't made. He may have to make room for them first, and the level
-// can even end meanwhile, so it runs beside the board's own actions: TransactionManager::StartTransaction.
+// can even end meanwhile, so it mustn't count as active: start it with
+// TransactionManager::StartTransaction().
 class GiftTransaction : public Transaction {
 public:
     bool IsLevelSettleBreaker() const override { return false; }

@@ -110,7 +110,7 @@ TEST_F(LevelStartTest, PresentsWhatIsNew)
         EXPECT_EQ(OpenPopup("new_item_unlocked"), nullptr);
     }
 
-    // After a win it leads on to the next level, once even if a touch and Escape come together.
+    // After a win the popup leads on to the next level, but only once even if it is touched twice.
     int goneOn = 0;
     Get<PopupManager>().Show("new_item_unlocked", NewItemUnlockedPopupData{.ItemId = ItemId::IceBox,
                                                                            .OnContinue = [&] { ++goneOn; }});

@@ -86,7 +86,7 @@ TEST_F(DiceAndCookGameTest, TheBoardIsPlayedToItsEnd)
 TEST_F(DiceAndCookGameTest, WhoHasNoDiceIsLedToTheNextLevel)
 {
     Begin(0);
-    // An impatient one gets one board.
+    // A player who touches the event's button twice gets only one board.
     Event().ShowCurrentPopup("widget");
     Event().ShowCurrentPopup("widget");
     game.RunFrames(150);

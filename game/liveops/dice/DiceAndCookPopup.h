@@ -124,7 +124,7 @@ private:
     AwaitedEvent _loaded = awaited("loading_screen:move_end");
     AwaitedEvent _hasGrown = awaited("play_particle");
 
-    // Gains of the last roll that the popup hasn't shown yet.
+    // Dice that the last roll has won and that haven't reached the play button yet.
     int _flyingDices = 0;
 };
 

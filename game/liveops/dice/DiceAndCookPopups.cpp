@@ -26,7 +26,7 @@ void DiceAndCookStarterPopup::OnPlayClicked()
 {
     if (!IsOpen())
         return;
-    // The last tile of a city is followed by the farewell to it.
+    // After the last tile of a city the end of that city is shown, not the board.
     if (!_mapData.IsAllTilesUnlocked())
         Liveops().ShowCurrentPopup(_data.Trigger);
     Launch(Dismiss());

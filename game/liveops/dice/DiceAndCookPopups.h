@@ -72,7 +72,7 @@ private:
     Button& _playButton = field("playButton");
 };
 
-// The burger is complete. It is celebrated to the end, then a touch closes this and the board.
+// Celebrates the complete burger to the end. Then a touch closes this popup and the board.
 class DiceAndCookCompletedPopup : public PopupWith<DiceAndCookPopupData> {
 public:
     PopupProperties Properties() const override;
@@ -94,7 +94,7 @@ private:
     std::vector<ParticleGraphic*> _fireworks = field("fireworks");
 };
 
-// The time is up: the player gets what the event still has.
+// Tells the player that the event's time is up, and gives him its end rewards.
 class DiceAndCookEndedPopup : public LiveopsPopup {
 protected:
     Task<> OnPreShow() override;

@@ -8,7 +8,7 @@ namespace game {
 
 // The rules of the dice board. They only know its record, so a bot plays it a thousand times in a moment.
 
-// The board has as many plates, and the burger as many layers.
+// The number of plates on the board, and of layers of the burger.
 inline constexpr std::size_t DiceAndCookCells = 20;
 inline constexpr std::size_t DiceAndCookStages = 6;
 

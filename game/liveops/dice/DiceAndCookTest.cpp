@@ -96,7 +96,7 @@ TEST(DiceAndCookRulesTest, WhatIsLeftOfAStageGoesToTheNextTurn)
     EXPECT_EQ(record.CurrentTokenCount, 23);
     EXPECT_EQ(record.DiceCount, 15);
 
-    // On a miss, too.
+    // The tokens that are left complete the next stage, although this roll is a miss.
     const DiceAndCookTurn next = PlayTurn(record, 3);
     EXPECT_EQ(next.RewardType, RewardType::Miss);
     EXPECT_TRUE(next.HasCompletedStage);

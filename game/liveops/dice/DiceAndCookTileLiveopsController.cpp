@@ -107,8 +107,8 @@ bool DiceAndCookTileLiveopsController::OnTileUnlocked(const EpisodeTile& tile, i
     return true;
 }
 
-// The next event of its kind comes too early. The player gets what there is at the end of the old one.
-// Nothing is sent: the tile that starts the new one isn't stored yet.
+// Ends an old event before the next one of its kind begins, and gives the player the end rewards that he
+// hasn't got yet. Nothing is sent to the server: the tile that starts the new event isn't stored yet.
 void DiceAndCookTileLiveopsController::MakeRoom()
 {
     const bool hasRun = State() == LiveopsState::Started;

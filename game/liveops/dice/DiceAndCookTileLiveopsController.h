@@ -59,7 +59,7 @@ protected:
     std::map<std::string, std::string> ReportDetails() const override;
 
 private:
-    // The one that is being filled, or the last one.
+    // The current stage, or the last one if all are completed.
     const DiceAndCookLiveopsStage& ReportedStage() const;
     std::string ProgressIn(const DiceAndCookLiveopsStage& stage) const;
     static std::string StatusIn(const DiceAndCookLiveopsStage& stage, const DiceAndCookLiveopsData& data);

@@ -33,7 +33,7 @@ public:
     void LetGo();
     void CancelDrag();
 
-    // Gleams after a while, with all the others.
+    // Lights up for a moment after `delay`.
     void Shine(Seconds delay);
 
     void OnBeginDrag(PointerEvent& event) override;

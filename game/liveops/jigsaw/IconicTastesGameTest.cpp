@@ -27,7 +27,7 @@
 namespace game {
 namespace {
 
-// A player with his fingers on the screen.
+// Plays the jigsaw event on the map, with up to two fingers.
 struct IconicTastesGameTest : ::testing::Test {
     explicit IconicTastesGameTest(std::filesystem::path content = {}) : game(std::move(content)) {}
 
@@ -35,7 +35,7 @@ struct IconicTastesGameTest : ::testing::Test {
 
     void BeginIn(std::string_view city)
     {
-        // Always the same city.
+        // Shuffles the city's tiles in the same way each time.
         Random::Seed(3);
         game.BeginAtLevel(12);
         game.Get<UserPrefs>().SetString("CurrentEpisode", city);
@@ -113,7 +113,7 @@ struct IconicTastesGameTest : ::testing::Test {
         InputQueue::Release(finger);
         game.RunFrames(30);
     }
-    // The one that a finger has taken out of the bag.
+    // The piece that a finger has taken out of the bag and not yet dropped.
     int Taken()
     {
         for (const auto* const piece : Part("puzzle/pieces").object().AllBelow<IconicTastesDraggablePiece>())
@@ -168,7 +168,7 @@ TEST_F(IconicTastesGameTest, WhoHasLeftTheMapIsLeftAlone)
         game.RunFrames(60);
         ASSERT_TRUE(game.Scenes().TryLoadScene(scene));
     };
-    // How long the map is still there.
+    // Counts the frames for which the map still exists after the player has left it.
     leaveFor(SceneType::Game);
     int frames = 0;
     for (const Container* const map = &game.Scene(); &game.Scene() == map && !map->IsClosed(); ++frames)
@@ -179,7 +179,7 @@ TEST_F(IconicTastesGameTest, WhoHasLeftTheMapIsLeftAlone)
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     WaitForQuiet();
 
-    // The picture comes too late.
+    // The player opens the jigsaw in the map's last frame. The map is gone before the picture is loaded.
     leaveFor(SceneType::Game);
     game.RunFrames(frames - 1);
     Launch(Event().ShowPopup("widget"));

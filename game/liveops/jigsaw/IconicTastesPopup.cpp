@@ -44,7 +44,7 @@ Fit FitOf(int piece, std::size_t cell)
     return piece == static_cast<int>(cell) ? Fit::Correct : Fit::Wrong;
 }
 
-// The size for which it is made is that of its rectangle.
+// Scales the effect to `size`. It is made for the size of its own rectangle.
 void SetSize(const ParticleGraphic& effect, Vec2 size)
 {
     effect.transform().SetLocalScale(Vec3(size / effect.Rectangle().Size(), 1));

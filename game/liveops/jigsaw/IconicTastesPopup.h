@@ -48,7 +48,7 @@ private:
     void CancelDrag();
     void OnPieceDragStarted(IconicTastesDraggablePiece& piece);
     void OnPieceDropped(IconicTastesDraggablePiece& piece, IconicTastesDraggablePiece::Drop drop);
-    // False where the board isn't the event's any more.
+    // False if the board doesn't show the event's current record.
     bool PlacePiece(const IconicTastesDraggablePiece& piece);
     void ShowPlacements(const IconicTastesDraggablePiece& dropped);
     void PlayCorrectPlacement(int cell, IconicTastesDraggablePiece::Drop drop);
@@ -74,10 +74,10 @@ private:
     Button& _bagEmpty = field("bagEmpty");
     SpeechBubble& _infoTooltip = field("infoTooltip");
 
-    // The room for the board, in whose middle that lies.
+    // The area in whose middle the board lies.
     RectTransform& _puzzleRoot = field("puzzleRoot");
     Image& _board = field("board");
-    // Around the cells, as wide as it is drawn.
+    // Width of the rim that the board's picture has around the cells.
     float _boardRim = field("boardRim", 24.0f);
     RectTransform& _piecesRoot = field("piecesRoot");
     const Template& _draggablePiecePrefab = field("draggablePiecePrefab");

@@ -30,7 +30,7 @@ struct IconicTastesReadonlyData {
     // In the order in which players get them.
     std::vector<IconicTastesPuzzleData> Puzzles = column("puzzles");
 
-    // Null where there is none, or not yet.
+    // Null if there is no puzzle with this index. A later version of the game may have it.
     const IconicTastesPuzzleData* Find(int index) const;
 };
 

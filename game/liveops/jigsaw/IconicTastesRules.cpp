@@ -34,7 +34,7 @@ int FindNearestEmptyCell(const std::vector<int>& placements, int width, int want
     return nearest;
 }
 
-// False where there is no puzzle for it.
+// False if there is no puzzle with the record's PuzzleIndex.
 bool LayBoard(IconicTastesLiveopsData& data, const IconicTastesReadonlyData& jigsaws)
 {
     const IconicTastesPuzzleData* const puzzle = jigsaws.Find(data.PuzzleIndex);
@@ -51,7 +51,8 @@ void Continue(IconicTastesLiveopsData& data, const IconicTastesReadonlyData& jig
     data.State = hasPuzzle && data.BagCount > 0 ? LiveopsState::Started : LiveopsState::Inactive;
 }
 
-// Steps may have gone, and another one may be the last, with which a jigsaw ends.
+// The puzzle's steps may have changed since they were claimed. Drops the claims of missing steps, and that of
+// the last step if pieces are missing or no step is left to claim: only a claim ends the jigsaw.
 bool FitClaims(IconicTastesLiveopsData& data, const IconicTastesPuzzleData& puzzle)
 {
     const int last = static_cast<int>(puzzle.Steps.size()) - 1;

@@ -262,7 +262,7 @@ TEST_F(IconicTastesTest, ABoardWithOtherStepsCanStillBeSolved)
         data.Placements = {0, 1, 2, 3, 4, 5};
         if (!isSolvedBefore)
             data.Placements[5] = IconicTastesLiveopsData::NoPiece;
-        // Of three steps.
+        // The puzzle had three steps, of which the first two were claimed.
         data.ClaimedSteps = {0, 1};
         const auto jigsaws = FromJson<IconicTastesReadonlyData>(Jigsaws(
             {

@@ -33,7 +33,7 @@ void IconicTastesTile::PreUnlock()
     Launch(_liveops.SendToBackend());
     const bool isFirst = !_userPrefs.GetBool(FirstTimeForcedKey);
     _userPrefs.SetBool(FirstTimeForcedKey, true);
-    // The last tile of a city is followed by the farewell to it.
+    // After the last tile of a city the end of that city is shown, not the jigsaw.
     if (_liveops.State() != LiveopsState::Started || _mapData.IsAllTilesUnlocked() ||
         (!isFirst && _liveops.IsCurrentPuzzleShownBefore()))
         return;

@@ -27,7 +27,7 @@ namespace {
 constexpr std::string_view LastShownKey = "iconic_tastes_last_shown";
 constexpr std::string_view JigsawsKey = "iconic_tastes_data";
 
-// Rewards that wait are told so much later.
+// The player is reminded of unclaimed rewards after this time.
 constexpr Ticks JigsawReminderTime = std::chrono::hours(2);
 
 // All that the event asks for by its name.

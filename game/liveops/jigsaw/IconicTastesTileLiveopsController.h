@@ -18,7 +18,7 @@ public:
 
     // Null before the first tile, and when all are solved.
     const IconicTastesPuzzleData* CurrentPuzzle() const;
-    // Its pieces. None while the event waits, or before their picture was loaded.
+    // The pictures of the current puzzle's pieces. Empty while the event waits, and before they are loaded.
     std::vector<Sprite*> PuzzleImageSprites() const;
 
     // A player who hasn't seen the puzzle yet is first told about the event.

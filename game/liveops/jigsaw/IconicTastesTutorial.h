@@ -9,9 +9,9 @@ using namespace engine;
 
 class SpeechBubble;
 
-// The player's first jigsaw: a hand shows how pieces come from the basket to the board, and after his first
-// one he learns what they bring. What a lesson is about stands out before a dark screen; a touch on that goes
-// on.
+// Explains the player's first jigsaw: a hand shows how to drag a piece from the bag to the board, and after
+// the first piece a text tells what pieces bring. All but the explained part is dark. A touch on the dark
+// leads to the next lesson or ends the last one.
 class IconicTastesTutorial : public RectComponent {
 public:
     void Begin();

@@ -18,7 +18,7 @@ private:
     Label& _count = field("count");
 };
 
-// How the event has ended. All was paid before. Its id is that of the event with "_completed".
+// Tells how the event has ended. Its rewards were granted before. Its id is the event's with "_completed".
 class StepEventCompletedPopup : public LiveopsPopup {
 protected:
     Task<> OnPreShow() override;

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// The most changes that the record of a live event may count. It leaves room for all that will ever follow.
+// The highest number of changes that the record of a live event may count. It is far below the largest int,
+// so that later changes can't overflow it.
 inline constexpr int MostRecordChanges = 1'000'000'000;
 
 // How the event of a tile goes.

@@ -87,7 +87,8 @@ template <class Data> int RecordedStepLiveopsController<Data>::DurationInMinutes
     return this->Record()->TotalTimeMinutes;
 }
 
-// The popup that introduces it shows its tile, which stays behind with the city.
+// In another city the event counts as introduced, since the introduction shows its tile, which stays behind
+// in the old city.
 template <class Data> bool RecordedStepLiveopsController<Data>::IsIntroduced() const
 {
     const Data* const record = this->Record();

@@ -55,7 +55,7 @@ bool StepLiveopsController::OnTileUnlocked(const EpisodeTile& tile, int episodeI
     return true;
 }
 
-// The next event of its kind comes too early: the player loses nothing by that.
+// Gives the player all rewards that are left when the next event of its kind begins before this one ends.
 void StepLiveopsController::GiveAllRemainingGifts()
 {
     Log::I(StepLiveopsControllerTag, "Giving all remaining gifts for {}.", Id());

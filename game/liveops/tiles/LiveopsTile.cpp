@@ -160,7 +160,7 @@ void LiveopsTile::OnLiveopsActivated(const LiveopsActivatedSignal& signal)
         ShowTileView();
 }
 
-// A won event leaves when the player has seen that.
+// If the event was won on the map, its building is replaced only when the popup about that has closed.
 void LiveopsTile::OnLiveopsDeactivated(const LiveopsDeactivatedSignal& signal)
 {
     if (signal.LiveopsId == Data().Id && _mapData.IsUnlocked(Cell()) &&

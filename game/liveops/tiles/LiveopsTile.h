@@ -15,8 +15,8 @@ struct LiveopsActivatedSignal;
 struct LiveopsCompletePopupDismissedSignal;
 struct LiveopsDeactivatedSignal;
 
-// A tile that starts the live event of its id. While that runs, its time hangs over the tile; afterwards
-// something else stands there.
+// A tile that starts the live event of its id. While the event runs, a countdown hangs over the tile.
+// Afterwards _remains replaces the building.
 class LiveopsTile : public Tile {
 public:
     Task<> Init(Parts parts) override;
@@ -50,7 +50,8 @@ private:
 
     // Replaces the building after the event.
     KeyOf<TileVisual> _remains = field("remains", "");
-    // Some grow with the steps of their event: they have the poses "step_1" and so on.
+    // Number of the building's poses "step_1", "step_2" ... for an event whose building grows with its steps;
+    // 0 for others.
     int _stepPoses = field("stepPoses", 0);
 
     TilePopupAttention* _unlockAttention = nullptr;

@@ -10,7 +10,8 @@ class ChefsJourneyFeatureIconWidget;
 // A piece of the way through the chef's journey: a rank with its hat, and what it brings beside it.
 class ChefsJourneyMilestonePanel : public RectComponent {
 public:
-    // How much of the journey is done, in panels from its start. A rank stands in the middle of its panel.
+    // `done` is the player's progress, in panels from the start of the journey. A rank stands in the middle
+    // of its panel.
     void UpdateMilestonePanel(const ChefsJourneyMilestoneData& milestone, int milestoneCount, float done);
     // The way beyond the last rank.
     void ShowEmpty(int index, bool isReached);

@@ -23,7 +23,7 @@ namespace {
 
 constexpr Seconds FillDuration = 1.5s;
 constexpr Seconds LongestLook = 5s;
-// While it fills, before it takes its place.
+// Scale and height of the hat while it fills, before it moves to its place.
 constexpr float LargeScale = 1.75f;
 constexpr float LargeY = 60;
 // Maximum for all icons together.

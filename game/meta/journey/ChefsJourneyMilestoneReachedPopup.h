@@ -61,7 +61,7 @@ private:
 
     Vec2 _hatPlace{0};
     std::string _hatBundle;
-    // Null where there is none.
+    // Null while the popup is closed, and if the hat's bundle couldn't be loaded.
     ChefsJourneyChefHatWidget* _hat = nullptr;
     std::vector<ChefsJourneyFeatureIconWidget*> _icons;
     bool _isReady = false;

@@ -99,7 +99,7 @@ void ChefsJourneyPopup::UpdateMilestoneDisplay()
 
 void ChefsJourneyPopup::MoveCurrentXpFrame()
 {
-    // On a station it would lie on the hat.
+    // On a station the frame would cover the hat.
     const float place = FindPlace();
     _currentXpFrame.object().SetActive(place != std::floor(place));
     _currentXpFrame.SetAnchoredPosition(

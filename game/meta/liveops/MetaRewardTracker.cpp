@@ -9,8 +9,8 @@
 
 namespace game {
 
-// The tokens have flown before. Only bars that still move are waited for, so that an event without a button
-// doesn't keep the player from anything.
+// Shows the rewards as soon as no progress bar moves any more. The tokens have arrived before. An event
+// without a button has no bar and doesn't delay anything.
 class ClaimTrackedRewardsAttention : public IAttention {
 public:
     void SetData(std::vector<LiveopsRewards> rewards) { _rewards = std::move(rewards); }

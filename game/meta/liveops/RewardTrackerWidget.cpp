@@ -60,7 +60,7 @@ Task<> RewardTrackerWidget::ShowProgress()
     _group.FadeTo(1, 0.05s);
     Slide(0, 0.25s, Ease::OutBack());
     co_await Delay(Appearing);
-    // More may come until it has gone back.
+    // More tokens may arrive until the bar slides back.
     while (!_shown.IsDone()) {
         while (_count < _target)
             co_await FillToNextStep();

@@ -28,7 +28,7 @@ namespace game {
 
 namespace {
 
-// Tiles on a diagonal have the same.
+// Equal for all tiles of a diagonal, which dance at the same time.
 int AccordionDistance(const TileIndex& cell)
 {
     return cell.X - cell.Y;

@@ -22,8 +22,8 @@ class SceneManager;
 class SettingsModel;
 class TileSpecialAnimationManager;
 
-// The city is built: its headquarters hands out what that brings, all houses dance, and it flies to the next
-// city, whose map is loaded.
+// The end of a city: the player gets its rewards, all houses dance, the headquarters flies to the next city,
+// and the map of that city is loaded.
 class EpisodeCompleteAttention : public IAttention {
 public:
     // MapManager completes this when the last building stands and its rewards have arrived. Run() waits for

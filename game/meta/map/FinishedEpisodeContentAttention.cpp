@@ -10,7 +10,7 @@ namespace game {
 
 Task<> FinishedEpisodeContentAttention::Run()
 {
-    // Later versions of the game may have more.
+    // Stores which city was the last one when the player was told. Later versions of the game may have more.
     constexpr std::string_view shownKey = "LastContentFinishedShownEpisodeIndex";
     const int index = _episodeContent.GetCurrentEpisodeIndex();
     if (!_episodeProgress.IsLastEpisodeAndCompleted() || _userPrefs.GetInt(shownKey, 0) >= index)

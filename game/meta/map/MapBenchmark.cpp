@@ -91,7 +91,7 @@ void QuietMapFrame(benchmark::State& state)
 }
 BENCHMARK(QuietMapFrame)->Unit(benchmark::kMillisecond);
 
-// The slowest of those in which a house is paid, stored and built.
+// The slowest of the frames in which a house is paid, stored and built.
 void BusiestMapFrame(benchmark::State& state)
 {
     state.SetLabel("at most 1 ms");

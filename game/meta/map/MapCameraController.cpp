@@ -14,7 +14,7 @@ REGISTER_COMPONENT(MapCameraController);
 
 namespace {
 
-// Inside the map's borders, where the view may be pulled but doesn't stay.
+// Width of the strip inside the map's borders into which the view can be pulled, but where it doesn't stay.
 constexpr float MaxOverPan = 0.25f;
 constexpr float MaxOverZoomIn = 0.6f;
 constexpr Seconds ReturnTime = 0.4s;

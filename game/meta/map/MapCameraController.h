@@ -21,7 +21,7 @@ enum class CameraFocusLevel {
     // The headquarters with a ring of tiles around it.
     Default,
     Min,
-    // A single tile.
+    // A single tile and parts of its neighbours.
     Mid,
     // The whole city.
     Max

@@ -54,7 +54,7 @@ public:
     Tile* FindTileAt(Vec2 point) const;
 
     void OnTileClicked(TileIndex cell);
-    // Lessons lead the player: while it is set, a touch on any other tile does nothing.
+    // Set by lessons: touches on all other tiles then do nothing.
     std::optional<TileIndex> HighlightedTile;
     // Told of each touch on a tile before the tile reacts.
     Listeners<TileIndex> TileClicked;

@@ -49,7 +49,7 @@ void MapProgressWidget::OnTokenReached(int unlockedTileCount)
 {
     _progress.CountTo(unlockedTileCount, 0.17s);
     Punch(_token, 0.2f);
-    // All of it gives way a little.
+    // The whole widget shrinks for a moment.
     Tween::Complete(&transform());
     transform().ScaleTo(0.95f, 0.1s, Ease::OutCubic).Then(transform().ScaleTo(1, 0.1s, Ease::OutCubic));
     _audioManager.PlayOnce("sfx_token_hit");

@@ -94,7 +94,7 @@ struct MapTest : ::testing::Test {
         game.RunFrames(1);
     }
 
-    // How far the view is beyond the land. Nothing is seen of that when it is 0.
+    // How far the view reaches beyond the land. 0 if only land can be seen.
     float BeyondTheMap()
     {
         const Vec2 reach = game.Scene()
@@ -200,7 +200,7 @@ TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
     EXPECT_GT(Get<PlayerInventoryModel>().Coin.Get(), coins);
 }
 
-// A newer version of the game may have been here, or the disk has lost it.
+// The save may come from a newer version of the game, or the city's content is missing on the disk.
 TEST(MapSceneTest, WhoseCityIsMissingIsToldSo)
 {
     engine::testing::CaughtLog log;

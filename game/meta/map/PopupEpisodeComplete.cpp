@@ -5,7 +5,7 @@
 
 namespace game {
 
-// The cheer when a city is built, in front of which it celebrates. It goes with the map.
+// The title and the fireworks over a city that has just been finished. Stays until the map is unloaded.
 class PopupEpisodeComplete : public Popup {
 public:
     PopupProperties Properties() const override

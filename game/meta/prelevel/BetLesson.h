@@ -20,7 +20,7 @@ public:
     // Blocks touches at once, but shows the lesson only after `delay`, so that the player can watch the
     // ribbon unlock.
     Task<> Begin(PreLevelBetRibbonWidget& ribbon, std::string text, Seconds delay);
-    // The ribbon was touched, or the popup goes.
+    // Fading after the ribbon was touched, AtOnce if the popup closes.
     enum class End { Fading, AtOnce };
     void Finish(End end);
 
@@ -32,7 +32,7 @@ private:
     // Above the ribbon.
     float _bubbleHeight = field("bubbleHeight", 320.0f);
 
-    // Null while there is none.
+    // Null while no lesson runs.
     PreLevelBetRibbonWidget* _ribbon = nullptr;
 };
 

@@ -49,7 +49,7 @@ Task<> PreLevelBetRibbonWidget::Unlock()
     _audioManager.PlayOnce("sfx_bet_unlock");
     co_await _lock.ScaleTo(0, 0.2s, Ease::InBack());
     _lock.SetLocalScale(1);
-    // The player may have been faster.
+    // The player may have chosen the bet while the lock was still there.
     if (_state != State::Locked)
         co_return;
     Show(State::Waiting);

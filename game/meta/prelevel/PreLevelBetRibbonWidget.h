@@ -16,12 +16,13 @@ public:
 
     enum class State { Locked, Waiting, Chosen };
     void Show(State state);
-    // What the player needs for the bet, beside its lock. Other locks show nothing, and are fainter.
+    // Shows beside the lock what the player needs for the bet. If `condition` is empty, only the lock is
+    // shown, fainter.
     void ShowCondition(const std::string& condition);
     // The ribbon looks locked until the lock springs open.
     Task<> Unlock();
 
-    // Over everything else on the screen, as long as the player is to look at nothing else.
+    // Draws the ribbon over everything else on the screen, as long as a lesson is about it.
     void SetLifted(bool isLifted);
 
 private:

@@ -41,7 +41,7 @@ private:
     Supply GetSupply() const;
     UnlimitedInventoryItem& Item() const;
     int Price() const;
-    // False where the coins don't suffice. Then the shop has some.
+    // False if the player lacks the coins. The shop opens then.
     bool Buy();
     void OnPostPurchase();
     void Select(bool isSelected);

@@ -12,7 +12,7 @@ class PopupManager;
 class RemoteConfig;
 struct BuildData;
 
-// Leads to the next level from wherever the player asks for it on the map.
+// Leads to the next level or another try, wherever the player asks for it: on the map or after a lost level.
 class PreLevelInvitation {
 public:
     // Opens the popup "prelevel" or, after the last level, one that says when there will be more.

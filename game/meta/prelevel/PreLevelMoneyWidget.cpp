@@ -11,7 +11,7 @@ REGISTER_COMPONENT(PreLevelMoneyWidget);
 
 void PreLevelMoneyWidget::Awake()
 {
-    // Only the highest pile has this clip: something flies around it.
+    // Moves the notes that fly around the highest pile and are hidden at lower bets.
     if (_money.Find("lives") != nullptr)
         _money.Play("lives", {.IsLooping = true, .Track = 1});
 }

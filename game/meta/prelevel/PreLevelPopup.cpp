@@ -178,7 +178,7 @@ void PreLevelPopup::OnRibbonSelected(int bet)
         if (bet == 3)
             _freebies.SetTutorialBet3X(false);
     }
-    // He may have been faster than its lock.
+    // The player may have touched the bet before OnShown() has unlocked it.
     _betController.UnlockBetMultiplier(bet);
     ChangeBet(bet, "ribbon");
 }

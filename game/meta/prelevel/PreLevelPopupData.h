@@ -21,7 +21,7 @@ enum class TriggerFrom {
 
 // Data of the popup before a level:
 //     _popupManager.Show("prelevel", PreLevelPopupData{.TriggerFrom = TriggerFrom::NotEnoughMoney});
-// On the map, use PreLevelInvitation instead.
+// Where the player asks for the next level, use PreLevelInvitation instead: it knows if there is none yet.
 struct PreLevelPopupData {
     game::TriggerFrom TriggerFrom = game::TriggerFrom::PlayButton;
     // Both are called, in this order, when the player closes the popup without playing.

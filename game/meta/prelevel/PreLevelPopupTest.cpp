@@ -156,7 +156,7 @@ TEST_F(PreLevelPopupTest, SellsBoosters)
     EXPECT_FALSE(Booster(ItemId::Rocket).IsSelected());
     EXPECT_EQ(rockets.GetAmount(), 1);
 
-    // While using it costs none, it always comes along.
+    // While the booster is unlimited, it is always selected.
     rockets.UnlimitedTime.Increment(5);
     game.RunFrames(70);
     EXPECT_TRUE(Booster(ItemId::Rocket).IsSelected());

@@ -11,7 +11,7 @@
 
 namespace game {
 
-// On the map: music and sound, help, and who the player is for those who help him.
+// The settings on the map: music and sound, help, and the player's id, for which the support team asks.
 class MetaSettingsPopup : public Popup {
 public:
     PopupProperties Properties() const override
@@ -59,7 +59,7 @@ private:
     SupportChatController& _supportChat = inject;
 
     Button& _helpSupportButton = field("helpSupportButton");
-    // Holds the next two.
+    // Parent of the next two buttons.
     Object& _pages = field("pages");
     Button& _privacyButton = field("privacyButton");
     Button& _tosButton = field("tosButton");

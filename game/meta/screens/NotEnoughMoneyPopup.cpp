@@ -54,7 +54,7 @@ private:
 
     bool IsLesson() const { return _metaTutorialManager.IsTutorialActive(MetaTutorial::FirstTileUnlock); }
 
-    // Most players only see it once.
+    // Makes the hand when it is first needed. Most players need it only once.
     PointingHand& Hand()
     {
         if (_hand == nullptr)

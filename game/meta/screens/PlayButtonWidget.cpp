@@ -25,7 +25,7 @@ class PlayButtonWidget : public Component {
 
     Button& _button = field("button");
     Label& _label = field("label");
-    // Only seen with a full one.
+    // Shown while the player's win streak has its full length.
     Object& _winStreak = field("winStreak");
 };
 

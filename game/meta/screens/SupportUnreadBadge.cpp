@@ -6,7 +6,7 @@
 
 namespace game {
 
-// How many messages of the player's helpers he hasn't read. Without any it isn't seen.
+// The number of unread messages from the support team. Hidden if there are none.
 class SupportUnreadBadge : public Component {
     void Awake() override
     {

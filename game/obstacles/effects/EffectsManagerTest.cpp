@@ -43,7 +43,7 @@ TEST(EffectsManager, UsesEffectsAgainAsTheTemplateHasThem)
     EXPECT_EQ(std::ranges::count(others, added), 0);
     EXPECT_EQ(it.effects.GetMostAtOnce().at("spark"), static_cast<int>(others.size()) + 1);
 
-    // Released once too often, it would be given to two.
+    // An effect that is released twice mustn't be handed out twice.
     added->Release();
     added->Release();
     EXPECT_NE(it.effects.PlayAt("spark", {}), it.effects.PlayAt("spark", {}));

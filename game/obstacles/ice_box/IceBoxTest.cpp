@@ -35,11 +35,11 @@ struct IceBoxKitchen {
 TEST(IceBox, ThrowsTheCanOfTheMatch)
 {
     IceBoxKitchen it("RY\nWB\n");
-    // Only opens.
+    // The first hit only opens the box.
     it.Hit(Yellow);
     EXPECT_EQ(it.box.GetCanColors(), (Colors{Red, Yellow, White, Blue}));
     it.Hit(Red);
-    // The one below moves up.
+    // The can below the thrown one moves up.
     EXPECT_EQ(it.box.GetCanColors(), (Colors{White, Yellow, Blue}));
     it.Hit(Red);
     it.Hit(Green);

@@ -4,7 +4,8 @@
 
 namespace game {
 
-// Holds a free cell into which a spreading item may grow, so that goals and helibombs can look for it.
+// Marks a cell into which the spreading item may still grow, so that a helibomb that carries it can choose
+// the cell as its target.
 class EmptySpreadingItem : public Item {
 public:
     void Initialize(int goalId, int helibombValue);

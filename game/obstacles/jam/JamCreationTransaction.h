@@ -12,7 +12,7 @@ class EffectsManager;
 class LevelPlacementData;
 class TileableItemVisualManager;
 
-// Jam flows into a cell, and then it is one with the jam around it.
+// Shows how jam flows into a cell. Afterwards its picture joins those of the jam around it.
 class JamCreationTransaction : public Transaction {
 public:
     static constexpr Seconds Duration = 300ms;

@@ -64,7 +64,8 @@ Tween MushroomCollectTransaction::Fly(Mushroom& mushroom) const
         .AppendInterval(0.25s)
         .Append(figure.ScaleTo(1, flight, Ease::InSine));
 
-    // The shadow stays on the board while it leaps. It grows with the figure, and so does its way.
+    // The shadow stays on the board while the mushroom leaps. It is a child of the figure, whose growth also
+    // stretches the shadow's way.
     SpriteRenderer& shadow = mushroom.Shadow();
     shadow.transform().LocalMoveYTo(-height / growth, leap, Ease::OutQuad).SetDelay(crouch);
     shadow.FadeTo(0, flight).SetDelay(crouch + leap);

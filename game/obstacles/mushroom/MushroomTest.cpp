@@ -55,7 +55,7 @@ TEST(Mushroom, DozesOffUntilSomethingHappensNearby)
     });
     EXPECT_FALSE(mushroom.IsAsleep());
 
-    // So does a swipe, though it is refused.
+    // A swipe wakes the mushroom, too, even if it is refused.
     board.Run(6 * 60);
     EXPECT_TRUE(mushroom.IsAsleep());
     board.Get<LevelInputSystem>().Swipe({0, 0}, {0, 1});

@@ -26,10 +26,10 @@ TEST(Popsicle, FreesACellWithEachHit)
                               "RYR\n"},
                     TestBoard::Content::Shipped);
     const auto& popsicle = dynamic_cast<const Popsicle&>(*board.At({0, 1}).item);
-    // Wherever it is hit.
+    // The ice cream loses its last cell, wherever the popsicle is hit.
     HitPopsicle(board, {0, 1});
     EXPECT_EQ(popsicle.CurrentHealth(), 1);
-    // Freed by the first hit.
+    // The first hit has freed this cell.
     HitPopsicle(board, {2, 1});
     EXPECT_EQ(popsicle.CurrentHealth(), 1);
     board.Settle();

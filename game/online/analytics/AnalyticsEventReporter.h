@@ -64,7 +64,7 @@ private:
     template <class... Signals> void Subscribe();
     void OnApplicationFocusChanged(const ApplicationFocusChangedSignal& signal);
 
-    // Once for each player.
+    // Sent once for each progress on this device, so again after the server has replaced the progress.
     void SendInstallEventIfNecessary();
     // Reports the time since the last such event, and the scene that the player is in.
     void SendSessionEvent(std::string_view prefix = {});

@@ -28,7 +28,7 @@ namespace game {
 namespace {
 
 struct AnalyticsEventReporterTest : LevelSceneTest {
-    // All that were written until now. The game has to end for it.
+    // All events that the game has written until now. Ends the game.
     std::vector<Json> TakeEvents()
     {
         game.Stop(TestProcess::End::Killed);
@@ -39,7 +39,7 @@ struct AnalyticsEventReporterTest : LevelSceneTest {
                 events.push_back(std::move(event));
         return events;
     }
-    // A line for each, without what they all have.
+    // A line for each event, without the values that all events have.
     static std::string ToText(const std::vector<Json>& events)
     {
         std::string text;
@@ -188,13 +188,13 @@ TEST_F(AnalyticsEventReporterTest, CountsOnlyTheTimeWithThePlayer)
         game.Run(time);
         game.RunFrames(1);
     };
-    // However long it took to get here.
+    // Ends the first session, whose length depends on how long the map took to load.
     game.lifecycle.SetFocused(false);
     game.lifecycle.SetFocused(true);
     pass(31s);
     pass(10s);
     game.lifecycle.SetFocused(false);
-    // Nor does he read the names of texts in his notifications.
+    // The notifications that were planned at this moment found all their texts.
     EXPECT_EQ(quiet.Take().find("There is no text"), std::string::npos);
     pass(3600s);
     game.lifecycle.SetFocused(true);

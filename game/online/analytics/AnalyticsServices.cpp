@@ -35,7 +35,7 @@ void BindAnalytics(Container& scene)
             AnalyticsOpenFromNotificationSignal, AnalyticsOutOfEnergySignal, AnalyticsTileUnlockSignal>(
         scene.Signals());
 
-    // On a platform with such services, theirs take the place of the log.
+    // A build for a platform with services of its own adds those here instead.
     if (scene.Get<BuildData>().HasEventLog)
         scene.Add<EventLog, IAnalyticsService, IAttributionService>();
     scene.Add<AttributionReporter>();

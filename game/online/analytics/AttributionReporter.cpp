@@ -41,7 +41,7 @@ constexpr PlayTime playTimes[] = {
     {6000, "play_100_minutes"}
 };
 
-// At most so much of it is lost when the game is killed.
+// In seconds: how much play time is lost at most when the game is killed.
 constexpr double SaveInterval = 60;
 
 // Days are stored as the year and the number of the day in it: 2026001 is the first of January.

@@ -31,7 +31,7 @@ struct Service : IAttributionService {
 };
 
 struct AttributionReporterTest : ::testing::Test {
-    // After so many days.
+    // Starts the game again, `count` days later.
     void Restart(int count)
     {
         process.Stop();

@@ -7,7 +7,7 @@ namespace game {
 class CommonModel;
 class PlayerInventoryModel;
 
-// Tell how levels begin and end, with what the player has at that moment.
+// Base of the commands that report the start and the end of a level, with what the player has at that moment.
 class LevelCommand : public ServerCommand {
 protected:
     struct LevelRequest;

@@ -12,7 +12,8 @@ struct BuildData;
 struct LoginFinishedSignal;
 struct SceneChangedSignal;
 
-// Leads the player to those who help, and tells them what they need to know about him.
+// Opens the support chat or the answers to common questions, with facts about the player for the support
+// team. Sends the logs when the player starts a conversation.
 class SupportChatController : public Initializable {
 public:
     void Initialize() override;

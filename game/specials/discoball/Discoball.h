@@ -8,7 +8,8 @@ namespace game {
 class BoardItemInfo;
 
 // Pops all match items of one colour: that of the item with which it is swapped, else the most frequent one,
-// which its light shows while it waits. Combined with another special item, it makes more of those from them.
+// which its light shows while it waits. Combined with another special item, it turns the match items of a
+// colour into more special items of that kind.
 class Discoball : public SpecialItem {
 public:
     std::vector<std::string_view> RequiredEffects() const override;

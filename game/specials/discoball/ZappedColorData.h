@@ -4,7 +4,8 @@
 
 namespace game {
 
-// The colours whose items are being popped by discoballs. Nothing else chooses them meanwhile.
+// The colours on which discoballs and blenders are working. Other discoballs and blenders choose different
+// ones meanwhile, unless the player has swapped a discoball with a piece of such a colour.
 struct ZappedColorData {
     ItemColor Colors = ItemColor::None;
 

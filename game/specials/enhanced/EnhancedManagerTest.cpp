@@ -70,7 +70,7 @@ TEST(EnhancedManager, IsFilledByWhatMatchesMake)
 
 TEST(EnhancedManager, WaitsForNoClipThatForgetsTheCharge)
 {
-    // The clips of these items give none.
+    // The clips of the test items have no "charge" event.
     ChargedBoard it({.Board = "NNNNN\n"});
     it.Make({2, 0}, ItemId::Rocket);
     it.manager.Fill(it.manager.RequiredPoints());

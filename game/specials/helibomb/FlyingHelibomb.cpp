@@ -14,7 +14,7 @@ namespace {
 // Degrees for each cell a second to the side.
 constexpr float lean = -1.6f;
 constexpr float mostLean = 22;
-// The part that stays after a second.
+// The part of the old angle that is left after a second, so that the helibomb leans gradually.
 constexpr float inertia = 0.0005f;
 
 } // namespace

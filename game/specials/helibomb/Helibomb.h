@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Pops what lies around it and flies to what is best to hit. It also carries a rocket or a TNT there, and two
-// of them together send three.
+// Pops what lies around it and flies to what is best to hit. Combined with a rocket or a TNT, it carries that
+// there; two helibombs together send off three.
 class Helibomb : public SpecialItem {
 public:
     std::vector<std::string_view> RequiredEffects() const override;

@@ -43,7 +43,7 @@ private:
     static const Kind& KindOf(int itemId);
 
     Task<> Fly();
-    // True when it is there.
+    // True when the helibomb has arrived.
     bool Move();
     void Land(const GridIndex& cell);
     template <class PopTransaction> void Explode(int itemId, const GridIndex& cell);

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Two helibombs whirl around each other until three fly off, or six.
+// Two helibombs whirl around each other until three fly off, or six if the enhanced mode has charged them.
 class HelibombHelibombPopTransaction : public HelibombPopTransaction {
 protected:
     Task<> TakeOff() override;

@@ -40,7 +40,7 @@ TEST(HelibombMotion, ArrivesWhereverItsTargetIs)
                 }
 }
 
-// As the two of a charged helibomb at the board's edge, with their target behind them.
+// A charged helibomb sends off two, which may start at the board's edge with their target behind them.
 TEST(HelibombMotion, StaysInSightWhenItTurnsRound)
 {
     Random::Seed(1);

@@ -22,7 +22,7 @@ namespace game {
 
 POOLED_TRANSACTION(HelibombPopTransaction, 32);
 
-// How far apart the two of a double pop take off, on both sides.
+// The angle in degrees by which each of the two helibombs of a double pop turns from their heading.
 static constexpr float spread = 45;
 
 Task<> HelibombPopTransaction::Start()

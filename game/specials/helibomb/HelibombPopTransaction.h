@@ -14,8 +14,8 @@ class HelibombValues;
 class LevelData;
 class LevelInputSystem;
 
-// A helibomb takes off: its cell is free at once, and a moment later its fire reaches the cells around it.
-// Where the enhanced mode lets it pop twice, it takes off twice.
+// A helibomb takes off: it leaves its cell at once, and a moment later its fire reaches the cells around it.
+// Where the enhanced mode lets it pop twice, two helibombs take off.
 class HelibombPopTransaction : public SpecialItemPopTransaction {
 public:
     Task<> Start() override;

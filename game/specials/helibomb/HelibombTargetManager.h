@@ -59,7 +59,7 @@ private:
     void Redirect(Item& item);
 
     bool CanBeHit(const ItemData& itemData) const;
-    // The most valuable ones.
+    // The best candidates, all equally good: a goal comes before the others, then the value counts.
     std::vector<Candidate> FindBest(const HelibombRequest& request, const PopPredicate& filter) const;
     Candidate Judge(const ItemData& itemData, const HelibombRequest& request) const;
     const Candidate& ChooseForBlast(std::vector<Candidate>& best, HelibombType type) const;

@@ -90,7 +90,7 @@ TEST(HelibombTargetManager, FindsTheBestPlaceForABlast)
     };
     const GridIndex cross{7, 2}, column{1, 5};
     EXPECT_TRUE(isInReachOf(request(HelibombType::TNTCombo, 1000), cross));
-    // The next one leaves that to the first, which may change its mind.
+    // The second helibomb leaves the cross to the first one, which still gets it when it asks again.
     EXPECT_TRUE(isInReachOf(request(HelibombType::TNTCombo, 1001), column));
     EXPECT_TRUE(isInReachOf(request(HelibombType::TNTCombo, 1000), cross));
 
@@ -111,7 +111,7 @@ TEST(HelibombTargetManager, FlightsTurnToWhatHasBecomeWorthMore)
     manager.RequestTarget({.HelibombId = 1000});
     manager.RequestTarget({.HelibombId = 1001});
     gain();
-    // One is enough.
+    // One helibomb is enough for the box.
     gain();
     EXPECT_EQ(board.Get<HelibombClaims>().Count(*box), 1);
     EXPECT_EQ(board.Get<HelibombClaims>().GetTarget(1000), box);

@@ -24,7 +24,7 @@ constexpr int mushroomLands = 150;
 constexpr int mushroomFalls = 80;
 constexpr int mushroomStays = 10;
 
-// A blast goes through them to what lies below.
+// Whether a blast goes through the item to what lies below it.
 bool IsPiece(const ItemData& itemData)
 {
     return ItemId::IsMatchItem(itemData.Id) || ItemId::IsSpecialItem(itemData.Id);
@@ -80,7 +80,7 @@ std::vector<GridIndex> HelibombValues::FindBlastHits(const GridIndex& cell,
                                                      const HelibombRequest& request) const
 {
     std::vector<GridIndex> hits;
-    // How many cells count already of items that cover several.
+    // For each item that covers several cells: how many of its cells are counted already.
     std::map<const Item*, int> counted;
     for (const GridIndex& reached : GetBlastCells(cell, request.Type)) {
         if (Item* const top = GetTopItem(reached).item; auto* multiGrid = dynamic_cast<IMultiGrid*>(top)) {

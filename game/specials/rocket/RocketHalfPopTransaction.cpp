@@ -24,7 +24,7 @@ constexpr float diagonalSpeed = 27.5f;
 constexpr float halfWidth = 0.3f;
 // Distance from the screen's middle, equal on all screens so that the same moves make the same game.
 constexpr Vec2 outOfSight{15, 20};
-// How far above the highest cell it still meets what comes in there.
+// How far above the highest cell a rising half still hits items that enter the board.
 constexpr float entranceHeight = 1.65f;
 
 } // namespace

@@ -37,8 +37,8 @@ struct RocketHalfData {
     std::string_view Effect;
 };
 
-// A half of a rocket, or something else that comes to the board like one: it flies in a straight line and
-// pops all that it passes, until it is out of sight.
+// A half of a rocket or of the cutter: it flies in a straight line and pops all that it passes, until it is
+// out of sight.
 class RocketHalfPopTransaction : public Transaction {
 public:
     // In cells a second, along rows and columns.

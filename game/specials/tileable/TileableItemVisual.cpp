@@ -6,7 +6,8 @@ REGISTER_COMPONENT(TileableItemVisual);
 
 namespace {
 
-// The corners follow the tiles, one for each set of sides. Surfaces without bridges end before those.
+// The sheet begins with a tile for each set of sides. Then come the corners, in the order of TileableCorners;
+// some surfaces lack the last two, the bridges.
 constexpr std::size_t tileCount = 16;
 
 } // namespace

@@ -8,8 +8,8 @@ namespace game {
 
 using namespace engine;
 
-// A layer of an ITileableItem. Its template takes over "tileable_layer" and names the sheet, which the script
-// "surface" draws.
+// A layer of an ITileableItem. Its template takes over "tileable_layer" and names the sheet, which surface()
+// in content/drawings/obstacles/surfaces.py draws.
 class TileableItemVisual : public Component {
 public:
     void Show(TileableSides sides, TileableCorners corners);

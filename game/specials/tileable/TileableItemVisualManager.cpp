@@ -111,7 +111,8 @@ TileableCorners TileableItemVisualManager::FindCorners(const ITileableItem& piec
     return corners;
 }
 
-// Only across the corner: the upper one doesn't go on below, either.
+// Whether the piece and `upper` touch only at their corner. The caller has checked the cell above the piece;
+// this checks the one below `upper`.
 bool TileableItemVisualManager::Touches(const ITileableItem& piece, int layer, const GridIndex& upper) const
 {
     const ITileableItem* const other = Find(upper);

@@ -12,8 +12,9 @@ enum class DistanceMethod { Chebyshev, Manhattan, Euclidean };
 // An explosion that spreads from its centre: the cells at each distance pop a moment after the nearer ones.
 class OrderByDistancePopTransaction : public SpecialItemPopTransaction {
 protected:
-    // Up to, but without, the radius. Each time it also tries the nearer cells again, where something may
-    // have come to lie. Nothing falls into any of them until this transaction ends.
+    // Pops the cells whose distance is below the radius. With each distance it also tries the nearer cells
+    // again, where an item that was already falling may have arrived. Nothing else falls into them until this
+    // transaction ends.
     Task<> PopByDistance(DistanceMethod method, int radius, float delayPerDistance);
     // Called when the explosion reaches a cell for the first time.
     virtual void OnReached(const GridIndex& cell, int /*distance*/) { AddWall(cell); }

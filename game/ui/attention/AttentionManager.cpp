@@ -156,7 +156,7 @@ void AttentionManager::Finish(int number)
         UpdateInput();
         return;
     }
-    // Otherwise it was cancelled.
+    // An attention that isn't found was cancelled while it ran.
 }
 
 void AttentionManager::Forget(const Entry& forgotten)

@@ -6,7 +6,7 @@ namespace game {
 
 enum class AttentionSelectables { All, PlayButton };
 
-// Buttons are to react, or not, while something else has the player's attention.
+// Switches the buttons of all AttentionSelectables of the type `Target` on or off. Not used yet.
 struct ToggleInteractableSignal {
     AttentionSelectables Target = AttentionSelectables::All;
     bool IsActive = true;

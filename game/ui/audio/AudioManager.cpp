@@ -19,7 +19,7 @@ namespace {
 
 constexpr std::string_view AudioManagerTag = "AudioManager";
 constexpr Seconds ShortestPause = 0.08s;
-// Beside the effects. The music stays behind all else, and what is heard alone a little above it.
+// Relative to the effects, which play at 1.
 constexpr float MusicVolume = 0.45f;
 constexpr float StingerVolume = 0.5f;
 constexpr float VoiceVolume = 0.45f;

@@ -12,7 +12,7 @@ enum class CurrencyEffectDistributionType { Default, Left, Right, Center, Bottom
 class UICurrencyEffect : public UIEffectBase {
 public:
     struct Flight {
-        // In its burst: they leave to both sides in turn.
+        // The place in its burst, from 0. Effects that scatter to both sides go right and left in turn.
         int Order = 0;
         Seconds StartDelay{0};
         Vec3 Start{0};

@@ -50,7 +50,7 @@ void UIEffectLoader::Release(UIEffectBase& effect)
     for (ParticleGraphic* const particles : effect._particles)
         particles->Clear();
     effect.Reset();
-    // Last, for who awaits it may take it again.
+    // Last, since this resumes tasks that await the effect's flight, and they may take it again at once.
     Tween::Kill(&effect);
 }
 

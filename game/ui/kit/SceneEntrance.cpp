@@ -32,7 +32,8 @@ class SceneEntrance : public RectComponent {
         }
     }
 
-    // In their order. Where none is named, all but the first, which is the ground.
+    // In the order in which they pop up. If the template names none, these are all children but the first,
+    // which is the ground.
     std::vector<RectTransform*> _parts = field("parts");
     Seconds _delay = field("delay", 0.1s);
     Seconds _interval = field("interval", 0.08s);

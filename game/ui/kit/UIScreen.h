@@ -11,8 +11,7 @@ using namespace engine;
 class CurrencyWidget;
 enum class RewardTypes;
 
-// The screen that a scene shows over its world, like the map's or a level's. Its template takes over
-// "screen". It also tells where rewards fly.
+// The screen that a scene shows over its world, like the map's or a level's. It also tells where rewards fly.
 class UIScreen : public RectComponent {
 public:
     // The counter of what the reward gives. Null where the screen has none.

@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Gives the common scene what shows attentions and popups, whichever scene lies above it.
+// Adds the services for attentions and popups to the common scene. The map and the levels share them.
 class PopupInstaller : public Installer {
 public:
     void Install(Container& container) override

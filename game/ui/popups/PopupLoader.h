@@ -22,8 +22,8 @@ class PopupLoader : public Disposable {
 public:
     // Makes the popup ahead, so that it appears at once when it is shown.
     Task<> PrewarmPopup(std::string id);
-    // A popup that isn't shown now, inactive and ready. Null, with a line in the log, where there is none.
-    // The touches wait until it is made.
+    // A popup that isn't shown now, inactive and ready. Null, with a line in the log, if there is no such
+    // popup. Touches are ignored while it is made.
     Task<Popup*> GetInstance(std::string id);
     void ReturnPopupToCache(Popup& popup);
 

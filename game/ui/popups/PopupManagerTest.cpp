@@ -51,7 +51,7 @@ private:
 };
 REGISTER_COMPONENT(NotedPopup, Popup);
 
-// Closes after half a second. What it does meanwhile takes as long.
+// Closes after 0.5 s. A deferred call and a tween that it starts take 0.4 s.
 class BusyPopup : public Popup {
 private:
     void OnShown() override
@@ -108,7 +108,7 @@ struct Hints {
     void OnSetHintState(const SetHintStateSignal& signal) { AreOn = signal.IsEnabled; }
 };
 
-// Else who touches a button twice gets two.
+// Otherwise a player who touches a button twice would get two popups.
 TEST(PopupManager, KeepsTheTouchesOffWhileItMakesAPopup)
 {
     PopupScene it;

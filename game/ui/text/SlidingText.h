@@ -8,8 +8,8 @@ using namespace engine;
 
 struct ShowSlidingTextSignal;
 
-// Shows short messages where something can't be done: one rises from its place and fades. The next takes its
-// place. Each screen has one, which covers the screen.
+// Shows a short message where something can't be done. The message rises and fades; the next one replaces it.
+// Each screen has one SlidingText, which covers the screen.
 class SlidingText : public RectComponent {
 private:
     void Awake() override;

@@ -9,7 +9,7 @@
 
 namespace game {
 
-// The energy beside its cap, and below it when the next one comes.
+// Shows the energy and its cap, and below them the time until the next unit comes back.
 class EnergyWidget : public CurrencyWidget {
     void Awake() override
     {
@@ -46,7 +46,7 @@ class EnergyWidget : public CurrencyWidget {
     TimerService& _timerService = inject;
 
     ProgressBar& _bar = field("bar");
-    // Only seen while one is coming.
+    // Shown only while energy is coming back.
     Object& _refill = field("refill");
     Label& _refillTime = field("refillTime");
 };

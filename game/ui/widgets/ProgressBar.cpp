@@ -16,7 +16,7 @@ static const Property part = property<&ProgressBar::Part, &ProgressBar::SetPart>
 void ProgressBar::SetPart(float part)
 {
     _part = std::clamp(part, 0.0f, 1.0f);
-    // Its round ends need some room.
+    // The bar's ends are round, so its filled part is at least as wide as it is high.
     const Vec2 room = _fill.Rectangle().ParentRectangle()->Size();
     _fill.Rectangle().SetAnchors({0, 0}, {std::max(_part, std::min(room.y / room.x, 1.0f)), 1});
     _fill.object().SetActive(_part > 0);

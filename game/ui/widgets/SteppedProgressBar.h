@@ -17,7 +17,7 @@ struct ProgressStep {
     std::vector<Reward> Rewards;
 };
 
-// A bar with several things to earn on the way. It only shows them: whoever fills it pays.
+// A bar with steps at which the player earns rewards. It only shows them: granting them is up to its owner.
 class SteppedProgressBar : public RectComponent {
 public:
     // Told when the player claims a step, with the step's index.

@@ -13,14 +13,15 @@ def thing(name, width=CELL, height=CELL, left=0, top=0, **more):
 
 
 def icon(drawing, pose=None, without=()):
-    """The same as one picture, for the goals of a level."""
+    """A drawing as a single picture, for the goals of a level."""
     d = thing(drawing.name + '_icon')
     d.part().put(drawing, 0, 0, pose=pose, without=without)
     return d
 
 
 def debris(name, make, bold=False):
-    """What flies from it when it bursts: make(drawing) gives five shapes around their middle, at most 60 units wide."""
+    """The pieces that fly off when something bursts: make(drawing) gives five shapes around their middle, at
+    most 60 units wide."""
     d = Drawing(name + '_debris', 320, 64, cell=CELL, scale=SCALE, grid=(5, 1), bold=bold)
     for i, piece in enumerate(make(d)):
         d.part(str(i + 1), place(32 + 64 * i, 32, piece))

@@ -54,10 +54,11 @@ class Drawing(Light):
         return super().fade(*colors, x=(0 if self.bold else .25) if x is None else x, y=y)
 
     def part(self, name='', *drawn, pivot=None, on=None, since=0, only=None, plain=False, density=1.0, **moves):
-        """Begins a part. It turns and grows around its pivot, a point of the drawing or in a building one in space, and goes
-        with the part that it sits on. moves says what it does all the time, see kit.motion; since is the step from which on
-        it is there, only the pose that shows it. plain parts have no filters, see kit.light. density is how many pixels of its
-        picture each of its own gets: soft light needs few."""
+        """Begins a part; all arguments are optional. pivot: the point around which it turns and grows, in a
+        building a point in space. on: the part that it sits on and moves with. since: the number of the
+        step from which it is there. only: the one pose that shows it. plain: leaves out all filters, see
+        kit.light. density: the number of pixels in its picture per pixel of its own; soft light needs few.
+        moves: what it does all the time, see kit.motion."""
         self.parts[name] = Part(self, name, pivot, on, since, only, plain, density, moves)
         return self.parts[name].add(*drawn)
 

@@ -32,13 +32,13 @@ def inverse(m):
 
 
 class Canvas:
-    """What becomes a picture of so many pixels."""
+    """A picture of so many pixels, and the definitions to which its shapes refer."""
 
     def __init__(self, defs, width, height):
         self.defs, self.width, self.height = defs, width, height
 
     def document(self, body):
-        """With the definitions that it refers to, also through others."""
+        """A whole SVG file of these shapes, with the definitions to which they refer, also through others."""
         found, waiting = {}, re.findall(r'url\(#([^)]+)\)|href="#([^"]+)"', body)
         while waiting:
             name = max(waiting.pop())

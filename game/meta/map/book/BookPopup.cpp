@@ -36,7 +36,7 @@ Task<> BookPopup::OnPopulated()
 Task<> BookPopup::OnPreShow()
 {
     using State = BookPopupItemWidget::State;
-    // A player who has just finished a city is in the next one already. Only the last one stays.
+    // A player who has just finished a city is in the next one already, except after the last city.
     _current =
         _episodeContent.GetCurrentEpisodeIndex() + (_episodeProgress.IsLastEpisodeAndCompleted() ? 1 : 0);
     const int shown = _current - (_data.Animate ? 1 : 0);

@@ -19,7 +19,7 @@ namespace game {
 
 namespace {
 
-// All that the map asks for by name when it shows a city.
+// Checks that all content exists which the map looks up by name when it shows a city.
 class EpisodeCheck {
 public:
     EpisodeCheck(ContentCheck& check, const EpisodeData& episode) : _check(check), _episode(episode) {}
@@ -41,7 +41,7 @@ private:
     {
         const TileTemplates templates(
             _episode, tile, [this](std::string_view key) { return _check.Find<Template>(key) != nullptr; });
-        // Developers see it in red, and its error in the log.
+        // Developers see a tile without content in red, with an error in the log.
         if (templates.IsTemporary && _check.IsForDevelopers)
             return;
         _check.Expect<TileVisual>(tile.Id);
@@ -64,7 +64,7 @@ private:
             _check.Expect<Sound>("sfx_tile_unlock_" + tile.Id);
     }
 
-    // The city tour counts on all that belong to it, and on no others.
+    // The city tour only works if exactly its landmarks are CityTourTiles.
     void CheckKind(const EpisodeTile& tile, const std::string& kind)
     {
         _check.Expect<Tile>(kind);

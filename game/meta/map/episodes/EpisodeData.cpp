@@ -73,7 +73,7 @@ std::map<std::string_view, detail::FindTileDataFault>& TileDataChecks()
     return checks;
 }
 
-// Such a tile is built like any other, without what makes it special.
+// A tile with faulty custom data is built like any other, without what makes it special.
 void LogTileDataFaults(const EpisodeData& episode)
 {
     for (const TileIndex& cell : episode.Cells()) {

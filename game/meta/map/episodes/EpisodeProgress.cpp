@@ -30,7 +30,7 @@ EpisodeProgress::Unlock EpisodeProgress::UnlockTile(const TileIndex& cell,
     });
     SendServerSave();
     Report(tile, unlock);
-    // The player will want to know whether there is more.
+    // Fetches whether a newer version of the game has more cities, for the popup that then tells the player.
     if (IsLastEpisodeAndCompleted())
         _remoteConfig.ForcedFetch();
     return unlock;

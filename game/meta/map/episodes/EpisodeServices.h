@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Binds what knows the player's city, whether it is seen or not. The bundle with the list of episodes must be
-// loaded.
+// Binds the services that know the player's city but don't show it. The bundle with the list of episodes must
+// be loaded.
 void BindEpisodes(Container& scene);
 
 } // namespace game

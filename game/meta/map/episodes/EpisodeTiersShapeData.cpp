@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// A row is a column of the map, so that each square is seen from its left corner.
+// The tier of each cell. A row of these tables is a column of the map: X grows downwards, Y to the right.
 // clang-format off
 constexpr std::array<signed char, 9> shape1{
     2,  0, 1,

@@ -52,7 +52,7 @@ TEST(MapData, MovesTilesWithinTheirTier)
         EXPECT_TRUE(at(0) == "00" || at(0) == "22");
         EXPECT_TRUE(at(2) == "02" || at(2) == "20");
     }
-    // Two corners, twice, and three of the sides.
+    // Two pairs of corners whose tiles can change places, and three sides in any order.
     EXPECT_EQ(arrangements.size(), 2 * 2 * 6);
 }
 

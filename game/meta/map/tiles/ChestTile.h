@@ -13,7 +13,7 @@ struct ChestTileCustomData {
     std::vector<Reward> Rewards = column("rewards");
 };
 
-// A chest, which opens soon after it has come. What it holds belongs to the player as soon as it is paid.
+// A chest, which opens by itself after it was bought. Its rewards are granted and stored with the purchase.
 class ChestTile : public Tile {
 public:
     Task<> Init(Parts parts) override;

@@ -23,7 +23,7 @@ Task<> ConnectedTile::Init(Parts parts)
     _link->PlayIdleAnimation();
 }
 
-// The last one to stand joins them, whichever was bought last.
+// The link appears when the last sibling has been built, which needn't be the one that was bought last.
 Task<> ConnectedTile::Unlock()
 {
     _isUnlockAnimationInProgress = true;

@@ -20,7 +20,7 @@ public:
     Task<> PlayLockAnimation();
     // The builders clear away the sign.
     Task<> PlayExitAnimation();
-    // The building covers the plot, whose trees would still stand out.
+    // Call this when the building appears on the plot, whose trees would stick out of it otherwise.
     void FadeOut();
 
     const TapArea& tapArea() const { return _tapArea; }

@@ -49,7 +49,7 @@ public:
     virtual Task<> Unlock() { return AnimateUnlock(); }
     // Ends when the building begins to show.
     Task<> WaitUnlockTileEffect();
-    // Ends when the building stands, which it may have done for long.
+    // Ends when the building stands, at once if it already does.
     Task<> WaitUntilBuilt();
     // Lets rewards that were granted unclaimed fly out of the building to their counters, where they are
     // claimed.
