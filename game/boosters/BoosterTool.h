@@ -1,7 +1,7 @@
 #pragma once
 
+#include "board/effects/Effect.h"
 #include "engine/animation/Skeleton.h"
-#include "obstacles/effects/Effect.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "boosters/BoosterManager.h"
@@ -13,7 +14,6 @@
 #include "level_scene/GameplayCameraManager.h"
 #include "mechanics/ItemPool.h"
 #include "mechanics/SpreadingItemController.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "specials/helibomb/HelibombClaims.h"
 #include "specials/helibomb/HelibombTargetManager.h"
 #include "specials/tnt/TNTPopTransaction.h"

@@ -1,12 +1,12 @@
 #include "boosters/CutterTransaction.h"
 
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "boosters/BoosterTool.h"
 #include "boosters/CutterPopTransaction.h"
 #include "level_scene/GameplayCameraManager.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {

@@ -1,9 +1,9 @@
 #include "boosters/GameplayTutorialManager.h"
 
-#include "board/items/GameplayObstaclesList.h"
 #include "economy/CommonModel.h"
 #include "economy/GameDemoModel.h"
 #include "level_scene/popups/NewItemUnlockedPopup.h"
+#include "level_scene/start/GameplayObstaclesList.h"
 #include "ui/popups/PopupManager.h"
 
 #include <algorithm>

@@ -1,6 +1,7 @@
 #include "boosters/HammerTransaction.h"
 
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
 #include "board/level/Level.h"
@@ -10,7 +11,6 @@
 #include "engine/container/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "mechanics/SpreadingItemController.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {

@@ -3,6 +3,7 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/items/MatchItem.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
@@ -14,7 +15,6 @@
 #include "mechanics/ItemFlight.h"
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/MatchController.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {

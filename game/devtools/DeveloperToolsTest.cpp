@@ -4,7 +4,7 @@
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "devtools/edits/GodMode.h"
 #include "engine/Time.h"
 #include "engine/graphics/Camera.h"

@@ -1,6 +1,6 @@
 #include "economy/WinStreakController.h"
 
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
 #include "economy/LevelStartData.h"

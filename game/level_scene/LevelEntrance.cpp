@@ -1,7 +1,7 @@
 #include "level_scene/LevelEntrance.h"
 
 #include "app/persistence/Prefs.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
 #include "boosters/GameplayTutorialManager.h"

@@ -2,7 +2,7 @@
 
 #include "app/persistence/Prefs.h"
 #include "board/data/LevelStatusData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelReports.h"
 #include "board/level/LevelSignals.h"
 #include "economy/GameDemoModel.h"

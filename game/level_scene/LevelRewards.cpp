@@ -1,9 +1,9 @@
 #include "level_scene/LevelRewards.h"
 
 #include "board/data/LevelStatusData.h"
-#include "board/items/LastPlayedLevelData.h"
-#include "board/items/MeritocracyData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelReports.h"
+#include "board/level/MeritocracyData.h"
 #include "economy/GameDemoModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"

@@ -2,7 +2,7 @@
 
 #include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelReports.h"
 #include "board/level/LevelSignals.h"
 #include "economy/CommonModel.h"

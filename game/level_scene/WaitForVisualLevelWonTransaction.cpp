@@ -1,7 +1,7 @@
 #include "level_scene/WaitForVisualLevelWonTransaction.h"
 
 #include "board/data/LevelStatusData.h"
-#include "board/items/MeritocracyData.h"
+#include "board/level/MeritocracyData.h"
 #include "board/transactions/LevelSettleData.h"
 #include "engine/Frame.h"
 #include "level_scene/ILevelScreen.h"

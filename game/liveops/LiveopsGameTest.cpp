@@ -3,7 +3,7 @@
 #include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "economy/PlayerInventoryModel.h"

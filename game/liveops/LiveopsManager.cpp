@@ -5,7 +5,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "app/time/DateProvider.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "liveops/ILiveopsBackup.h"

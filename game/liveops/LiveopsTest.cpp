@@ -1,6 +1,6 @@
 #include "app/Signals.h"
 #include "board/data/ItemId.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "liveops/LiveopsManager.h"

@@ -1,8 +1,8 @@
 #include "mechanics/AutoMatchSystem.h"
 
 #include "board/data/LevelData.h"
-#include "board/items/LastPlayedLevelData.h"
-#include "board/items/MeritocracyData.h"
+#include "board/level/LastPlayedLevelData.h"
+#include "board/level/MeritocracyData.h"
 #include "board/transactions/MatchTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "mechanics/LevelMatchData.h"

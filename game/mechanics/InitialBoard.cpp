@@ -4,7 +4,7 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelParseData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "engine/Log.h"
 #include "engine/Random.h"
 #include "mechanics/ItemPool.h"

@@ -1,7 +1,7 @@
 #include "mechanics/InitialBoard.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "mechanics/MatchController.h"
 #include "mechanics/PossibleMatchController.h"
 #include "mechanics/PossibleMatchData.h"

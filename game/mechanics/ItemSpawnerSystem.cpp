@@ -7,7 +7,7 @@
 #include "board/data/LevelSpawnData.h"
 #include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/ItemEventTransaction.h"

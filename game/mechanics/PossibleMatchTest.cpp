@@ -1,6 +1,6 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
 #include "engine/container/SignalBus.h"
 #include "mechanics/PossibleMatchController.h"

@@ -2,7 +2,7 @@
 
 #include "board/data/LevelData.h"
 #include "board/items/Item.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"

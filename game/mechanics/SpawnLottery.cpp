@@ -3,7 +3,7 @@
 #include "app/util/CollectionExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelParseData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "engine/Random.h"
 
 #include <algorithm>

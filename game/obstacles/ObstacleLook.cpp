@@ -1,10 +1,10 @@
 #include "obstacles/ObstacleLook.h"
 
+#include "board/effects/EffectsManager.h"
 #include "board/items/Item.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/animation/Skeleton.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
 #include <cmath>

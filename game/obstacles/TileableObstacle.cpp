@@ -1,7 +1,7 @@
 #include "obstacles/TileableObstacle.h"
 
 #include "engine/scene/Object.h"
-#include "specials/tileable/TileableItemVisual.h"
+#include "obstacles/tileable/TileableItemVisual.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "obstacles/Obstacle.h"
-#include "specials/tileable/ITileableItem.h"
+#include "obstacles/tileable/ITileableItem.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "board/data/ItemId.h"
 #include "board/items/IMultiGrid.h"
 #include "board/items/Item.h"
-#include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
+#include "board/level/MeritocracyData.h"
 #include "mechanics/SpreadingItemController.h"
 
 #include <algorithm>

@@ -1,13 +1,13 @@
 #include "specials/SpecialItem.h"
 
 #include "board/data/ItemId.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/Time.h"
 #include "engine/assets/ContentCheck.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Transform.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "specials/Explosion.h"
 #include "ui/audio/AudioManager.h"
 

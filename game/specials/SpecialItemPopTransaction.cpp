@@ -2,7 +2,7 @@
 
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "engine/container/SignalBus.h"

@@ -3,7 +3,7 @@
 #include "board/items/IBoardHiderItem.h"
 #include "board/items/ISpreadingItem.h"
 #include "board/items/RectangleMultiGridItem.h"
-#include "specials/tileable/ITileableItem.h"
+#include "obstacles/tileable/ITileableItem.h"
 
 #include <array>
 

@@ -1,6 +1,6 @@
 #include "testing/TestPlayer.h"
 
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/EconomyServices.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/data/Archive.h"

@@ -1,6 +1,7 @@
 #include "level/AutoPlay.h"
 
 #include "board/data/LevelStatusData.h"
+#include "board/effects/EffectsManager.h"
 #include "devtools/AutoLevelPlayer.h"
 #include "devtools/AutoPlayLevelsResult.h"
 #include "engine/Random.h"
@@ -9,7 +10,6 @@
 #include "engine/device/Lifecycle.h"
 #include "engine/runtime/Application.h"
 #include "engine/storage/Files.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "processes/Processes.h"
 #include "testing/PlayedLevel.h"
 

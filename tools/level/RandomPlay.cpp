@@ -9,7 +9,7 @@
 #include "board/data/LevelStatusData.h"
 #include "board/items/IBoardHiderItem.h"
 #include "board/items/Item.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"

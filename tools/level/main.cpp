@@ -1,7 +1,7 @@
 #include "app/BuildData.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/transactions/InteractTransaction.h"

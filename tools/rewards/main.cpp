@@ -3,7 +3,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/Scenes.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/RewardManager.h"
 #include "economy/rewards/MetaLiveopsRewardTokenRewardVisual.h"
 #include "economy/rewards/RewardDistributeSystem.h"

@@ -4,7 +4,7 @@
 #include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "boosters/BoosterManager.h"
 #include "boosters/BoosterScreen.h"

@@ -3,7 +3,7 @@
 #include "app/util/FPSChecker.h"
 #include "board/data/LevelDownloader.h"
 #include "board/data/LevelLoader.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/EconomyServices.h"
 #include "economy/shop/ShopServices.h"
 #include "engine/scene/Template.h"

@@ -3,7 +3,7 @@
 #include "app/Signals.h"
 #include "app/startup/SceneManager.h"
 #include "app/util/FPSChecker.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/CommonModel.h"
 #include "economy/RewardManager.h"
 #include "economy/rewards/RewardStage.h"

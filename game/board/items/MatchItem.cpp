@@ -1,11 +1,11 @@
 #include "board/items/MatchItem.h"
 
-#include "board/items/MeritocracyData.h"
+#include "board/effects/EffectsManager.h"
+#include "board/level/MeritocracyData.h"
 #include "board/transactions/MatchItemCollectTransaction.h"
 #include "board/transactions/MatchItemPopTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/scene/Transform.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
 #include <algorithm>

@@ -3,14 +3,15 @@
 #include "board/data/LevelParseData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelSpawnData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/items/Item.h"
-#include "board/items/LastPlayedLevelData.h"
-#include "board/items/MeritocracyData.h"
 #include "board/level/BoardMask.h"
 #include "board/level/BoardShape.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/level/LevelTry.h"
+#include "board/level/MeritocracyData.h"
 #include "board/transactions/GameLoop.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/LevelSettleInfoSystem.h"
@@ -19,9 +20,8 @@
 #include "engine/container/SignalBus.h"
 #include "mechanics/ItemHiderManager.h"
 #include "mechanics/SpreadingItemController.h"
-#include "obstacles/effects/EffectsManager.h"
+#include "obstacles/tileable/TileableItemVisualManager.h"
 #include "specials/enhanced/EnhancedManager.h"
-#include "specials/tileable/TileableItemVisualManager.h"
 
 namespace game {
 

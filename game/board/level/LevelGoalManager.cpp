@@ -1,6 +1,6 @@
 #include "board/level/LevelGoalManager.h"
 
-#include "board/items/MeritocracyData.h"
+#include "board/level/MeritocracyData.h"
 
 #include <algorithm>
 #include <utility>

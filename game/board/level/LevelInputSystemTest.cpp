@@ -2,7 +2,7 @@
 
 #include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"

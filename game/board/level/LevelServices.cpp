@@ -5,13 +5,14 @@
 #include "board/data/LevelSpawnData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/data/LevelTargetData.h"
-#include "board/items/MeritocracyData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/BoardMask.h"
 #include "board/level/BoardShape.h"
 #include "board/level/GameplayBackgroundDarkener.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
+#include "board/level/MeritocracyData.h"
 #include "board/sorting/SortingSnapController.h"
 #include "board/transactions/GameLoop.h"
 #include "board/transactions/LevelHardLockData.h"
@@ -43,7 +44,7 @@
 #include "mechanics/ShuffleController.h"
 #include "mechanics/SpawnLottery.h"
 #include "mechanics/SpreadingItemController.h"
-#include "obstacles/effects/EffectsManager.h"
+#include "obstacles/tileable/TileableItemVisualManager.h"
 #include "specials/BoardItemInfo.h"
 #include "specials/SpecialItem.h"
 #include "specials/discoball/ZappedColorData.h"
@@ -51,7 +52,6 @@
 #include "specials/enhanced/EnhancedSignals.h"
 #include "specials/helibomb/HelibombTargetManager.h"
 #include "specials/helibomb/HelibombValues.h"
-#include "specials/tileable/TileableItemVisualManager.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "board/transactions/BoardSettleTransaction.h"
 
-#include "board/items/LastPlayedLevelData.h"
-#include "board/items/MeritocracyData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
+#include "board/level/MeritocracyData.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/container/SignalBus.h"
 

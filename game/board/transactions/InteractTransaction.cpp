@@ -1,7 +1,7 @@
 #include "board/transactions/InteractTransaction.h"
 
-#include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
+#include "board/level/MeritocracyData.h"
 #include "board/transactions/TransactionPool.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "board/transactions/IslandMatchTransaction.h"
 
-#include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
+#include "board/level/MeritocracyData.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "mechanics/SpreadingItemController.h"

@@ -3,12 +3,13 @@
 #include "app/util/MathExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/items/Item.h"
-#include "board/items/LastPlayedLevelData.h"
-#include "board/items/MeritocracyData.h"
 #include "board/items/VisualRoot.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
+#include "board/level/MeritocracyData.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/ItemOnGroundTransaction.h"
 #include "board/transactions/LevelHardLockData.h"
@@ -21,7 +22,6 @@
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/MatchController.h"
 #include "mechanics/SpreadingItemController.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
 #include <optional>

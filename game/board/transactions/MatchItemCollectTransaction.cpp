@@ -1,8 +1,8 @@
 #include "board/transactions/MatchItemCollectTransaction.h"
 
+#include "board/effects/EffectsManager.h"
 #include "board/items/MatchItem.h"
 #include "board/transactions/TransactionPool.h"
-#include "obstacles/effects/EffectsManager.h"
 
 namespace game {
 

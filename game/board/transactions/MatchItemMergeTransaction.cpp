@@ -1,8 +1,8 @@
 #include "board/transactions/MatchItemMergeTransaction.h"
 
 #include "board/data/LevelPlacementData.h"
-#include "board/items/LastPlayedLevelData.h"
 #include "board/items/MatchItemVisualRoot.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelHardLockData.h"

@@ -3,7 +3,7 @@
 #include "app/bundles/AssetBundleManager.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/Frame.h"
 #include "engine/graphics/Camera.h"

@@ -2,7 +2,7 @@
 
 #include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/transactions/LevelSettleData.h"
 #include "devtools/layers/LevelDebugLayer.h"
 #include "economy/CommonModel.h"

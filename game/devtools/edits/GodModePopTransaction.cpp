@@ -1,7 +1,7 @@
 #include "devtools/edits/GodModePopTransaction.h"
 
-#include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
+#include "board/level/MeritocracyData.h"
 
 namespace game {
 

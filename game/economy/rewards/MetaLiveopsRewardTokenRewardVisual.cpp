@@ -1,6 +1,6 @@
 #include "economy/rewards/MetaLiveopsRewardTokenRewardVisual.h"
 
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/rewards/RingBurst.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"

@@ -1,7 +1,7 @@
 #include "level_scene/hud/MoneyPanel.h"
 
-#include "board/items/MeritocracyData.h"
 #include "board/level/LevelSignals.h"
+#include "board/level/MeritocracyData.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "engine/container/Hooks.h"
 #include "engine/container/Inject.h"
 #include "engine/tasks/Task.h"

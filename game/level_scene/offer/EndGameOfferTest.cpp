@@ -1,4 +1,4 @@
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"

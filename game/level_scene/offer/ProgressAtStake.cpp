@@ -1,6 +1,6 @@
 #include "level_scene/offer/ProgressAtStake.h"
 
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/WinStreakController.h"
 #include "economy/WinStreakRewardData.h"
 #include "level_scene/LevelRewards.h"

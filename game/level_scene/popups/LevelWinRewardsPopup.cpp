@@ -2,8 +2,7 @@
 
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
-#include "board/items/GameplayObstaclesList.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/CommonModel.h"
 #include "engine/Frame.h"
 #include "engine/scene/Object.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "level_scene/popups/NewItemUnlockedPopup.h"
+#include "level_scene/start/GameplayObstaclesList.h"
 #include "level_scene/streak/WinStreakPanel.h"
 #include "liveops/BaseLiveopsController.h"
 #include "liveops/LiveopsManager.h"

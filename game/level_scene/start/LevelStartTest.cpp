@@ -1,7 +1,7 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/items/Item.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "boosters/BoosterScreen.h"

@@ -1,7 +1,7 @@
 #include "level_scene/start/PreLevelBoosterTransaction.h"
 
 #include "board/data/LevelStatusData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "economy/Freebies.h"

@@ -1,5 +1,5 @@
 #include "app/persistence/DatabaseManager.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Random.h"
 #include "liveops/LiveopsManager.h"

@@ -2,7 +2,7 @@
 
 #include "app/persistence/Prefs.h"
 #include "app/time/DateProvider.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/CommonModel.h"
 #include "economy/RewardManager.h"
 #include "engine/Random.h"

@@ -1,7 +1,7 @@
 #include "liveops/steps/StepEvents.h"
 
 #include "board/data/ItemId.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
 #include "economy/CommonModel.h"
 #include "engine/assets/ContentCheck.h"

@@ -1,7 +1,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
 #include "engine/input/InputQueue.h"

@@ -2,7 +2,7 @@
 
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/BetController.h"
 #include "economy/ChefsJourneyManager.h"
 #include "economy/CommonModel.h"

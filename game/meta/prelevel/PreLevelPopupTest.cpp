@@ -3,7 +3,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "economy/BetController.h"
 #include "economy/CommonModel.h"
 #include "economy/Freebies.h"

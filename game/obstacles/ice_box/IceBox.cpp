@@ -1,11 +1,11 @@
 #include "obstacles/ice_box/IceBox.h"
 
+#include "board/effects/EffectsManager.h"
 #include "board/transactions/GoalCollectTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Random.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Transform.h"
-#include "obstacles/effects/EffectsManager.h"
 
 #include <algorithm>
 #include <bit>

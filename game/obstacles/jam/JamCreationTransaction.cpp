@@ -1,10 +1,10 @@
 #include "obstacles/jam/JamCreationTransaction.h"
 
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
-#include "obstacles/effects/EffectsManager.h"
-#include "specials/tileable/TileableItemVisualManager.h"
+#include "obstacles/tileable/TileableItemVisualManager.h"
 #include "ui/audio/AudioManager.h"
 
 #include <array>

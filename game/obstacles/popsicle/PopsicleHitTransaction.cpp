@@ -1,13 +1,13 @@
 #include "obstacles/popsicle/PopsicleHitTransaction.h"
 
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
+#include "board/effects/TintedEffect.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "engine/scene/Transform.h"
-#include "obstacles/effects/EffectsManager.h"
-#include "obstacles/effects/TintedEffect.h"
 #include "obstacles/popsicle/Popsicle.h"
 #include "ui/audio/AudioManager.h"
 

@@ -1,11 +1,11 @@
 #include "obstacles/popsicle/PopsiclePopTransaction.h"
 
 #include "board/data/LevelData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/scene/Transform.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "obstacles/popsicle/Popsicle.h"
 #include "obstacles/popsicle/PopsicleHitTransaction.h"
 #include "ui/audio/AudioManager.h"

@@ -3,7 +3,6 @@
 #include "app/BuildData.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelLoader.h"
-#include "board/items/BoosterAnalyticsName.h"
 #include "economy/CommonModel.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
@@ -11,6 +10,7 @@
 #include "online/InternetConnectivity.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
+#include "online/analytics/BoosterAnalyticsName.h"
 #include "online/notifications/NotificationManager.h"
 
 #include <array>

@@ -1,4 +1,4 @@
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelReports.h"
 #include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"

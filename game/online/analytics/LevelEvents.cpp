@@ -1,7 +1,6 @@
 #include "app/util/FPSChecker.h"
 #include "board/data/ItemId.h"
-#include "board/items/BoosterAnalyticsName.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelReports.h"
 #include "boosters/BoosterSignals.h"
 #include "economy/CommonModel.h"
@@ -9,6 +8,7 @@
 #include "level_scene/offer/EndGameOfferController.h"
 #include "meta/prelevel/PreLevelSignals.h"
 #include "online/analytics/AnalyticsEventReporter.h"
+#include "online/analytics/BoosterAnalyticsName.h"
 
 #include <algorithm>
 #include <fmt/format.h>

@@ -2,13 +2,13 @@
 
 #include "app/util/MathExtensions.h"
 #include "board/data/ItemId.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "engine/scene/Transform.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "specials/SpecialItem.h"
 #include "specials/enhanced/EnhancedManager.h"
 

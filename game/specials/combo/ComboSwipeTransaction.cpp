@@ -1,8 +1,8 @@
 #include "specials/combo/ComboSwipeTransaction.h"
 
 #include "board/data/ItemId.h"
-#include "board/items/MeritocracyData.h"
 #include "board/level/Level.h"
+#include "board/level/MeritocracyData.h"
 #include "board/transactions/TransactionManager.h"
 #include "mechanics/SpreadingItemController.h"
 #include "specials/discoball/DiscoballComboMergeTransaction.h"

@@ -3,7 +3,7 @@
 #include "app/util/MathExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelPhantomWallData.h"

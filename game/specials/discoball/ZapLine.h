@@ -1,8 +1,8 @@
 #pragma once
 
+#include "board/effects/Effect.h"
 #include "board/items/ItemHandle.h"
 #include "engine/container/Hooks.h"
-#include "obstacles/effects/Effect.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "board/effects/Effect.h"
 #include "engine/scene/Transform.h"
-#include "obstacles/effects/Effect.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/LevelSignals.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
@@ -10,7 +11,6 @@
 #include "engine/container/SignalBus.h"
 #include "mechanics/ItemPool.h"
 #include "mechanics/SpreadingItemController.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "specials/helibomb/FlyingHelibomb.h"
 #include "specials/rocket/RocketPopTransaction.h"
 #include "specials/tnt/TNTPopTransaction.h"

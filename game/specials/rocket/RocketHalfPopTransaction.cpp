@@ -2,6 +2,7 @@
 
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/items/Item.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionPool.h"
@@ -9,7 +10,6 @@
 #include "engine/Time.h"
 #include "engine/scene/Transform.h"
 #include "mechanics/SpreadingItemController.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {

@@ -2,6 +2,7 @@
 
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelPhantomWallData.h"
@@ -9,7 +10,6 @@
 #include "engine/Frame.h"
 #include "engine/scene/Transform.h"
 #include "mechanics/SpreadingItemController.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "specials/rocket/Rocket.h"
 #include "ui/audio/AudioManager.h"
 

@@ -1,6 +1,7 @@
 #include "specials/tnt/TNTPopTransaction.h"
 
 #include "board/data/ItemId.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelPhantomWallData.h"
@@ -8,7 +9,6 @@
 #include "engine/Frame.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
-#include "obstacles/effects/EffectsManager.h"
 #include "specials/tnt/TNT.h"
 #include "ui/audio/AudioManager.h"
 

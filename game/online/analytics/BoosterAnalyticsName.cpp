@@ -1,4 +1,4 @@
-#include "board/items/BoosterAnalyticsName.h"
+#include "online/analytics/BoosterAnalyticsName.h"
 
 #include "board/data/ItemId.h"
 #include "economy/InGameBoosters.h"

@@ -1,4 +1,4 @@
-#include "obstacles/effects/EffectsManager.h"
+#include "board/effects/EffectsManager.h"
 
 #include "board/items/Item.h"
 #include "board/items/VisualRoot.h"

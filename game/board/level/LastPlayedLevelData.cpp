@@ -1,11 +1,11 @@
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
-#include "board/items/BoosterAnalyticsName.h"
 #include "engine/Time.h"
 #include "mechanics/MatchInfo.h"
+#include "online/analytics/BoosterAnalyticsName.h"
 
 #include <fmt/format.h>
 #include <utility>

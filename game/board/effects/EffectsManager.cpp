@@ -1,4 +1,4 @@
-#include "obstacles/effects/EffectsManager.h"
+#include "board/effects/EffectsManager.h"
 
 #include "board/data/LevelParseData.h"
 #include "board/data/LevelPlacementData.h"

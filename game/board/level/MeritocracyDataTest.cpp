@@ -1,9 +1,9 @@
-#include "board/items/MeritocracyData.h"
+#include "board/level/MeritocracyData.h"
 
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
-#include "board/items/RemainingMoveMeritocracyData.h"
 #include "board/level/LevelTry.h"
+#include "board/level/RemainingMoveMeritocracyData.h"
 #include "mechanics/MatchInfo.h"
 #include "testing/TestBoard.h"
 

@@ -3,7 +3,7 @@
 #include "board/data/GridIndex.h"
 #include "engine/container/Hooks.h"
 #include "engine/container/Inject.h"
-#include "specials/tileable/TileableSides.h"
+#include "obstacles/tileable/TileableSides.h"
 
 namespace game {
 

@@ -1,10 +1,10 @@
-#include "obstacles/effects/Effect.h"
+#include "board/effects/Effect.h"
 
+#include "board/effects/EffectsManager.h"
 #include "engine/animation/Animator.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Transform.h"
-#include "obstacles/effects/EffectsManager.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "board/effects/Effect.h"
 #include "engine/Types.h"
 #include "engine/container/Hooks.h"
 #include "engine/container/Inject.h"
-#include "obstacles/effects/Effect.h"
 
 #include <functional>
 #include <map>

@@ -1,12 +1,12 @@
-#include "board/items/MeritocracyData.h"
+#include "board/level/MeritocracyData.h"
 
 #include "board/data/ItemId.h"
 #include "board/data/LevelParseData.h"
 #include "board/data/LevelStatusData.h"
-#include "board/items/LastPlayedLevelData.h"
-#include "board/items/RemainingMoveMeritocracyData.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelSignals.h"
 #include "board/level/LevelTry.h"
+#include "board/level/RemainingMoveMeritocracyData.h"
 #include "engine/container/SignalBus.h"
 #include "mechanics/MatchInfo.h"
 

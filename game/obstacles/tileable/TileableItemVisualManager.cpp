@@ -1,4 +1,4 @@
-#include "specials/tileable/TileableItemVisualManager.h"
+#include "obstacles/tileable/TileableItemVisualManager.h"
 
 #include "board/data/LevelData.h"
 #include "board/items/Item.h"
@@ -7,7 +7,7 @@
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
-#include "specials/tileable/ITileableItem.h"
+#include "obstacles/tileable/ITileableItem.h"
 
 namespace game {
 

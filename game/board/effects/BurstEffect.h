@@ -1,6 +1,6 @@
 #pragma once
 
-#include "obstacles/effects/TintedEffect.h"
+#include "board/effects/TintedEffect.h"
 
 #include <string>
 

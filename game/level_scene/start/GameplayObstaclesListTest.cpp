@@ -1,4 +1,4 @@
-#include "board/items/GameplayObstaclesList.h"
+#include "level_scene/start/GameplayObstaclesList.h"
 
 #include "board/data/ItemId.h"
 

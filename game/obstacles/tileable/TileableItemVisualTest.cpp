@@ -1,4 +1,4 @@
-#include "specials/tileable/TileableItemVisual.h"
+#include "obstacles/tileable/TileableItemVisual.h"
 
 #include "engine/container/Container.h"
 #include "engine/scene/Object.h"

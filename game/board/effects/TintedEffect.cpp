@@ -1,4 +1,4 @@
-#include "obstacles/effects/TintedEffect.h"
+#include "board/effects/TintedEffect.h"
 
 #include "engine/graphics/ParticleSystem.h"
 

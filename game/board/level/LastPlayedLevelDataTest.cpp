@@ -1,4 +1,4 @@
-#include "board/items/LastPlayedLevelData.h"
+#include "board/level/LastPlayedLevelData.h"
 
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"

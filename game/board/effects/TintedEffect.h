@@ -1,6 +1,6 @@
 #pragma once
 
-#include "obstacles/effects/Effect.h"
+#include "board/effects/Effect.h"
 
 namespace game {
 

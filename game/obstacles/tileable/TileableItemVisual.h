@@ -2,7 +2,7 @@
 
 #include "engine/assets/BundleStore.h"
 #include "engine/graphics/SpriteRenderer.h"
-#include "specials/tileable/TileableSides.h"
+#include "obstacles/tileable/TileableSides.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "specials/tileable/TileableSides.h"
+#include "obstacles/tileable/TileableSides.h"
 
 namespace game {
 

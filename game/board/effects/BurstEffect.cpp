@@ -1,9 +1,9 @@
-#include "obstacles/effects/BurstEffect.h"
+#include "board/effects/BurstEffect.h"
 
+#include "board/effects/EffectsManager.h"
 #include "engine/Random.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Transform.h"
-#include "obstacles/effects/EffectsManager.h"
 
 namespace game {
 
