@@ -9,7 +9,7 @@ namespace tools {
 //
 //     {
 //         "level": 6,                              // in which players first meet it
-//         "icon": "drawings/box_icon",             // in goals
+//         "icon": "drawings/box 1_left",           // in goals
 //         "portrait": "drawings/box 4_left",       // when it introduces itself; without it, the icon
 //         "name": {"english": "Box"},
 //         "text": {"english": "Match beside it to break it."}
