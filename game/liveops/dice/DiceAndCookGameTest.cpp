@@ -69,11 +69,18 @@ TEST_F(DiceAndCookGameTest, TheBoardIsPlayedToItsEnd)
     EXPECT_EQ(game.FindPopup("dice_and_cook_starter"), nullptr);
 
     // The player rolls whenever that is possible, and touches all that comes.
-    for (int i = 0; i < 200 && game.FindPopup("dice_and_cook") != nullptr; ++i) {
-        if (game.FindPopup("reward") != nullptr || game.FindPopup("dice_and_cook_completed") != nullptr)
+    for (int i = 0; i < 200 && game.FindPopup("dice_and_cook_completed") == nullptr; ++i) {
+        if (game.FindPopup("reward") != nullptr)
             GoBack();
-        else
+        else if (!Event().IsWon())
             ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
+        game.RunFrames(60);
+    }
+    // The finale comes by itself, over the board.
+    EXPECT_NE(game.FindPopup("dice_and_cook"), nullptr);
+    ASSERT_NE(game.FindPopup("dice_and_cook_completed"), nullptr);
+    for (int i = 0; i < 20 && game.FindPopup("dice_and_cook_completed") != nullptr; ++i) {
+        GoBack();
         game.RunFrames(60);
     }
     EXPECT_EQ(game.FindPopup("dice_and_cook"), nullptr);

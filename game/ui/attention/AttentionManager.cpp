@@ -60,7 +60,7 @@ void AttentionManager::AddInTurn(IAttention& attention)
 Task<> AttentionManager::ProcessSoon()
 {
     co_await NextFrame();
-    if (!HasAnyActiveAttention(_activeLayer) && !In(_activeLayer).Queue.empty())
+    if (!In(_activeLayer).Queue.empty())
         ProcessQueue(_activeLayer);
 }
 

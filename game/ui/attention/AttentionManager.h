@@ -32,8 +32,8 @@ public:
     template <class T> void Add() { Add(RequestAttention<T>()); }
     void AddAndStart(IAttention& attention);
     template <class T> void AddAndStart() { AddAndStart(RequestAttention<T>()); }
-    // Starts it with the next frame, unless others are running then. Of those that are added together the one
-    // with the lowest priority comes first.
+    // Starts the attention with the next frame if it may run beside those that run then, otherwise after
+    // them. Of attentions that are added together, the one with the lowest priority comes first.
     void AddInTurn(IAttention& attention);
     // Starts what may run now. Only the active layer can be processed.
     void ProcessQueue(AttentionLayers layer);
