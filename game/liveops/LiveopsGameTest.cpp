@@ -191,23 +191,31 @@ TEST_F(LiveopsGameTest, MayEndWhileItsCityIsLeft)
     GoToNextCity();
 }
 
-TEST_F(LiveopsGameTest, TheLastTileOfACityMayStartAnEvent)
+struct LastTileTest : LiveopsGameTest, ::testing::WithParamInterface<std::string> {};
+
+TEST_P(LastTileTest, MayStartAnEvent)
 {
-    const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;
+    const TileIndex cell = Get<MapData>().FindTile(GetParam())->tileIndex;
     BuildOthers(
         cell, [this] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 1; });
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
-    RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; });
+    RunUntil([&] { return game.FindPopup(GetParam() + "_starter") != nullptr; });
     // The farewell waits.
     game.RunFrames(600);
     EXPECT_EQ(game.FindPopup("reward"), nullptr);
-    ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
+    // The button leads to the farewell, not into a level or to the event's board.
+    ASSERT_TRUE(game.Click(GetParam() + "_starter", "play"));
+    RunUntil([&] { return game.FindPopup("reward") != nullptr; });
+    EXPECT_EQ(game.FindPopup("prelevel"), nullptr);
+    EXPECT_EQ(game.FindPopup(GetParam()), nullptr);
     GoToNextCity();
     RunUntil([this] { return IsQuiet(); });
-    const BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");
-    EXPECT_EQ(cake.State(), LiveopsState::Started);
-    EXPECT_FALSE(Get<LiveopsButtons>().Of(cake)->IsLocked());
+    const BaseLiveopsController& liveops = *Get<LiveopsManager>().Find(GetParam());
+    EXPECT_EQ(liveops.State(), LiveopsState::Started);
+    EXPECT_FALSE(Get<LiveopsButtons>().Of(liveops)->IsLocked());
 }
+
+INSTANTIATE_TEST_SUITE_P(Events, LastTileTest, ::testing::Values("helibomb_collect", "dice_and_cook"));
 
 TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
 {

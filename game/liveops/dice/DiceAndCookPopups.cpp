@@ -6,7 +6,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "liveops/dice/DiceAndCookTileLiveopsController.h"
-#include "meta/map/episodes/MapData.h"
 #include "meta/prelevel/PreLevelInvitation.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
@@ -26,8 +25,7 @@ void DiceAndCookStarterPopup::OnPlayClicked()
 {
     if (!IsOpen())
         return;
-    // After the last tile of a city the end of that city is shown, not the board.
-    if (!_mapData.IsAllTilesUnlocked())
+    if (!_data.IsCityComplete)
         Liveops().ShowCurrentPopup(_data.Trigger);
     Launch(Dismiss());
 }

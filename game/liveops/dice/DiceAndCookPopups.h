@@ -7,7 +7,6 @@
 namespace game {
 
 class DiceAndCookTileLiveopsController;
-class MapData;
 class RewardMarker;
 class TouchHint;
 class TypeWriter;
@@ -23,9 +22,6 @@ public:
 protected:
     void OnPlayClicked() override;
     void OnEnded() override {}
-
-private:
-    MapData& _mapData = inject;
 };
 
 // A page that explains something. "dice_and_cook_info" says how the board is played.

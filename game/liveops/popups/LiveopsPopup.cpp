@@ -37,9 +37,9 @@ PopupProperties LiveopsPopup::Properties() const
     properties.Priority = isBeginning       ? traits.StartedPriority
                           : liveops.IsWon() ? traits.WonPriority
                                             : traits.LostPriority;
-    properties.Group = _data.IsLast  ? AttentionGroup::EpisodeFinished
-                       : isBeginning ? AttentionGroup::LiveOpsStarted
-                                     : AttentionGroup::LiveOpsEnded;
+    properties.Group = _data.IsCityComplete ? AttentionGroup::EpisodeFinished
+                       : isBeginning        ? AttentionGroup::LiveOpsStarted
+                                            : AttentionGroup::LiveOpsEnded;
     properties.ShouldLockInputWhileInQueue = true;
     return properties;
 }
@@ -68,10 +68,11 @@ Task<> LiveopsPopup::OnPreShow()
 void LiveopsPopup::OnPlayClicked()
 {
     BaseLiveopsController& liveops = Liveops();
-    _invitation.ShowPreLevelPopup(
-        {.TriggerFrom = liveops.Traits().PreLevelTriggerFrom, .OnPreDismissed = [&liveops] {
-             liveops.ShowCurrentPopup(std::string(LiveopsPopupData::BackFromPreLevel));
-         }});
+    if (!_data.IsCityComplete)
+        _invitation.ShowPreLevelPopup(
+            {.TriggerFrom = liveops.Traits().PreLevelTriggerFrom, .OnPreDismissed = [&liveops] {
+                 liveops.ShowCurrentPopup(std::string(LiveopsPopupData::BackFromPreLevel));
+             }});
     Launch(Dismiss());
 }
 

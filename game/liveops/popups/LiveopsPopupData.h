@@ -9,8 +9,9 @@ struct LiveopsPopupData {
     std::string LiveopsId;
     // What has opened the popup, for reports.
     std::string Trigger;
-    // The city is complete: the popup opens beside the farewell to it.
-    bool IsLast = false;
+    // True if the event's tile was the city's last. The introduction then opens beside
+    // EpisodeCompleteAttention, which waits for it, and leads nowhere else.
+    bool IsCityComplete = false;
 
     // Triggers that change how a popup behaves. With the first two it waits in the queue, since the player
     // hasn't asked for it.

@@ -100,17 +100,16 @@ Task<> LiveopsTile::AnimateTileProgressOnUnlocked(Seconds delay)
     co_await Delay(delay + 1.2s);
     const LiveopsPopupData data{.LiveopsId = liveops.Id(),
                                 .Trigger = std::string(LiveopsPopupData::TileUnlock),
-                                .IsLast = _mapData.IsAllTilesUnlocked()};
-    if (Popup* const introduction = co_await _popupManager.GetPopup(liveops.Id() + "_starter", data)) {
-        if (data.IsLast) {
-            _attentionManager.AddAndStart(*introduction);
-            co_await introduction->Dismissed();
-        } else {
-            _popupManager.ShowPopup(*introduction);
-        }
-    } else
+                                .IsCityComplete = _mapData.IsAllTilesUnlocked()};
+    Popup* const introduction = co_await _popupManager.GetPopup(liveops.Id() + "_starter", data);
+    if (introduction != nullptr)
+        _popupManager.ShowPopup(*introduction);
+    else
         liveops.OnStarterPopupDismissed();
     _unlockAttention->IsOver.Complete();
+    // The farewell to a complete city begins when this task ends.
+    if (introduction != nullptr)
+        co_await introduction->Dismissed();
 }
 
 void LiveopsTile::ShowSteps()
