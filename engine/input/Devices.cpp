@@ -5,67 +5,15 @@
 
 #include <SDL2/SDL.h>
 
-#include <algorithm>
-#include <limits>
 #include <utility>
 
 namespace engine {
 
 namespace {
 
-// Touch screens count their fingers from 0, scripts downwards.
-enum MouseFinger : InputQueue::Finger {
-    Pointer = std::numeric_limits<InputQueue::Finger>::min(),
-    Opposite,
-    WheelLeft,
-    WheelRight
-};
-
-// Two fingers that follow the mouse wheel. They are cancelled, never released, so that they click no button.
-struct Pinch {
-    static constexpr int RestingFrames = 15;
-    // In parts of the screen's height.
-    static constexpr float FirstGap = 0.2f, SmallestGap = 0.04f, GapPerNotch = 0.05f;
-
-    Vec2 Center{0};
-    float Gap = 0;
-    float WantedGap = 0;
-    int FramesLeft = 0;
-
-    Vec2 HalfGap() const { return {Gap * Screen::Size().y / 2, 0}; }
-    void Turn(float notches, Vec2 position);
-    void Advance();
-};
-
 bool isPressed = false;
 bool isOpposed = false;
 Vec2 pointer{0};
-Pinch pinch;
-
-void Pinch::Turn(float notches, Vec2 position)
-{
-    if (FramesLeft == 0) {
-        Center = position;
-        Gap = WantedGap = FirstGap;
-        InputQueue::Press(WheelLeft, Center - HalfGap());
-        InputQueue::Press(WheelRight, Center + HalfGap());
-    }
-    WantedGap = std::max(WantedGap + notches * GapPerNotch, SmallestGap);
-    FramesLeft = RestingFrames;
-}
-
-void Pinch::Advance()
-{
-    if (FramesLeft == 0)
-        return;
-    Gap += (WantedGap - Gap) * 0.3f;
-    InputQueue::Move(WheelLeft, Center - HalfGap());
-    InputQueue::Move(WheelRight, Center + HalfGap());
-    if (--FramesLeft == 0) {
-        InputQueue::Cancel(WheelLeft);
-        InputQueue::Cancel(WheelRight);
-    }
-}
 
 // The middle of the pixel at a mouse position, which SDL counts from the top in window units.
 Vec2 ToScreen(std::uint32_t windowId, int x, int y)
@@ -83,13 +31,13 @@ void PressOpposite()
 {
     if (!isPressed || std::exchange(isOpposed, true))
         return;
-    InputQueue::Press(Opposite, Screen::Size() - pointer);
+    InputQueue::Press(InputQueue::Opposite, Screen::Size() - pointer);
 }
 
 void ReleaseOpposite()
 {
     if (std::exchange(isOpposed, false))
-        InputQueue::Release(Opposite);
+        InputQueue::Release(InputQueue::Opposite);
 }
 
 void HandleMouse(const SDL_Event& event)
@@ -100,27 +48,26 @@ void HandleMouse(const SDL_Event& event)
             break;
         pointer = ToScreen(event.button.windowID, event.button.x, event.button.y);
         isPressed = true;
-        InputQueue::Press(Pointer, pointer);
+        InputQueue::Press(InputQueue::Pointer, pointer);
         if ((SDL_GetModState() & KMOD_CTRL) != 0)
             PressOpposite();
         break;
     case SDL_MOUSEMOTION:
         pointer = ToScreen(event.motion.windowID, event.motion.x, event.motion.y);
         if (isPressed)
-            InputQueue::Move(Pointer, pointer);
+            InputQueue::Move(InputQueue::Pointer, pointer);
         if (isOpposed)
-            InputQueue::Move(Opposite, Screen::Size() - pointer);
+            InputQueue::Move(InputQueue::Opposite, Screen::Size() - pointer);
         break;
     case SDL_MOUSEBUTTONUP:
         if (event.button.button != SDL_BUTTON_LEFT)
             break;
         isPressed = false;
         ReleaseOpposite();
-        InputQueue::Release(Pointer);
+        InputQueue::Release(InputQueue::Pointer);
         break;
     case SDL_MOUSEWHEEL:
-        if (Input::IsMultiTouch() && !isPressed)
-            pinch.Turn(event.wheel.preciseY, pointer);
+        InputQueue::TurnWheel({.Position = pointer, .Notches = event.wheel.preciseY});
         break;
     }
 }
@@ -216,11 +163,6 @@ void Devices::Handle(const SDL_Event& event)
     default:
         HandleMouse(event);
     }
-}
-
-void Devices::Advance()
-{
-    pinch.Advance();
 }
 
 } // namespace engine

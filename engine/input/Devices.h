@@ -5,13 +5,10 @@ union SDL_Event;
 namespace engine {
 
 // Turns what the system reports of touch screen, mouse and keyboard into input. The left mouse button is a
-// finger. While control is held there is a second one, opposite as seen from the middle of the screen; and
-// the wheel spreads and closes two fingers about the pointer.
+// finger. While control is held there is a second one, opposite as seen from the middle of the screen.
 class Devices {
 public:
     static void Handle(const SDL_Event& event);
-    // Moves the fingers of the mouse wheel. Call this once a frame, after Handle().
-    static void Advance();
 };
 
 } // namespace engine

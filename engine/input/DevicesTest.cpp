@@ -26,7 +26,6 @@ SDL_Event Control(std::uint32_t type)
 
 std::vector<Vec2> TouchesOfNextFrame()
 {
-    Devices::Advance();
     Frame::Run(16ms);
     std::vector<Vec2> positions;
     for (const Touch& touch : Input::Touches())
@@ -51,30 +50,6 @@ TEST(Devices, ControlMakesASecondFingerOppositeTheMouse)
     EXPECT_EQ(Input::Touches().size(), 2u);
     TouchesOfNextFrame();
     EXPECT_TRUE(TouchesOfNextFrame().empty());
-}
-
-TEST(Devices, TheWheelSpreadsTwoFingersThatNeverPressAnything)
-{
-    Screen::Resize(100, 200);
-    SDL_Event wheel{};
-    wheel.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = 1};
-    Devices::Handle(wheel);
-
-    std::vector<float> gaps;
-    for (std::vector<Vec2> touches; !(touches = TouchesOfNextFrame()).empty();) {
-        ASSERT_EQ(touches.size(), 2u);
-        gaps.push_back(touches[1].x - touches[0].x);
-        for (const Touch& touch : Input::Touches())
-            EXPECT_NE(touch.Phase, TouchPhase::Ended);
-    }
-    ASSERT_GT(gaps.size(), 5u);
-    EXPECT_GT(gaps.back(), gaps.front() + 5);
-
-    // Without multi-touch, as on the board, the wheel does nothing: its fingers would move pieces.
-    Input::SetMultiTouch(false);
-    Devices::Handle(wheel);
-    EXPECT_TRUE(TouchesOfNextFrame().empty());
-    Input::SetMultiTouch(true);
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -35,6 +36,7 @@ struct KeyState {
 
 std::vector<TouchEvent> touchEvents;
 std::vector<KeyEvent> keyEvents;
+WheelTurn nextWheelTurn;
 
 // The touches of this frame, and in the same order the fingers that make them.
 std::vector<Touch> touches;
@@ -45,6 +47,7 @@ bool isMultiTouch = true;
 std::array<KeyState, static_cast<std::size_t>(Key::Count)> keys;
 std::vector<Keystroke> typed;
 bool isTyping = false;
+WheelTurn wheelTurn;
 
 KeyState& StateOf(Key key)
 {
@@ -155,6 +158,7 @@ void Input::Sample()
 {
     SampleTouches();
     SampleKeys();
+    wheelTurn = std::exchange(nextWheelTurn, {});
 }
 
 std::span<const Touch> Input::Touches()
@@ -188,6 +192,11 @@ bool Input::IsHeld(Key key)
 bool Input::IsReleased(Key key)
 {
     return StateOf(key).WasReleased;
+}
+
+const WheelTurn& Input::Wheel()
+{
+    return wheelTurn;
 }
 
 std::span<const Keystroke> Input::Typed()
@@ -256,6 +265,11 @@ void InputQueue::ReleaseKey(Key key)
 void InputQueue::Type(std::string_view text)
 {
     keyEvents.push_back({KeyEvent::Kind::Text, Key::None, std::string(text)});
+}
+
+void InputQueue::TurnWheel(const WheelTurn& turn)
+{
+    nextWheelTurn = {.Position = turn.Position, .Notches = nextWheelTurn.Notches + turn.Notches};
 }
 
 void InputQueue::LetGo()

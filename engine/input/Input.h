@@ -64,8 +64,15 @@ struct Keystroke {
     Key key = Key::None;
 };
 
+// How far the mouse wheel was turned in a frame. Positive notches go away from the player.
+struct WheelTurn {
+    // Of the mouse, in pixels of the screen.
+    Vec2 Position{0};
+    float Notches = 0;
+};
+
 // The player's input. It is sampled at the start of a frame, before anything else runs, and holds for the
-// whole frame. The mouse counts as a finger; the wheel or a held control key adds a second one.
+// whole frame. The mouse counts as a finger; a held control key adds a second one.
 class Input {
 public:
     // All fingers on the screen, the oldest first. A lifted finger stays for one more frame, as Ended or
@@ -81,6 +88,8 @@ public:
     static bool IsPressed(Key key);
     static bool IsHeld(Key key);
     static bool IsReleased(Key key);
+
+    static const WheelTurn& Wheel();
 
     // What was typed in this frame, in its order. Texts only come after StartTyping().
     static std::span<const Keystroke> Typed();

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 
 #include <cstdint>
+#include <limits>
 #include <string_view>
 
 namespace engine {
@@ -14,6 +15,12 @@ public:
     // Reporters number their own fingers: touch screens from 0 up, touch scripts from -1 down, the mouse with
     // the lowest numbers.
     using Finger = std::int64_t;
+    enum MouseFinger : Finger {
+        Pointer = std::numeric_limits<Finger>::min(),
+        Opposite,
+        WheelLeft,
+        WheelRight
+    };
 
     static void Press(Finger finger, Vec2 position);
     static void Move(Finger finger, Vec2 position);
@@ -25,6 +32,7 @@ public:
     static void PressKey(Key key, Stroke stroke = Stroke::First);
     static void ReleaseKey(Key key);
     static void Type(std::string_view text);
+    static void TurnWheel(const WheelTurn& turn);
 
     // All fingers are cancelled and all keys released, as when the window loses the focus.
     static void LetGo();

@@ -212,7 +212,6 @@ void Program::RunFrames()
             HandleEvents();
         while (_isMinimized && !_lifecycle.IsQuitting());
         for (; due > 0 && !_lifecycle.IsQuitting(); --due, ++frame) {
-            Devices::Advance();
             if (_touches)
                 _touches->Play(frame, Screen::Size());
             _virtualClock.Advance(std::chrono::round<Ticks>(Time::FrameLength));

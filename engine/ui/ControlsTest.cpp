@@ -297,6 +297,29 @@ TEST(ScrollView, LeavesTheOtherDirectionToTheOneAroundIt)
     EXPECT_FLOAT_EQ(row.NormalizedPosition().x, 0.6f);
 }
 
+TEST(ScrollView, FollowsTheMouseWheelOverIt)
+{
+    List it;
+    const auto turn = [](float notches, Vec2 position) {
+        InputQueue::TurnWheel({.Position = position, .Notches = notches});
+        Touchscreen::Wait(1s);
+    };
+    turn(-1, {100, 50});
+    const float afterOne = it.Top();
+    EXPECT_NEAR(afterOne, 90 + 0.15f * 80, 2);
+    turn(-1, {10, 50});
+    EXPECT_EQ(it.Top(), afterOne);
+    it.events.SetEnabled(false);
+    turn(-1, {100, 50});
+    EXPECT_EQ(it.Top(), afterOne);
+    it.events.SetEnabled(true);
+
+    turn(-100, {100, 50});
+    EXPECT_EQ(it.view.NormalizedPosition().y, 0);
+    turn(100, {100, 50});
+    EXPECT_EQ(it.view.NormalizedPosition().y, 1);
+}
+
 // A name of at most 8 letters.
 struct NameField : Touchscreen {
     NameField()

@@ -3,6 +3,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/ScrollView.h"
 
 #include <algorithm>
 #include <glm/geometric.hpp>
@@ -46,6 +47,9 @@ void Tell(const Handle<Object>& target, void (Handler::*method)(PointerEvent&), 
 
 void EventSystem::Tick()
 {
+    if (Input::Wheel().Notches != 0 && _isEnabled)
+        FollowWheel(Input::Wheel());
+    _wheelPinch.Advance();
     for (const Touch& touch : Input::Touches()) {
         const auto found = std::ranges::find(_pointers, touch.Id, [](const auto& one) { return one->Touch; });
         if (found == _pointers.end()) {
@@ -62,6 +66,15 @@ void EventSystem::Tick()
             End(*ended, touch.Phase == TouchPhase::Ended && _isEnabled);
         }
     }
+}
+
+void EventSystem::FollowWheel(const WheelTurn& turn)
+{
+    Canvas::FindHits(turn.Position, _hits);
+    if (_hits.empty())
+        _wheelPinch.Follow(turn);
+    else if (ScrollView* const list = _hits.front().graphic->object().FindAbove<ScrollView>())
+        list->FollowWheel(turn.Notches);
 }
 
 void EventSystem::Begin(const Touch& touch)

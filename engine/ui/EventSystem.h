@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/container/Hooks.h"
+#include "engine/input/WheelPinch.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEvent.h"
 
@@ -11,8 +12,9 @@ namespace engine {
 
 struct Touch;
 
-// Tells the components under canvases what the fingers do (PointerEvent.h has the handlers). One for the
-// whole program, a service of its container.
+// Tells the components under canvases what the fingers do (PointerEvent.h has the handlers). The mouse wheel
+// scrolls the list under the mouse, and where no canvas is it pinches. One for the whole program, a service
+// of its container.
 class EventSystem : public Tickable {
 public:
     // Disabling it ends all presses and drags without a click. Fingers that are down then do nothing until
@@ -31,6 +33,7 @@ private:
         bool MayClick = true;
     };
 
+    void FollowWheel(const WheelTurn& turn);
     void Begin(const Touch& touch);
     void Follow(Pointer& pointer, Vec2 position);
     void Drag(Pointer& pointer);
@@ -43,6 +46,7 @@ private:
     bool _isEnabled = true;
     std::vector<std::unique_ptr<Pointer>> _pointers;
     std::vector<Canvas::Hit> _hits;
+    WheelPinch _wheelPinch;
 };
 
 } // namespace engine

@@ -201,5 +201,33 @@ TEST(EventSystem, EndsWhatIsBegunWhenItIsSwitchedOffOrItsObjectGoes)
     EXPECT_EQ(it.Release(1), "");
 }
 
+TEST(EventSystem, PinchesWithTheMouseWheelWhereNoCanvasIs)
+{
+    TouchScene it;
+    it.Add<Pad>("button", it.canvas->transform(), {50, 50}, {20, 20});
+    const auto turn = [&](Vec2 position) {
+        InputQueue::TurnWheel({.Position = position, .Notches = 1});
+        it.Run();
+        it.Run();
+        return Input::Touches().size();
+    };
+    EXPECT_EQ(turn({50, 50}), 0u);
+    // On the board two fingers would move pieces.
+    Input::SetMultiTouch(false);
+    EXPECT_EQ(turn({150, 50}), 0u);
+    Input::SetMultiTouch(true);
+    EXPECT_EQ(turn({150, 50}), 2u);
+
+    std::vector<float> gaps;
+    for (; !Input::Touches().empty(); it.Run()) {
+        ASSERT_EQ(Input::Touches().size(), 2u);
+        gaps.push_back(Input::Touches()[1].Position.x - Input::Touches()[0].Position.x);
+        for (const Touch& touch : Input::Touches())
+            EXPECT_NE(touch.Phase, TouchPhase::Ended);
+    }
+    ASSERT_GT(gaps.size(), 5u);
+    EXPECT_GT(gaps.back(), gaps.front() + 2);
+}
+
 } // namespace
 } // namespace engine

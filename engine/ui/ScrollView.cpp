@@ -22,6 +22,9 @@ constexpr float Yielding = 0.55f;
 // Canvas units, or units a second, that nobody sees.
 constexpr float Nothing = 0.01f;
 constexpr float Standstill = 5;
+// How far a notch of the mouse wheel goes, in parts of the view, and how quickly.
+constexpr float NotchLength = 0.15f;
+constexpr float WheelFriction = 12;
 
 // The further it is pulled, the less it yields.
 float Stretch(float pull, float most)
@@ -92,6 +95,12 @@ void ScrollView::SetNormalizedPosition(Vec2 position)
     StopMoving();
 }
 
+ScrollView* ScrollView::FindOuter() const
+{
+    const Object* parent = object().Parent();
+    return parent != nullptr ? parent->FindAbove<ScrollView>() : nullptr;
+}
+
 void ScrollView::OnPotentialDrag(PointerEvent&)
 {
     StopMoving();
@@ -101,8 +110,7 @@ void ScrollView::OnBeginDrag(PointerEvent& event)
 {
     // A row of cards in a list leaves the list's direction to the list.
     const Vec2 way = glm::abs(event.Position - event.PressPosition);
-    const Object* parent = object().Parent();
-    ScrollView* outer = parent != nullptr ? parent->FindAbove<ScrollView>() : nullptr;
+    ScrollView* const outer = FindOuter();
     if (outer != nullptr && !(way.x > way.y ? _isHorizontal : _isVertical)) {
         event.DragTarget = outer->object();
         outer->OnBeginDrag(event);
@@ -110,6 +118,7 @@ void ScrollView::OnBeginDrag(PointerEvent& event)
     }
 
     _isDragged = true;
+    _isWheeled = false;
     _finger = Rectangle().FromScreen(event.Position);
     const Vec2 offset = Offset();
     const Vec2 end = glm::clamp(offset, Range().Min, Range().Max);
@@ -138,6 +147,18 @@ void ScrollView::OnEndDrag(PointerEvent&)
 {
     _isDragged = false;
     _isMoving = true;
+}
+
+void ScrollView::FollowWheel(float notches)
+{
+    if (!_isVertical) {
+        if (ScrollView* const outer = FindOuter())
+            outer->FollowWheel(notches);
+    } else if (!_isDragged) {
+        _isMoving = _isWheeled = true;
+        _velocity.y += notches * NotchLength * WheelFriction * Rectangle().Size().y;
+        DragBegun.Tell();
+    }
 }
 
 void ScrollView::Tick()
@@ -174,7 +195,7 @@ void ScrollView::Glide(float seconds)
         const float end = std::clamp(place, range.Min[axis], range.Max[axis]);
         const float beyond = place - end;
         if (std::abs(beyond) < Nothing) {
-            velocity *= std::pow(_inertia, seconds);
+            velocity *= _isWheeled ? std::exp(-WheelFriction * seconds) : std::pow(_inertia, seconds);
             place += velocity * seconds;
             if (std::abs(velocity) < Standstill)
                 velocity = 0;

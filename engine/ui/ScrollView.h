@@ -17,6 +17,7 @@ class ScrollView : public RectComponent,
 public:
     // Called in each frame in which the content has moved, with the normalized position.
     Listeners<Vec2> Scrolled;
+    // Called when the player begins to move the content, with a finger or the mouse wheel.
     Listeners<> DragBegun;
 
     // 0 is the left or lower end of the content, 1 the right or upper one. The value is outside this range
@@ -25,6 +26,9 @@ public:
     void SetNormalizedPosition(Vec2 position);
 
     void SetVertical(bool isVertical) { _isVertical = isVertical; }
+
+    // Notches of the mouse wheel; positive ones scroll up.
+    void FollowWheel(float notches);
 
     RectTransform& Content() const { return _content; }
     void StopMoving() { _velocity = Vec2(0); }
@@ -46,6 +50,8 @@ private:
     Rect Range() const;
     Vec2 MostStretch() const;
 
+    // The list in which this one lies, or null.
+    ScrollView* FindOuter() const;
     void Glide(float seconds);
     void ShowBars() const;
 
@@ -70,6 +76,8 @@ private:
     // Whether it glides or springs back. At rest it stays within its ends, even if these change.
     bool _isMoving = false;
     Vec2 _velocity{0};
+    // After a turn of the mouse wheel it comes to rest sooner.
+    bool _isWheeled = false;
     Vec2 _lastOffset{0};
     Vec2 _toldPosition{0};
 };
