@@ -19,9 +19,10 @@ int main(int argumentCount, char** arguments)
             .Fill = fill,
             .Options = {{"--level", "N", "Begin in this level, with a progress that doesn't count"},
                         {"--map", "N", "The same, but begin on the map before it"},
-                        {"--city", "ID", "On the map of this city, with the money to build it"},
-                        {"--liveops", "ID", "With this live event running, or with all of them"},
-                        {"--levels", "DIR", "Lists the levels in this folder, too, for developers (key D)"},
+                        {"--city", "CITY", "Begin on the map of this city, with the money to build it"},
+                        {"--liveops", "EVENT",
+                         "Begin with this live event running; 'all' starts every event"},
+                        {"--levels", "DIR", "List the levels in this folder, too, for developers (key D)"},
                         {"--servers", "FILE",
                          "Use the servers that the file names, as tools/server writes it"}}
     },

@@ -9,9 +9,15 @@ namespace game {
 
 void Shortcut::Initialize()
 {
-    const std::optional<int> level = _options.FindNumber("--level");
-    _leadsToLevel = level.has_value();
-    if (const std::optional<int> reached = level ? level : _options.FindNumber("--map")) {
+    std::optional<int> reached = _options.FindNumber("--level");
+    _leadsToLevel = reached.has_value();
+    if (!reached)
+        reached = _options.FindNumber("--map");
+    // New players don't see cities and events: they begin in the first level.
+    const bool wantsMap = _options.Find("--city") != nullptr || _options.Find("--liveops") != nullptr;
+    if (!reached && wantsMap && !_userPrefs.ContainsKey("CurrentLevelIndex"))
+        reached = 30;
+    if (reached) {
         _userPrefs.SetInt("CurrentLevelIndex", *reached);
         // Each level won brings at least one XP.
         _userPrefs.SetInt("XP", *reached);

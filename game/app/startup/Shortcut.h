@@ -14,8 +14,8 @@ using namespace engine;
 class UserPrefs;
 
 // Takes developers straight to what they want to see: `./play --level 12` begins in that level, and
-// `./play --map 12` on the map of a player who has come to it. With `--city ep02_tokyo` that is the map of
-// Tokyo, and the player is rich enough to build all of it.
+// `./play --map 12` on the map of a player who has come to it. `./play --city ep02_tokyo` begins on the map
+// of Tokyo, and the player is rich enough to build all of it.
 class Shortcut : public Initializable {
 public:
     void Initialize() override;
