@@ -96,9 +96,9 @@ std::string Player::Live()
     if (_server != nullptr)
         CompareWithServer();
     const auto& map = Get<MapData>();
-    return fmt::format("{} levels played, level {}, {}: {} of {} tiles", _levels,
-                       Get<CommonModel>().CurrentLevelIndex(), map.Id(), map.GetUnlockedTileCount(),
-                       map.GetTileCount());
+    return fmt::format("{} levels played, level {}, {}: {} of {} tiles, cities finished in levels {}",
+                       _levels, Get<CommonModel>().CurrentLevelIndex(), map.Id(), map.GetUnlockedTileCount(),
+                       map.GetTileCount(), _cityEnds);
 }
 
 void Player::Begin()
@@ -115,7 +115,7 @@ void Player::Begin()
         _game.BeginAtLevel(level);
         _game.Get<UserPrefs>().SetString("CurrentEpisode", _life.City);
         _game.Get<UserPrefs>().SetInt("XP", level);
-        _game.Get<UserPrefs>().SetInt("Money", 6000);
+        _game.Get<UserPrefs>().SetInt("Money", 12000);
         if (!_game.RunUntilIn(SceneType::Meta))
             Fail("The map doesn't come.");
         _ledger.Begin();

@@ -7,6 +7,7 @@
 #include <fmt/format.h>
 #include <memory>
 #include <random>
+#include <vector>
 
 namespace game {
 class GameServer;
@@ -31,8 +32,8 @@ struct Life {
     bool IsLoud = false;
 };
 
-// Plays the whole game by random touches and lets the Ledger check after each step what the player owns. To
-// save time, levels are won and lost by shortcuts.
+// Plays the whole game by random touches and lets the Ledger check after each step what the player owns.
+// Levels are played by the developers' key F8, so they are won as often, and pay as much, as in the game.
 class Player {
 public:
     explicit Player(Life life);
@@ -100,7 +101,7 @@ private:
     void PlayTry(const Try& plan);
     void AwaitBoard(std::size_t gifts);
     void UseBooster();
-    enum class Ending { Won, Quit, OutOfMoves, Killed };
+    enum class Ending { Played, Quit, OutOfMoves, Killed };
     void FinishTry(const Try& plan, Ending ending);
     void Quit();
     void SpendAllMoves();
@@ -120,6 +121,8 @@ private:
     std::deque<std::string> _story;
     int _answers = 0;
     int _levels = 0;
+    // The levels that the player had reached when his cities were finished.
+    std::vector<int> _cityEnds;
     bool _isOutOfLevels = false;
 };
 

@@ -201,14 +201,13 @@ void Player::PlayTry(const Try& plan)
 
     const bool isFirst = Get<CommonModel>().CurrentLevelIndex() == 1;
     const auto dice = _random() % 100;
-    FinishTry(plan, isFirst || dice < 82 ? Ending::Won
+    FinishTry(plan, isFirst || dice < 82 ? Ending::Played
                     : dice < 88          ? Ending::Quit
                     : dice < 97          ? Ending::OutOfMoves
                                          : Ending::Killed);
 }
 
-// Waits until the player can move and the boosters that he chose are on the board. The developers' key F8
-// plays the lessons.
+// Waits until the player can move and the boosters that he chose are on the board. F8 plays the lessons.
 void Player::AwaitBoard(std::size_t gifts)
 {
     int ready = 0;
@@ -282,11 +281,11 @@ void Player::FinishTry(const Try& plan, Ending ending)
         _game.RunFrames(15);
         const Popup* const popup = TopPopup();
         idle = popup == nullptr ? idle + 1 : 0;
-        if (step > 4 * 180)
+        if (step > 4 * 600)
             Fail("The level doesn't end: " + DescribeScreen());
         if (popup == nullptr) {
-            if (IsPlaying() && (ending == Ending::Won || idle > 40))
-                _finger.Press(Key::F7);
+            if (IsPlaying() && (ending == Ending::Played || idle > 40))
+                _finger.Press(Key::F8);
         } else if (popup->Id() == "level_win_rewards") {
             TakeWin(plan);
             return;

@@ -1,5 +1,6 @@
 #include "weeks/Player.h"
 
+#include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/IAPManager.h"
 #include "engine/graphics/Camera.h"
@@ -55,6 +56,8 @@ bool Player::TryToBuild()
     }
     if (!isBuilt())
         Fail(fmt::format("{} can't be built.", tile.Id));
+    if (const auto& map = Get<MapData>(); map.GetUnlockedTileCount() == map.GetTileCount())
+        _cityEnds.push_back(Get<CommonModel>().CurrentLevelIndex());
     if (Chance(10))
         Interrupt();
     else
