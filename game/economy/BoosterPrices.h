@@ -4,8 +4,9 @@
 #include "board/data/ItemId.h"
 #include "engine/data/Json.h"
 
-#include <nlohmann/json.hpp>
+#include <map>
 #include <optional>
+#include <string>
 
 namespace game {
 
@@ -22,9 +23,11 @@ public:
     }
     static std::optional<int> Find(const TextAsset& table, int itemId)
     {
-        const Json prices = ParseJson(table.Text);
-        const auto found = prices.find(ItemId::GetServerName(itemId));
-        return found != prices.end() ? std::optional(found->get<int>()) : std::nullopt;
+        const auto prices = FromJson<std::map<std::string, int>>(table.Text, Key);
+        if (!prices)
+            return std::nullopt;
+        const auto found = prices->find(std::string(ItemId::GetServerName(itemId)));
+        return found != prices->end() ? std::optional(found->second) : std::nullopt;
     }
 
 private:

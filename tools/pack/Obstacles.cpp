@@ -25,7 +25,6 @@ Obstacles::Obstacles(const std::vector<Path>& files, const FindObstacle& find, P
 {
     for (const Path& file : files)
         problems.Catch(file, [&] { _all.push_back(Read(file, find)); });
-    std::ranges::stable_sort(_all, {}, [](const Obstacle& one) { return one.Content["level"].get<int>(); });
 }
 
 Obstacles::Obstacle Obstacles::Read(const Path& file, const FindObstacle& find)
@@ -38,14 +37,12 @@ Obstacles::Obstacle Obstacles::Read(const Path& file, const FindObstacle& find)
         throw std::runtime_error("there is no obstacle '" + obstacle.Name +
                                  "'; add it to game/board/data/ItemId.cpp");
     obstacle.Id = *id;
-    for (const char* const key : {"level", "icon", "name", "text"})
+    for (const char* const key : {"icon", "name", "text"})
         if (!obstacle.Content.contains(key))
             throw std::runtime_error("'" + std::string(key) + "' is missing");
     for (const auto& [key, value] : obstacle.Content.items())
         if (key != "level" && key != "icon" && key != "portrait" && key != "name" && key != "text")
             throw std::runtime_error("there is no setting '" + key + "'");
-    if (!obstacle.Content["level"].is_number_integer())
-        throw std::runtime_error("'level' has to be a number");
     return obstacle;
 }
 
@@ -68,7 +65,8 @@ void Obstacles::AddTo(ContentBundle& bundle, PictureReader& pictures, Problems& 
         },
             file, problems);
         icons[name] = prefix + name;
-        levels[name] = content["level"];
+        if (content.contains("level"))
+            levels[name] = content["level"];
         texts["item_name_" + std::to_string(id)] = content["name"];
         texts["tutorial_new_item_" + std::to_string(id)] = content["text"];
     }

@@ -8,7 +8,7 @@ namespace tools {
 // its own bundle. Other bundles need it while the obstacle isn't loaded, so it is added to their lists:
 //
 //     {
-//         "level": 6,                              // in which players first meet it
+//         "level": 6,                              // the first that has it; left out until there is one
 //         "icon": "drawings/box 1_left",           // in goals
 //         "portrait": "drawings/box 4_left",       // when it introduces itself; without it, the icon
 //         "name": {"english": "Box"},
@@ -30,7 +30,6 @@ private:
 
     static Obstacle Read(const Path& file, const FindObstacle& find);
 
-    // In the order of their levels.
     std::vector<Obstacle> _all;
 };
 

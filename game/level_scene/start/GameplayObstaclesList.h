@@ -19,7 +19,7 @@ public:
         int Level;
     };
 
-    // Throws where there is no such item, or the order is wrong.
+    // Throws if there is no such item.
     explicit GameplayObstaclesList(const AssetFile& file);
 
     const std::vector<Entry>& Entries() const { return _entries; }
