@@ -1,26 +1,21 @@
 #include "boosters/BoosterManager.h"
 
-#include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
-#include "board/data/LevelStatusData.h"
-#include "board/level/Level.h"
-#include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
 #include "boosters/BoosterScreen.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
-#include "engine/input/InputQueue.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "level_scene/GameSceneController.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/hud/GameScreen.h"
 #include "mechanics/PossibleMatchData.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
+#include "testing/LevelSceneTest.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -30,31 +25,13 @@ namespace game {
 namespace {
 
 // A player in a level, with one of each booster.
-struct BoosterManagerTest : ::testing::Test {
-    TestGame game;
+struct BoosterManagerTest : LevelSceneTest {
+    void SetUp() override { Begin(); }
 
-    BoosterManagerTest()
+    void Begin()
     {
-        game.BeginAtLevel(20);
-        OpenLevel();
-    }
-
-    void OpenLevel()
-    {
-        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-        game.RunFrames(20);
-        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
-        ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        Play(20);
         RunUntil([this] { return InLevel<BoosterManager>().CanUseBooster(); });
-    }
-
-    template <class T> T& Get() { return game.Scene().Get<T>(); }
-    template <class T> T& InLevel() { return *Get<GameSceneController>().FindInLevel<T>(); }
-    template <class Condition> void RunUntil(Condition condition)
-    {
-        for (int i = 0; i < 1200 && !condition(); ++i)
-            game.RunFrames(1);
-        ASSERT_TRUE(condition());
     }
 
     CountableInventoryItem& Own(int boosterId)
@@ -71,11 +48,7 @@ struct BoosterManagerTest : ::testing::Test {
     {
         // The BoosterScreen takes no touches at first.
         game.RunFrames(30);
-        constexpr InputQueue::Finger finger = 1;
-        InputQueue::Press(finger, Camera::Main()->ToScreen(Vec3(world, 0)));
-        game.RunFrames(2);
-        InputQueue::Release(finger);
-        game.RunFrames(2);
+        Finger(game).Tap(Camera::Main()->ToScreen(Vec3(world, 0)));
     }
     // A piece on which nothing lies.
     GridIndex FindPiece()
@@ -186,7 +159,7 @@ TEST_F(BoosterManagerTest, AKilledGameNeitherLosesNorDoublesOne)
     Select(ItemId::Hammer);
     TapPiece();
     game.Restart(TestGame::End::Killed);
-    OpenLevel();
+    Begin();
     EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
     EXPECT_EQ(Get<PlayerInventoryModel>().Coin.Get(), 100);
 
@@ -195,7 +168,7 @@ TEST_F(BoosterManagerTest, AKilledGameNeitherLosesNorDoublesOne)
     RunUntil([this] { return Own(ItemId::Hammer).Get() == 0; });
     game.RunFrames(2);
     game.Restart(TestGame::End::Killed);
-    OpenLevel();
+    Begin();
     EXPECT_EQ(Own(ItemId::Hammer).Get(), 0);
 }
 
@@ -218,9 +191,7 @@ TEST_F(BoosterManagerTest, TheLastBlowWinsTheLevel)
     Select(ItemId::Hammer);
     TapPiece();
     RunUntil([this] { return Own(ItemId::Hammer).Get() == 0; });
-    for (const Goal& goal : std::vector(InLevel<LevelGoalManager>().Goals()))
-        for (int i = 0; i < goal.Amount; ++i)
-            InLevel<Level>().CollectGoalItem({.GoalId = goal.ItemGoalId});
+    game.CollectAllGoals();
     // The game screen comes back after the booster, and disappears again for the popup with the rewards.
     RunUntil([this] { return !IsAiming() && ScreenAlpha() == 1; });
     const auto& popups = Get<PopupManager>();

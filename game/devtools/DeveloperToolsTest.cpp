@@ -9,9 +9,9 @@
 #include "engine/Time.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
-#include "engine/input/InputQueue.h"
 #include "engine/testing/CaughtLog.h"
 #include "testing/DrawnLevel.h"
+#include "testing/Finger.h"
 #include "testing/LevelSceneTest.h"
 
 #include <fstream>
@@ -22,26 +22,13 @@ namespace {
 using engine::testing::CaughtLog;
 
 struct DeveloperToolsTest : LevelSceneTest {
-    void Press(Key key)
-    {
-        InputQueue::PressKey(key);
-        game.RunFrames(1);
-        InputQueue::ReleaseKey(key);
-        game.RunFrames(1);
-    }
+    void Press(Key key) { Finger(game).Press(key); }
     bool IsCanvasWanted() { return game.Get<GlobalPrefs>().GetBool("LevelDebugCanvas"); }
     int ShownLayer() { return game.Get<GlobalPrefs>().GetInt("LevelDebugCanvas_LastShownLayerIndex"); }
     void Tap(const GridIndex& cell)
     {
         const Vec2 position = InLevel<LevelPlacementData>().GetGridIndexPosition(cell);
-        Tap(Camera::Main()->ToScreen(Vec3(position, 0)));
-    }
-    void Tap(Vec2 position)
-    {
-        InputQueue::Press(1, position);
-        game.RunFrames(2);
-        InputQueue::Release(1);
-        game.RunFrames(2);
+        Finger(game).Tap(Camera::Main()->ToScreen(Vec3(position, 0)));
     }
     static void Save(const std::filesystem::path& file, int moves)
     {
@@ -113,7 +100,7 @@ TEST_F(DeveloperToolsTest, TheListLeadsToTestLevels)
     Play(20);
     Press(Key('d'));
     game.RunFrames(20);
-    const auto tap = [this](float x, float y) { Tap(Vec2(x, y) * Screen::Size()); };
+    const auto tap = [this](float x, float y) { Finger(game).Tap(Vec2(x, y) * Screen::Size()); };
     // "Levels" in the upper row, then the first one of the list.
     tap(0.69f, 0.98f);
     tap(0.5f, 0.66f);

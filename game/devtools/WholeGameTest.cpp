@@ -7,7 +7,7 @@
 #include "engine/testing/CaughtLog.h"
 #include "meta/prelevel/PreLevelInvitation.h"
 #include "meta/screens/MetaTutorialManager.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 
 #include <gtest/gtest.h>
 
@@ -35,17 +35,10 @@ void Touch(TestGame& game)
         InputQueue::Release(1);
 }
 
-void Press(TestGame& game, Key key)
-{
-    InputQueue::PressKey(key);
-    game.RunFrames(1);
-    InputQueue::ReleaseKey(key);
-}
-
 // Opens the popup before the level, which random touches on the map would rarely find.
 void ShowWayToLevel(TestGame& game)
 {
-    Press(game, Key::Escape);
+    Finger(game).GoBack();
     if (game.Scenes().LoadingState() == SceneLoadingState::InMeta)
         game.Scene().Get<PreLevelInvitation>().ShowPreLevelPopup();
 }
@@ -67,7 +60,7 @@ TEST(WholeGame, BearsAllThatFingersDo)
     // Background loading takes more game time on a busy machine.
     for (int i = 0; i < 2000 || (i < 8000 && !hasWon()); ++i) {
         if (Random::Chance(0.2f))
-            Press(game, Key::F8);
+            Finger(game).Press(Key::F8);
         if (Random::Chance(0.03f))
             ShowWayToLevel(game);
         Touch(game);

@@ -16,7 +16,6 @@
 #include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
-#include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
@@ -26,6 +25,7 @@
 #include "level_scene/WaitForVisualLevelWonTransaction.h"
 #include "mechanics/PossibleMatchData.h"
 #include "specials/enhanced/EnhancedManager.h"
+#include "testing/Finger.h"
 #include "testing/LevelSceneTest.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/Popup.h"
@@ -46,10 +46,10 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
     Play(1);
     EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 90);
 
-    CollectEverything();
+    game.CollectAllGoals();
     EXPECT_EQ(Status().State(), LevelState::Won);
     // The board comes to rest only later, and what it still collects pays as well.
-    CollectEverything();
+    game.CollectAllGoals();
     // The popup with the rewards opens only after the remaining moves have turned into money.
     RunUntil([&] { return OpenPopup("level_win_rewards") != nullptr; });
     EXPECT_FALSE(InLevel<TransactionManager>().AnyActiveTransactionOf<WaitForVisualLevelWonTransaction>());
@@ -68,7 +68,7 @@ TEST_F(GameSceneTest, WhoIsKilledAfterALevelWasWonIsPaidOnce)
     Play(5);
     const auto money = [&]() -> CountableInventoryItem& { return Get<PlayerInventoryModel>().Money; };
     const int before = money().Get();
-    CollectEverything();
+    game.CollectAllGoals();
     const int won = money().Get();
     EXPECT_GT(won, before);
     game.RunFrames(2);
@@ -123,9 +123,7 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
     game.RunFrames(2);
     RunUntilPlaying();
     RunUntil([&] { return lessons.IsPlayingTutorial(); });
-    InputQueue::PressKey(Key::F8);
-    game.RunFrames(1);
-    InputQueue::ReleaseKey(Key::F8);
+    Finger(game).Press(Key::F8);
     RunUntil([&] { return !lessons.IsPlayingTutorial(); });
 
     // If the level is closed during a lesson, the lesson ends and its speech bubble disappears.
@@ -219,7 +217,7 @@ TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
     Get<FeatureManager>().WinStreakUnlocked = true;
     Launch(Get<GameSceneController>().PlayInDemoMode(1));
     RunUntilPlaying();
-    CollectEverything();
+    game.CollectAllGoals();
     RunUntilPlaying();
     InLevel<Container>().Signals().Fire(PossibleMovesFoundSignal{.HasPossibleMove = false});
     EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 90);
@@ -231,7 +229,7 @@ TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
 TEST_F(GameSceneTest, ALevelThatGoesTakesItsPopupsAlong)
 {
     Play(2);
-    CollectEverything();
+    game.CollectAllGoals();
     RunUntil([&] { return OpenPopup("level_win_logo") != nullptr; });
     game.Scene().Signals().Fire(RefreshLevelSignal{});
     game.RunFrames(2);

@@ -4,12 +4,9 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
 #include "board/level/LastPlayedLevelData.h"
-#include "board/level/Level.h"
-#include "board/level/LevelGoalManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/rewards/RewardStage.h"
 #include "engine/device/Lifecycle.h"
-#include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
@@ -26,7 +23,7 @@
 #include "meta/map/tiles/Tile.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/screens/navigation/NavigationTab.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/ProgressBar.h"
@@ -47,16 +44,10 @@ struct LiveopsGameTest : ::testing::Test {
         game.Get<UserPrefs>().SetString("CurrentEpisode", "ep02_tokyo");
         game.Get<UserPrefs>().SetInt("Money", 99'999);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-        RunUntil([this] { return IsQuiet(); });
+        ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
     }
 
     template <class T> T& Get() { return game.Scene().Get<T>(); }
-    template <class Condition> void RunUntil(Condition condition)
-    {
-        for (int i = 0; i < 3000 && !condition(); ++i)
-            game.RunFrames(1);
-        ASSERT_TRUE(condition());
-    }
     // Plays 60 frames, then tells whether no attention is active and touches are accepted.
     bool IsQuiet()
     {
@@ -64,19 +55,12 @@ struct LiveopsGameTest : ::testing::Test {
         return !Get<AttentionManager>().HasAnyActiveAttention(AttentionLayers::Home) &&
                Get<EventSystem>().IsEnabled();
     }
-    void GoBack()
-    {
-        InputQueue::PressKey(Key::Escape);
-        game.RunFrames(1);
-        InputQueue::ReleaseKey(Key::Escape);
-        game.RunFrames(1);
-    }
     // Closes all that comes on the way.
     void GoToNextCity()
     {
         for (int i = 0; i < 100 && Get<MapData>().Id() == "ep02_tokyo"; ++i) {
             game.RunFrames(60);
-            GoBack();
+            Finger(game).GoBack();
             if (!game.RunUntilIn(SceneType::Meta))
                 break;
         }
@@ -97,25 +81,19 @@ struct LiveopsGameTest : ::testing::Test {
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
         game.RunFrames(30);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-        RunUntil([this] { return IsQuiet(); });
+        ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
     }
     void WinLevel()
     {
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
         ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-        auto& scene = Get<GameSceneController>();
-        const auto& status = *scene.FindInLevel<LevelStatusData>();
-        RunUntil([&] { return status.State() == LevelState::Playing; });
+        const auto& status = *Get<GameSceneController>().FindInLevel<LevelStatusData>();
+        ASSERT_TRUE(game.RunUntil([&] { return status.State() == LevelState::Playing; }));
         auto& played = Get<LastPlayedLevelData>();
         played.EnhancedActivated(5);
         played.ItemPopped(ItemId::Rocket, 3);
         played.ItemPopped(ItemId::Helibomb, 2);
-        for (const Goal& goal : std::vector(scene.FindInLevel<LevelGoalManager>()->Goals()))
-            for (int i = 0; i < goal.Amount; ++i) {
-                ItemData item;
-                item.GoalId = goal.ItemGoalId;
-                scene.FindInLevel<Level>()->CollectGoalItem(item);
-            }
+        game.CollectAllGoals();
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     }
@@ -130,22 +108,22 @@ TEST_F(LiveopsGameTest, ATileStartsItsEventAndOutlivesIt)
     EXPECT_TRUE(button.IsLocked());
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
     EXPECT_EQ(cake.State(), LiveopsState::Started);
-    RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; });
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; }));
     ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
-    RunUntil([this] { return IsQuiet(); });
+    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
     EXPECT_FALSE(button.IsLocked());
     EXPECT_NE(Get<MapTileViewManager>().GetTileView(cell), nullptr);
 
     // Three days later, while the player still looks at it.
     Get<MapManager>().OnTileClicked(cell);
-    RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; });
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; }));
     game.Run(std::chrono::hours(72));
     game.RunFrames(60);
     EXPECT_EQ(cake.State(), LiveopsState::Ended);
-    RunUntil([&] { return game.FindPopup("birthday_cake_completed") != nullptr; });
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_completed") != nullptr; }));
     EXPECT_EQ(game.FindPopup("birthday_cake_starter"), nullptr);
     ASSERT_TRUE(game.Click("birthday_cake_completed", "content/continue"));
-    RunUntil([this] { return IsQuiet(); });
+    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
     EXPECT_EQ(cake.State(), LiveopsState::Claimed);
     EXPECT_EQ(Get<LiveopsButtons>().Of(cake), nullptr);
     EXPECT_EQ(Get<MapTileViewManager>().GetTileView(cell), nullptr);
@@ -160,7 +138,7 @@ TEST_F(LiveopsGameTest, MayEndWhileItsTileIsBuilt)
     game.RunFrames(20);
     game.Run(std::chrono::hours(72));
     for (int i = 0; i < 60 && !IsQuiet(); ++i)
-        GoBack();
+        Finger(game).GoBack();
     EXPECT_TRUE(IsQuiet());
     EXPECT_EQ(Get<MapManager>().GetTile(cell).Visual().object().Name(), "birthday_cake_over");
 }
@@ -171,9 +149,9 @@ TEST_F(LiveopsGameTest, MayEndWhileItsCityIsLeft)
     BuildOthers(cell,
                 [&] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 2; });
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
-    RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; });
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; }));
     ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
-    RunUntil([this] { return IsQuiet(); });
+    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
 
     const auto& tiles = Get<MapData>().Tiles();
     const auto last = std::ranges::find_if(tiles, [this](const TileData& tile) {
@@ -181,11 +159,11 @@ TEST_F(LiveopsGameTest, MayEndWhileItsCityIsLeft)
     });
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(last->tileIndex));
     for (int i = 0; i < 100 && game.FindPopup("episode_complete") == nullptr; ++i) {
-        GoBack();
+        Finger(game).GoBack();
         game.RunFrames(10);
     }
     const TileVisual& cake = Get<MapManager>().GetTile(cell).Visual();
-    RunUntil([&] { return cake.IsPlayingAnimation(); });
+    ASSERT_TRUE(game.RunUntil([&] { return cake.IsPlayingAnimation(); }));
     game.Run(std::chrono::hours(72));
     EXPECT_EQ(Get<LiveopsManager>().Find("birthday_cake")->State(), LiveopsState::Ended);
     GoToNextCity();
@@ -199,17 +177,17 @@ TEST_P(LastTileTest, MayStartAnEvent)
     BuildOthers(
         cell, [this] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 1; });
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
-    RunUntil([&] { return game.FindPopup(GetParam() + "_starter") != nullptr; });
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup(GetParam() + "_starter") != nullptr; }));
     // The farewell waits.
     game.RunFrames(600);
     EXPECT_EQ(game.FindPopup("reward"), nullptr);
     // The button leads to the farewell, not into a level or to the event's board.
     ASSERT_TRUE(game.Click(GetParam() + "_starter", "play"));
-    RunUntil([&] { return game.FindPopup("reward") != nullptr; });
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("reward") != nullptr; }));
     EXPECT_EQ(game.FindPopup("prelevel"), nullptr);
     EXPECT_EQ(game.FindPopup(GetParam()), nullptr);
     GoToNextCity();
-    RunUntil([this] { return IsQuiet(); });
+    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
     const BaseLiveopsController& liveops = *Get<LiveopsManager>().Find(GetParam());
     EXPECT_EQ(liveops.State(), LiveopsState::Started);
     EXPECT_FALSE(Get<LiveopsButtons>().Of(liveops)->IsLocked());
@@ -234,7 +212,7 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
 
     // He looks at all that comes, and closes it.
     for (int i = 0; i < 60 && !IsQuiet(); ++i)
-        GoBack();
+        Finger(game).GoBack();
     EXPECT_TRUE(IsQuiet());
     EXPECT_EQ(coins(), before + 7 * static_cast<int>(events.size()));
     // The tiles of these events haven't been built on this map, so buttons that are left are locked again.
@@ -256,7 +234,7 @@ TEST_F(LiveopsGameTest, ABarWaitsForItsTokensWhateverOtherEventsDo)
         ASSERT_TRUE(liveops->OnTileUnlocked(tile, 1));
         liveops->OnStarterPopupDismissed();
     }
-    RunUntil([&] { return Get<LiveopsButtons>().Of(cake) != nullptr; });
+    ASSERT_TRUE(game.RunUntil([&] { return Get<LiveopsButtons>().Of(cake) != nullptr; }));
     const auto shown = [&] {
         game.RunFrames(60);
         return Get<LiveopsButtons>().Of(cake)->object().FindBelow<ProgressBar>()->Part();

@@ -44,22 +44,19 @@ protected:
         const int before = requests;
         process.clock.Advance(later);
         process.Start();
-        const auto hasAsked = [&] { return requests > before && IsQuiet(); };
-        for (int i = 0; i < 100 && !hasAsked(); ++i)
-            Wait();
-        return requests > before;
+        for (int i = 0; i < 100 && requests == before; ++i)
+            Wait(1);
+        const bool hasAsked = requests > before;
+        if (hasAsked)
+            Wait(10); // for the answer
+        return hasAsked;
     }
-    void Wait()
+    void Wait(int frames)
     {
-        process.Run();
-        std::this_thread::sleep_for(5ms);
-    }
-    // Runs ten more frames, in which the answer arrives. Always returns true.
-    bool IsQuiet()
-    {
-        for (int i = 0; i < 10; ++i)
-            Wait();
-        return true;
+        for (int i = 0; i < frames; ++i) {
+            process.Run();
+            std::this_thread::sleep_for(5ms);
+        }
     }
     RemoteConfig& Config() { return process.Get<RemoteConfig>(); }
 

@@ -76,16 +76,8 @@ protected:
         const Task<bool> save = Get<ServerManager>().Execute<SaveCommand>();
         return game.WaitUntil([&] { return save.IsFinished(); }) && save.Result();
     }
-    ordered_json KnownProgress()
-    {
-        return ordered_json::parse(server.Order("show " + Get<ServerPlayerModel>().AccountId()));
-    }
-    void ExpectSameProgress()
-    {
-        const ordered_json known = KnownProgress(), progress = HastyPlayer(game, 1).Progress();
-        for (const auto& [name, value] : progress.items())
-            EXPECT_EQ(known.value(name, ordered_json()), value) << name;
-    }
+    // Between the device and the server.
+    std::string FindDifference() { return HastyPlayer(game, 1).FindDifference(server); }
     void Wipe()
     {
         game.Stop(TestProcess::End::Killed);
@@ -138,7 +130,7 @@ TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
     ASSERT_TRUE(game.WaitUntil(isBack) || game.WaitUntil(isBack));
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), before);
     WaitUntilSaved();
-    ExpectSameProgress();
+    EXPECT_EQ(FindDifference(), "");
     EXPECT_EQ(errors, "");
 }
 
@@ -148,7 +140,7 @@ TEST_F(ServerTest, KnowsNothingThatTheDeviceMayForget)
     Get<PlayerInventoryModel>().Coin.Increment(777);
     const int coins = Get<PlayerInventoryModel>().Coin.Get();
     EXPECT_TRUE(Save());
-    EXPECT_EQ(KnownProgress().value("coin", 0), coins);
+    EXPECT_EQ(FindDifference(), "");
     game.Restart(TestProcess::End::Killed);
     EXPECT_EQ(game.Get<UserPrefs>().GetInt("Coin"), coins);
 }
@@ -366,7 +358,7 @@ TEST_F(ServerTest, MakesANewPlayerOfWhoeverIsDetached)
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 1);
     EXPECT_NE(Get<ServerPlayerModel>().AccountId(), account);
     WaitUntilSaved();
-    ExpectSameProgress();
+    EXPECT_EQ(FindDifference(), "");
 }
 
 TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
@@ -472,7 +464,7 @@ TEST_F(ServerTest, LetsThePlayerGoOnWhateverItAnswers)
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), before);
     EXPECT_TRUE(Save());
     WaitUntilSaved();
-    ExpectSameProgress();
+    EXPECT_EQ(FindDifference(), "");
 
     // With these certificates the server isn't trusted, as if another one answered at its address.
     game.Get<BuildData>().ServerCertificate = "/etc/ssl/certs/ca-certificates.crt";
@@ -492,7 +484,7 @@ TEST_F(ServerTest, KnowsTheProgressInTheEndHoweverOftenItFails)
     game.Restart();
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     WaitUntilSaved();
-    ExpectSameProgress();
+    EXPECT_EQ(FindDifference(), "");
 }
 
 } // namespace

@@ -3,8 +3,7 @@
 #include "app/persistence/DatabaseManager.h"
 #include "app/startup/SceneManager.h"
 #include "board/data/LevelStatusData.h"
-#include "board/level/Level.h"
-#include "board/level/LevelGoalManager.h"
+#include "board/level/LevelSignals.h"
 #include "economy/CommonModel.h"
 #include "economy/GameStateModel.h"
 #include "economy/PlayerInventoryModel.h"
@@ -64,12 +63,7 @@ void HastyPlayer::PlayLevel(LevelEnd end)
             return;
     }
     if (end == LevelEnd::Won)
-        for (const Goal& goal : std::vector(scene.FindInLevel<LevelGoalManager>()->Goals()))
-            for (int i = 0; i < goal.Amount; ++i) {
-                ItemData item;
-                item.GoalId = goal.ItemGoalId;
-                scene.FindInLevel<Level>()->CollectGoalItem(item);
-            }
+        _game.CollectAllGoals();
     else
         scene.FindInLevel<SignalBus>()->Fire(
             LevelLostSignal{end == LevelEnd::Lost ? LoseReason::OutOfMoves : LoseReason::Quit});

@@ -52,12 +52,7 @@ struct LevelSceneTest : ::testing::Test {
             return status != nullptr && status->State() == LevelState::Playing;
         });
     }
-    template <class Condition> void RunUntil(Condition condition)
-    {
-        for (int i = 0; i < 1200 && !condition(); ++i)
-            game.RunFrames(1);
-        ASSERT_TRUE(condition());
-    }
+    void RunUntil(const std::function<bool()>& condition) { ASSERT_TRUE(game.RunUntil(condition)); }
 
     Popup* OpenPopup(std::string_view id) { return game.FindPopup(id); }
     void Click(std::string_view popup, std::string_view button) { ASSERT_TRUE(game.Click(popup, button)); }
@@ -68,15 +63,6 @@ struct LevelSceneTest : ::testing::Test {
         Launch(OpenPopup(popup)->RequestDismissOnBlockerTouch());
     }
 
-    void CollectEverything()
-    {
-        for (const Goal& goal : std::vector(InLevel<LevelGoalManager>().Goals()))
-            for (int i = 0; i < goal.Amount; ++i) {
-                ItemData item;
-                item.GoalId = goal.ItemGoalId;
-                InLevel<Level>().CollectGoalItem(item);
-            }
-    }
     void SpendAllMoves()
     {
         while (Status().MoveCount() > 0)

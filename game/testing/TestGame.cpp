@@ -4,12 +4,15 @@
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "app/startup/Scenes.h"
+#include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/container/SignalBus.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/FrameClock.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
+#include "level_scene/GameSceneController.h"
 #include "ui/popups/AnswerPause.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
@@ -62,22 +65,28 @@ void TestGame::BeginAtLevel(int levelNo)
     Get<UserPrefs>().SetInt("CurrentLevelIndex", levelNo);
 }
 
-bool TestGame::RunUntilIn(SceneType scene)
-{
-    const SceneLoadingState wanted =
-        scene == SceneType::Game ? SceneLoadingState::InGame : SceneLoadingState::InMeta;
-    for (int i = 0; i < 600; ++i) {
-        RunFrames(1);
-        if (Get<SceneFinder>().Scenes != nullptr && Scenes().LoadingState() == wanted)
-            return true;
-    }
-    return false;
-}
-
 void TestGame::RunFrames(int count)
 {
     for (int i = 0; i < count; ++i)
         Run();
+}
+
+bool TestGame::RunUntil(const std::function<bool()>& condition)
+{
+    bool isMet = condition();
+    for (int i = 0; i < 1250 && !isMet; ++i) {
+        RunFrames(1);
+        isMet = condition();
+    }
+    return isMet;
+}
+
+bool TestGame::RunUntilIn(SceneType scene)
+{
+    const SceneLoadingState wanted =
+        scene == SceneType::Game ? SceneLoadingState::InGame : SceneLoadingState::InMeta;
+    return RunUntil(
+        [&] { return Get<SceneFinder>().Scenes != nullptr && Scenes().LoadingState() == wanted; });
 }
 
 SceneManager& TestGame::Scenes()
@@ -100,17 +109,23 @@ Popup* TestGame::FindPopup(std::string_view id)
 
 bool TestGame::Click(std::string_view id, std::string_view path)
 {
-    for (int i = 0; i < 600; ++i) {
+    return RunUntil([&] {
         const Popup* const popup = FindPopup(id);
         const Transform* const found = popup != nullptr ? popup->transform().Find(path) : nullptr;
-        if (found != nullptr && found->object().IsActiveInTree() &&
-            popup->object().Get<AnswerPause>().IsOver()) {
-            found->object().Get<Button>().Click();
-            return true;
-        }
-        RunFrames(1);
-    }
-    return false;
+        if (found == nullptr || !found->object().IsActiveInTree() ||
+            !popup->object().Get<AnswerPause>().IsOver())
+            return false;
+        found->object().Get<Button>().Click();
+        return true;
+    });
+}
+
+void TestGame::CollectAllGoals()
+{
+    const auto& scene = Scene().Get<GameSceneController>();
+    for (const Goal& goal : std::vector(scene.FindInLevel<LevelGoalManager>()->Goals()))
+        for (int i = 0; i < goal.Amount; ++i)
+            scene.FindInLevel<Level>()->CollectGoalItem({.GoalId = goal.ItemGoalId});
 }
 
 } // namespace game

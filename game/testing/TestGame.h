@@ -22,9 +22,11 @@ public:
     // level.
     void BeginAtLevel(int levelNo);
 
-    // False where that scene isn't shown within ten seconds.
-    [[nodiscard]] bool RunUntilIn(SceneType scene);
     void RunFrames(int count);
+    // Runs frames until the condition is met. False where that takes more than twenty seconds of the game.
+    [[nodiscard]] bool RunUntil(const std::function<bool()>& condition);
+    // Runs until that scene is shown.
+    [[nodiscard]] bool RunUntilIn(SceneType scene);
 
     // Must not be called before a scene is shown.
     SceneManager& Scenes();
@@ -33,9 +35,11 @@ public:
 
     // Null while no popup with that id is open.
     Popup* FindPopup(std::string_view id);
-    // Presses a button of a popup, by its path there, as soon as it is seen. False where that takes longer
-    // than ten seconds.
+    // Presses a button of a popup, by its path there, as soon as it is seen. False where that takes more
+    // than twenty seconds.
     [[nodiscard]] bool Click(std::string_view popup, std::string_view button);
+    // Collects what the goals of the running level ask for, which wins it.
+    void CollectAllGoals();
 };
 
 } // namespace game

@@ -3,12 +3,11 @@
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/CommonSceneController.h"
 #include "app/startup/SceneManager.h"
-#include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/ui/EventSystem.h"
 #include "meta/screens/MetaScreen.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/InfoPopup.h"
 #include "ui/popups/PopupManager.h"
@@ -65,15 +64,11 @@ TEST_F(TopSceneTest, HasOneQueueOneStackOfPopupsAndOneLock)
     game.RunFrames(5);
     ASSERT_EQ(OpenPopups().size(), 2u);
     // The popups have just appeared and take no answer yet.
-    InputQueue::PressKey(Key::Escape);
-    game.RunFrames(2);
-    InputQueue::ReleaseKey(Key::Escape);
+    Finger(game).GoBack();
     game.RunFrames(30);
     EXPECT_EQ(OpenPopups().size(), 2u);
     for (const std::size_t left : {1u, 0u}) {
-        InputQueue::PressKey(Key::Escape);
-        game.RunFrames(2);
-        InputQueue::ReleaseKey(Key::Escape);
+        Finger(game).GoBack();
         game.RunFrames(30);
         EXPECT_EQ(OpenPopups().size(), left);
     }

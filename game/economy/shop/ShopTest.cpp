@@ -7,11 +7,10 @@
 #include "economy/shop/ProductCard.h"
 #include "economy/shop/ShopSignals.h"
 #include "engine/container/SignalBus.h"
-#include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 #include "ui/popups/PopupManager.h"
 
 #include <algorithm>
@@ -209,9 +208,7 @@ TEST_F(ShopTest, ItsPopupsOpenTwiceAndClose)
         Run(1s);
         EXPECT_EQ(Open(), fmt::format("{0} {0} ", id));
         for (int i = 0; i < 2; ++i) {
-            InputQueue::PressKey(Key::Escape);
-            Run(0.1s);
-            InputQueue::ReleaseKey(Key::Escape);
+            Finger(_game).GoBack();
             Run(1s);
         }
         EXPECT_EQ(Open(), "");

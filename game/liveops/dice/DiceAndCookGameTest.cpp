@@ -1,11 +1,10 @@
 #include "app/persistence/Prefs.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/input/InputQueue.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/popups/LiveopsPopupData.h"
 #include "meta/map/episodes/EpisodeData.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -47,13 +46,6 @@ struct DiceAndCookGameTest : ::testing::Test {
     }
     BaseLiveopsController& Event() { return *game.Scene().Get<LiveopsManager>().Find("dice_and_cook"); }
     int Coins() { return game.Scene().Get<PlayerInventoryModel>().Coin.GetClaimedAmount(); }
-    void GoBack()
-    {
-        InputQueue::PressKey(Key::Escape);
-        game.RunFrames(1);
-        InputQueue::ReleaseKey(Key::Escape);
-        game.RunFrames(1);
-    }
 };
 
 TEST_F(DiceAndCookGameTest, TheBoardIsPlayedToItsEnd)
@@ -71,7 +63,7 @@ TEST_F(DiceAndCookGameTest, TheBoardIsPlayedToItsEnd)
     // The player rolls whenever that is possible, and touches all that comes.
     for (int i = 0; i < 200 && game.FindPopup("dice_and_cook_completed") == nullptr; ++i) {
         if (game.FindPopup("reward") != nullptr)
-            GoBack();
+            Finger(game).GoBack();
         else if (!Event().IsWon())
             ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
         game.RunFrames(60);
@@ -80,7 +72,7 @@ TEST_F(DiceAndCookGameTest, TheBoardIsPlayedToItsEnd)
     EXPECT_NE(game.FindPopup("dice_and_cook"), nullptr);
     ASSERT_NE(game.FindPopup("dice_and_cook_completed"), nullptr);
     for (int i = 0; i < 20 && game.FindPopup("dice_and_cook_completed") != nullptr; ++i) {
-        GoBack();
+        Finger(game).GoBack();
         game.RunFrames(60);
     }
     EXPECT_EQ(game.FindPopup("dice_and_cook"), nullptr);

@@ -16,7 +16,7 @@
 #include "meta/map/episodes/EpisodeData.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/Tile.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
 
@@ -48,12 +48,6 @@ struct IconicTastesGameTest : ::testing::Test {
     IconicTastesTileLiveopsController& Event() { return Get<IconicTastesTileLiveopsController>(); }
     const std::vector<int>& Placements() { return Event().Record()->Placements; }
 
-    template <class Condition> void RunUntil(Condition condition)
-    {
-        for (int i = 0; i < 1500 && !condition(); ++i)
-            game.RunFrames(1);
-        ASSERT_TRUE(condition());
-    }
     // Closes all popups that still open.
     void WaitForQuiet()
     {
@@ -65,22 +59,15 @@ struct IconicTastesGameTest : ::testing::Test {
             game.RunFrames(40);
             if (!isBusy())
                 return;
-            GoBack();
+            Finger(game).GoBack();
         }
         FAIL() << "Something has the player's attention for ever.";
-    }
-    void GoBack()
-    {
-        InputQueue::PressKey(Key::Escape);
-        game.RunFrames(1);
-        InputQueue::ReleaseKey(Key::Escape);
-        game.RunFrames(1);
     }
     void OpenJigsaw()
     {
         using Introduction = IconicTastesTileLiveopsController::Introduction;
         Launch(Event().ShowPopup("widget", Introduction::Skipped));
-        RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; });
+        ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; }));
         game.RunFrames(30);
     }
 
@@ -135,7 +122,7 @@ TEST_F(IconicTastesGameTest, ATileBringsPiecesAndLeadsToTheJigsaw)
     const MetaLiveopsButtonWidget& button = *Get<LiveopsButtons>().Of(Event());
     EXPECT_TRUE(button.IsLocked());
     const auto build = [&](const TileIndex& next) {
-        RunUntil([&] { return !Get<MapManager>().GetTile(next).AnimationLocked; });
+        ASSERT_TRUE(game.RunUntil([&] { return !Get<MapManager>().GetTile(next).AnimationLocked; }));
         ASSERT_TRUE(Get<MapManager>().TryUnlockTile(next));
     };
     while (map.GetTileStatus(cell) == TileStatus::Hidden) {
@@ -149,13 +136,13 @@ TEST_F(IconicTastesGameTest, ATileBringsPiecesAndLeadsToTheJigsaw)
     EXPECT_GT(Event().Record()->BagCount, 0);
     // The other new buildings may open popups first.
     for (int i = 0; i < 40 && game.FindPopup("iconic_tastes_starter") == nullptr; ++i) {
-        GoBack();
+        Finger(game).GoBack();
         game.RunFrames(30);
     }
     ASSERT_TRUE(game.Click("iconic_tastes_starter", "play"));
-    RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; });
+    ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; }));
     EXPECT_FALSE(button.IsLocked());
-    GoBack();
+    Finger(game).GoBack();
     WaitForQuiet();
 }
 
@@ -278,8 +265,8 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
     Press(1, Bag());
     Move(1, PlaceOf(4));
     const int fourth = Taken();
-    GoBack();
-    RunUntil([this] { return game.FindPopup("iconic_tastes") == nullptr; });
+    Finger(game).GoBack();
+    ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("iconic_tastes") == nullptr; }));
     EXPECT_EQ(CellOf(fourth), 4);
     Release(1);
     EXPECT_EQ(onBoard(), 4);
@@ -320,7 +307,7 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
     EXPECT_EQ(Event().Record()->BagCount, pieces - 12);
     Event().ShowCurrentPopup("widget");
     ASSERT_TRUE(game.Click("iconic_tastes_starter", "play"));
-    RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; });
+    ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; }));
     EXPECT_TRUE(Part("news").object().IsActive());
     Press(1, Bag());
     Release(1);

@@ -4,13 +4,11 @@
 #include "board/level/LastPlayedLevelData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
-#include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "meta/screens/MetaScreen.h"
 #include "testing/Finger.h"
-#include "testing/TestGame.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -39,13 +37,7 @@ struct ChefsJourneyRankUpTest : ::testing::Test {
     {
         Inventory().XP.Increment(1, Grant::Unclaimed);
         Inventory().XP.Claim(1);
-        RunUntil([&] { return game.FindPopup(RankPopup) != nullptr; });
-    }
-    template <class Condition> void RunUntil(Condition condition)
-    {
-        for (int i = 0; i < 1200 && !condition(); ++i)
-            game.RunFrames(1);
-        ASSERT_TRUE(condition());
+        ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup(RankPopup) != nullptr; }));
     }
 
     static constexpr const char* RankPopup = "chef_journey_milestone_reached";
@@ -61,7 +53,7 @@ TEST_F(ChefsJourneyRankUpTest, ShowsANewRankAndThenPaysIt)
     Launch(game.FindPopup(RankPopup)->RequestDismissOnBlockerTouch());
     game.RunFrames(30);
     ASSERT_NE(game.FindPopup(RankPopup), nullptr);
-    RunUntil([&] { return Coins() == before + 150; });
+    ASSERT_TRUE(game.RunUntil([&] { return Coins() == before + 150; }));
     game.RunFrames(300);
     EXPECT_EQ(game.FindPopup(RankPopup), nullptr);
     EXPECT_EQ(Coins(), before + 150);
@@ -97,13 +89,13 @@ TEST_F(ChefsJourneyRankUpTest, IsSeenHoweverQuicklyThePlayerGoesOn)
         game.RunFrames(wait);
         Finger finger(game);
         const auto& screen = game.Scene().Get<MetaScreen>();
-        RunUntil([&] {
+        ASSERT_TRUE(game.RunUntil([&] {
             finger.TryPress(screen.PlayButton().object().Get<Button>());
             if (const Popup* const popup = game.FindPopup("prelevel"))
                 finger.TryPress(popup->transform().Find("panel/content/play")->object().Get<Button>());
             return game.FindPopup(RankPopup) != nullptr;
-        });
-        RunUntil([&] { return Coins() == before + 150; });
+        }));
+        ASSERT_TRUE(game.RunUntil([&] { return Coins() == before + 150; }));
         game.Restart();
     }
 }
@@ -124,7 +116,7 @@ TEST_F(ChefsJourneyRankUpTest, TheJourneyMarksThePlayersPlaceBetweenTwoRanks)
         SCOPED_TRACE(xp);
         OpenMap(xp);
         game.Scene().Get<PopupManager>().Show("chefs_journey");
-        RunUntil([&] { return game.FindPopup("chefs_journey") != nullptr; });
+        ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("chefs_journey") != nullptr; }));
         game.RunFrames(130);
         const Transform& shown = *game.FindPopup("chefs_journey")->transform().Find("road/content/marker");
         EXPECT_EQ(shown.object().IsActive(), marker != nullptr);
@@ -143,16 +135,14 @@ TEST_F(ChefsJourneyRankUpTest, ItsPopupsBearToBeOpenedTwiceWithNothingToTell)
         SCOPED_TRACE(id);
         game.Scene().Get<PopupManager>().Show(id);
         game.Scene().Get<PopupManager>().Show(id);
-        RunUntil([&] { return game.FindPopup(id) != nullptr; });
+        ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup(id) != nullptr; }));
         const auto goBack = [&] {
-            InputQueue::PressKey(Key::Escape);
-            game.RunFrames(1);
-            InputQueue::ReleaseKey(Key::Escape);
+            Finger(game).GoBack();
             return game.FindPopup(id) == nullptr;
         };
-        RunUntil(goBack);
+        ASSERT_TRUE(game.RunUntil(goBack));
         game.RunFrames(5);
-        RunUntil(goBack);
+        ASSERT_TRUE(game.RunUntil(goBack));
     }
 }
 

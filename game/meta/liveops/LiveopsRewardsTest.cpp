@@ -1,12 +1,11 @@
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
-#include "engine/input/InputQueue.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/liveops/MetaLiveopsButtons.h"
 #include "meta/liveops/MetaRewardTracker.h"
 #include "meta/liveops/RewardTrackerWidget.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 
 #include <gtest/gtest.h>
 
@@ -34,12 +33,6 @@ struct LiveopsRewardsTest : ::testing::Test {
         Get<RewardManager>().GiveRewards(step, "test", Grant::Unclaimed);
         Get<MetaRewardTracker>().GiveRewards("city_tour_reward", step);
     }
-    void Touch()
-    {
-        InputQueue::PressKey(Key::Escape);
-        game.RunFrames(1);
-        InputQueue::ReleaseKey(Key::Escape);
-    }
 };
 
 TEST_F(LiveopsRewardsTest, AreShownAndClaimedOnTheMap)
@@ -50,7 +43,7 @@ TEST_F(LiveopsRewardsTest, AreShownAndClaimedOnTheMap)
     Get<MetaRewardTracker>().AddAttention();
     game.RunFrames(200);
     EXPECT_EQ(Coins(), coins);
-    Touch();
+    Finger(game).GoBack();
     game.RunFrames(200);
     EXPECT_EQ(Coins(), coins + 30);
 

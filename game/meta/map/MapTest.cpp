@@ -18,7 +18,7 @@
 #include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/map/tiles/Tile.h"
 #include "meta/map/tiles/TileVisual.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 
 #include <algorithm>
 #include <array>
@@ -69,18 +69,11 @@ struct MapTest : ::testing::Test {
         return dynamic_cast<LockedTileView*>(Get<MapTileViewManager>().GetTileView(cell));
     }
 
-    void Tap(Vec2 finger)
-    {
-        InputQueue::Press(0, finger);
-        game.RunFrames(2);
-        InputQueue::Release(0);
-        game.RunFrames(2);
-    }
     // Prices often lie over the houses before them.
     void TapPrice(const TileIndex& cell)
     {
         const Rect price = Price(cell)->object().FindBelow<SpriteRenderer>()->Bounds();
-        Tap(View().ToScreen(Vec3((price.Min + price.Max) / 2.0f, 0)));
+        Finger(game).Tap(View().ToScreen(Vec3((price.Min + price.Max) / 2.0f, 0)));
     }
     void Drag(Vec2 from, Vec2 to, int frames = 10)
     {
@@ -124,9 +117,8 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
     EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
     // A popup says so. It takes no answer in the moment in which it appears.
     game.RunFrames(30);
-    InputQueue::PressKey(Key::Escape);
+    Finger(game).GoBack();
     game.RunFrames(10);
-    InputQueue::ReleaseKey(Key::Escape);
 
     money.Increment(wanted.Cost + 5);
     EXPECT_TRUE(Price(cell)->CanUnlock());
@@ -165,9 +157,7 @@ TEST_F(MapTest, ABuildingGrowsFromNothingAndEndsInStars)
 TEST_F(MapTest, AKeyBuildsTheCityForDevelopers)
 {
     const auto press = [&] {
-        InputQueue::PressKey(Key::F7);
-        game.RunFrames(2);
-        InputQueue::ReleaseKey(Key::F7);
+        Finger(game).Press(Key::F7);
         Open();
     };
     press();
@@ -193,7 +183,7 @@ TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
     for (int i = 0; i < 60 && game.Scenes().LoadingState() == SceneLoadingState::InMeta; ++i) {
         game.RunFrames(60);
         if (game.Scenes().LoadingState() == SceneLoadingState::InMeta)
-            Tap(Screen::Size() / 2.0f);
+            Finger(game).Tap(Screen::Size() / 2.0f);
     }
     Open();
     EXPECT_EQ(Get<MapData>().Id(), "ep02_tokyo");
@@ -268,12 +258,12 @@ TEST_F(MapTest, TwoTapsBesideTheCityLeadBackToTheHeadquarters)
         Drag(Screen::Size() / 2.0f, Screen::Size() * Vec2(0.9f, 0.9f));
         game.RunFrames(90);
         EXPECT_FALSE(isAtHome());
-        Tap(sea);
+        Finger(game).Tap(sea);
         game.RunFrames(60);
         EXPECT_FALSE(isAtHome());
-        Tap(sea);
+        Finger(game).Tap(sea);
         game.RunFrames(5);
-        Tap(sea);
+        Finger(game).Tap(sea);
         game.RunFrames(120);
         EXPECT_TRUE(isAtHome()) << size.x << "x" << size.y;
     }

@@ -9,12 +9,11 @@
 #include "economy/Freebies.h"
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "meta/prelevel/PreLevelBoosterWidget.h"
 #include "meta/screens/MetaTutorialManager.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/PopupManager.h"
 
@@ -52,9 +51,7 @@ struct PreLevelPopupTest : ::testing::Test {
     }
     void RunUntilOpen(const char* popup)
     {
-        for (int i = 0; i < 600 && game.FindPopup(popup) == nullptr; ++i)
-            game.RunFrames(1);
-        ASSERT_NE(game.FindPopup(popup), nullptr) << popup;
+        ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup(popup) != nullptr; })) << popup;
     }
     void Click(const char* button) { ASSERT_TRUE(game.Click("prelevel", button)); }
     const PreLevelBoosterWidget& Booster(int itemId)
@@ -82,8 +79,7 @@ TEST_F(PreLevelPopupTest, TakesWhatWasChosenIntoTheLevel)
     game.FindPopup("prelevel")->transform().Find(Play)->object().Get<Button>().Click();
     EXPECT_EQ(Get<LevelStartData>().SelectedPreLevelBoosters, std::vector{static_cast<int>(ItemId::Rocket)});
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    for (int i = 0; i < 300 && Inventory().Energy.EnergyCount() == 100; ++i)
-        game.RunFrames(1);
+    ASSERT_TRUE(game.RunUntil([&] { return Inventory().Energy.EnergyCount() < 100; }));
     EXPECT_EQ(Inventory().Energy.EnergyCount(), 80);
     EXPECT_EQ(Get<LastPlayedLevelData>().CurrentBetMultiplier, 2);
     EXPECT_EQ(calls, "");
@@ -95,12 +91,7 @@ TEST_F(PreLevelPopupTest, TellsWhoeverWaitsHoweverItCloses)
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"cross",  [&] { Click("panel/exit"); }                                               },
         {"beside", [&] { Launch(game.FindPopup("prelevel")->RequestDismissOnBlockerTouch()); }},
-        {"back",
-         [&] {
-             InputQueue::PressKey(Key::Escape);
-             game.RunFrames(1);
-             InputQueue::ReleaseKey(Key::Escape);
-         }                                                                                    },
+        {"back",   [&] { Finger(game).GoBack(); }                                             },
     };
     for (const auto& [name, close] : ways) {
         SCOPED_TRACE(name);
@@ -186,8 +177,7 @@ TEST_F(PreLevelPopupTest, TakesUnlimitedBoostersWhoseTimeRunsOutOnTheWay)
     rockets.UnlimitedTime.Deactivate();
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     const auto& used = Get<LastPlayedLevelData>().PreLevelBoosters;
-    for (int i = 0; i < 900 && used.empty(); ++i)
-        game.RunFrames(1);
+    ASSERT_TRUE(game.RunUntil([&] { return !used.empty(); }));
     EXPECT_EQ(used, std::vector{static_cast<int>(ItemId::Rocket)});
     EXPECT_EQ(rockets.GetAmount(), before);
 }
@@ -243,8 +233,7 @@ TEST_F(PreLevelPopupTest, TakesBoostersIntoTheNextTryOfALevel)
     game.RunFrames(2);
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     const auto used = [&] { return Get<LastPlayedLevelData>().PreLevelBoosters; };
-    for (int i = 0; i < 900 && used().empty(); ++i)
-        game.RunFrames(1);
+    ASSERT_TRUE(game.RunUntil([&] { return !used().empty(); }));
     EXPECT_EQ(used(), std::vector{static_cast<int>(ItemId::Rocket)});
 }
 
@@ -295,9 +284,7 @@ TEST_F(PreLevelPopupTest, TeachesTheDoubleBetOnceAndForFree)
     EXPECT_TRUE(Get<MetaTutorialManager>().IsCompleted(MetaTutorial::BetUnlock2X));
     Click(Play);
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    for (int i = 0; i < 300 && Get<Freebies>().FreeBet2XPlay(); ++i)
-        game.RunFrames(1);
-    EXPECT_FALSE(Get<Freebies>().FreeBet2XPlay());
+    EXPECT_TRUE(game.RunUntil([&] { return !Get<Freebies>().FreeBet2XPlay(); }));
     EXPECT_EQ(Inventory().Energy.EnergyCount(), 0);
 }
 

@@ -38,16 +38,10 @@ struct FirstTileUnlockTutorialTest : ::testing::Test {
 
     Popup* FindPopup() { return Get<AttentionManager>().GetActiveAttention<Popup>(AttentionLayers::Home); }
 
-    template <class Condition> bool RunUntil(Condition condition)
-    {
-        for (int i = 0; i < 1200 && !condition(); ++i)
-            game.RunFrames(1);
-        return condition();
-    }
     // Taps again and again.
     template <class Condition> bool TapUntil(const TileIndex& cell, Condition condition)
     {
-        return RunUntil([&] {
+        return game.RunUntil([&] {
             if (const auto* price =
                     dynamic_cast<LockedTileView*>(Get<MapTileViewManager>().GetTileView(cell)))
                 InputQueue::Press(0, Get<MapCameraController>().camera().ToScreen(price->PointingPlace()));
@@ -62,7 +56,7 @@ struct FirstTileUnlockTutorialTest : ::testing::Test {
 TEST_F(FirstTileUnlockTutorialTest, LeadsFromTheFirstTileToTheNextLevel)
 {
     Get<PlayerInventoryModel>().Money.Increment(1000);
-    ASSERT_TRUE(RunUntil([&] { return IsRunning(); }));
+    ASSERT_TRUE(game.RunUntil([&] { return IsRunning(); }));
 
     // Other tiles stay locked.
     int taps = 0;
@@ -78,7 +72,7 @@ TEST_F(FirstTileUnlockTutorialTest, LeadsFromTheFirstTileToTheNextLevel)
     // PreLevelPopup does the same.
     Get<MetaTutorialManager>().FinishTutorial(Lesson);
     Launch(FindPopup()->Dismiss());
-    EXPECT_TRUE(RunUntil([&] { return !Get<MapManager>().HighlightedTile.has_value(); }));
+    EXPECT_TRUE(game.RunUntil([&] { return !Get<MapManager>().HighlightedTile.has_value(); }));
     Get<PlayerInventoryModel>().Money.Increment(1000);
     EXPECT_TRUE(TapUntil({0, 1}, [&] { return IsBuilt({0, 1}); }));
 }
@@ -88,13 +82,13 @@ TEST_F(FirstTileUnlockTutorialTest, LetsWhoHasMoneyForTwoTilesGoOn)
     Get<PlayerInventoryModel>().Money.Increment(5000);
     ASSERT_TRUE(TapUntil({1, 0}, [&] { return IsBuilt({1, 0}); }));
     ASSERT_TRUE(TapUntil({2, 1}, [&] { return IsBuilt({2, 1}); }));
-    EXPECT_TRUE(RunUntil([&] { return !IsRunning(); }));
+    EXPECT_TRUE(game.RunUntil([&] { return !IsRunning(); }));
     EXPECT_TRUE(Get<MetaTutorialManager>().IsCompleted(Lesson));
 }
 
 TEST_F(FirstTileUnlockTutorialTest, WaitsForWhoHasTooLittle)
 {
-    EXPECT_FALSE(RunUntil([&] { return IsRunning(); }));
+    EXPECT_FALSE(game.RunUntil([&] { return IsRunning(); }));
     EXPECT_TRUE(Get<EventSystem>().IsEnabled());
     EXPECT_TRUE(Get<MetaTutorialManager>().ShouldShow(Lesson));
 }

@@ -61,7 +61,7 @@ TEST_F(AnalyticsEventReporterTest, TellsAPlayedSession)
 {
     // A newcomer wins the first level and builds.
     Play(1);
-    CollectEverything();
+    game.CollectAllGoals();
     Click("level_win_rewards", "content/place/continue");
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     auto& map = Get<MapData>();

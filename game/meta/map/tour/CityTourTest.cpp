@@ -2,7 +2,6 @@
 
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/EventSystem.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
@@ -10,7 +9,7 @@
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/Tile.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -57,9 +56,7 @@ struct CityTourTest : ::testing::Test {
         for (int i = 0; i < 30; ++i) {
             game.RunFrames(20);
             // Takes what is offered.
-            InputQueue::PressKey(Key::Escape);
-            game.RunFrames(1);
-            InputQueue::ReleaseKey(Key::Escape);
+            Finger(game).GoBack();
         }
         EXPECT_EQ(Coins().GetClaimedAmount(), after);
         return after - before - gains;
