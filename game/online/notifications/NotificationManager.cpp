@@ -2,6 +2,7 @@
 
 #include "app/BuildData.h"
 #include "app/Signals.h"
+#include "app/persistence/DatabaseManager.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
 #include "economy/PlayerInventoryModel.h"
@@ -13,6 +14,7 @@
 #include "engine/device/Notifications.h"
 #include "engine/text/Localization.h"
 #include "liveops/LiveopsManager.h"
+#include "meta/map/episodes/EpisodeStatusData.h"
 #include "online/notifications/NotificationSignals.h"
 
 #include <fmt/format.h>
@@ -48,9 +50,9 @@ constexpr ReminderTime firstReminders[] = {
 };
 constexpr int reminderCount = 30;
 
-// Subjects of reminders. The last one asks for a level that the player hasn't won.
-constexpr std::string_view subjects[] = {"chef_needs_you", "hiding_tiles", "time_to_spice", "feast",
-                                         "cook_up"};
+// Subjects of reminders. These two aren't for players who have finished all cities, or all levels.
+constexpr std::string_view NextTile = "hiding_tiles", NextLevel = "cook_up";
+constexpr std::string_view allSubjects[] = {"chef_needs_you", NextTile, "time_to_spice", "feast", NextLevel};
 
 ReminderTime GetReminderTime(int index)
 {
@@ -60,7 +62,7 @@ ReminderTime GetReminderTime(int index)
 
 void CheckReminders(ContentCheck& check)
 {
-    for (const std::string_view subject : subjects)
+    for (const std::string_view subject : allSubjects)
         for (const std::string_view part : {"title", "body"})
             check.Expect<Term>(fmt::format("reminder_notification_{}_{}", part, subject));
 }
@@ -135,8 +137,8 @@ void NotificationManager::ScheduleReminderNotifications()
 {
     const LocalDate now = _clock.ToLocal(_clock.Now());
     const LocalDate today = std::chrono::floor<days>(now);
-    const bool hasLevel = _commonModel.CurrentLevelIndex() <= _buildData.MaxLevelInBuild;
-    const int count = static_cast<int>(std::size(subjects)) - (hasLevel ? 0 : 1);
+    const std::vector<std::string_view> subjects = FindReminderSubjects();
+    const int count = static_cast<int>(subjects.size());
     int subject = SideRandom::Range(0, count);
     for (int i = 0; i < reminderCount; ++i) {
         const auto [day, hour] = GetReminderTime(i);
@@ -145,10 +147,22 @@ void NotificationManager::ScheduleReminderNotifications()
             continue;
         // Any subject but that of the reminder before.
         subject = (subject + SideRandom::Range(1, count)) % count;
-        Notification reminder = MakeReminder(subjects[subject]);
+        Notification reminder = MakeReminder(subjects[static_cast<std::size_t>(subject)]);
         reminder.Identifier = fmt::format("reminder_{}", i + 1);
         SetNotification(reminder, today + days(day) + hour);
     }
+}
+
+std::vector<std::string_view> NotificationManager::FindReminderSubjects() const
+{
+    std::vector<std::string_view> subjects(std::begin(allSubjects), std::end(allSubjects));
+    // A complete city is followed by the next one, except for the last.
+    const auto city = _databaseManager.User().Find<EpisodeStatusData>(_commonModel.CurrentEpisode());
+    if (city && city->IsComplete())
+        std::erase(subjects, NextTile);
+    if (_commonModel.CurrentLevelIndex() > _buildData.MaxLevelInBuild)
+        std::erase(subjects, NextLevel);
+    return subjects;
 }
 
 Notification NotificationManager::MakeReminder(std::string_view subject) const
@@ -157,8 +171,8 @@ Notification NotificationManager::MakeReminder(std::string_view subject) const
     const std::string body = fmt::format("reminder_notification_body_{}", subject);
     const std::string city = _localization.Find("episode_name_" + _commonModel.CurrentEpisode());
     return {.Title = _localization.Find(title),
-            .Body = subject == "hiding_tiles" ? _localization.Format(body, city)
-                                              : _localization.Format(body, _commonModel.CurrentLevelIndex())};
+            .Body = subject == NextTile ? _localization.Format(body, city)
+                                        : _localization.Format(body, _commonModel.CurrentLevelIndex())};
 }
 
 void NotificationManager::SetNotification(const Notification& notification, Ticks delay)

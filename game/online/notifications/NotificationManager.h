@@ -7,6 +7,7 @@
 #include "engine/tasks/Task.h"
 
 #include <string_view>
+#include <vector>
 
 namespace engine {
 struct Notification;
@@ -15,6 +16,7 @@ struct Notification;
 namespace game {
 
 class CommonModel;
+class DatabaseManager;
 class FeatureManager;
 class LiveopsManager;
 class PlayerInventoryModel;
@@ -38,6 +40,8 @@ private:
     void ScheduleEnergyNotifications();
     void ScheduleLiveopsNotifications();
     void ScheduleReminderNotifications();
+    // Subjects that fit what the player can still do.
+    std::vector<std::string_view> FindReminderSubjects() const;
     Notification MakeReminder(std::string_view subject) const;
     // Schedules the notification, unless it is due already.
     void SetNotification(const Notification& notification, Ticks delay);
@@ -46,6 +50,7 @@ private:
     BuildData& _buildData = inject;
     Clock& _clock = inject;
     CommonModel& _commonModel = inject;
+    DatabaseManager& _databaseManager = inject;
     FeatureManager& _featureManager = inject;
     LiveopsManager& _liveopsManager = inject;
     Localization& _localization = inject;

@@ -40,6 +40,7 @@ struct EpisodeStatusData {
     TileStatus GetTileStatus(const TileIndex& cell) const { return TilesStatus.at(cell.ToString()); }
     // The headquarters included.
     int GetUnlockedTileCount() const;
+    bool IsComplete() const { return GetUnlockedTileCount() == static_cast<int>(TilesStatus.size()); }
 };
 
 } // namespace game

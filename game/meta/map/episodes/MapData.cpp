@@ -53,11 +53,6 @@ const TileData* MapData::FindTile(std::string_view id) const
     return tile != _tiles.end() ? &*tile : nullptr;
 }
 
-bool MapData::IsAllTilesUnlocked() const
-{
-    return _status->GetUnlockedTileCount() == static_cast<int>(_tiles.size());
-}
-
 int MapData::GetUnlockedTileCount() const
 {
     return _status->GetUnlockedTileCount() - (IsUnlocked(HQ().tileIndex) ? 1 : 0);

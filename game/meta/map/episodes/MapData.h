@@ -28,7 +28,7 @@ public:
     // The cell must have a tile.
     TileStatus GetTileStatus(const TileIndex& cell) const { return _status->GetTileStatus(cell); }
     bool IsUnlocked(const TileIndex& cell) const { return GetTileStatus(cell) == TileStatus::Unlocked; }
-    bool IsAllTilesUnlocked() const;
+    bool IsAllTilesUnlocked() const { return _status->IsComplete(); }
 
     // Both without the headquarters.
     int GetTileCount() const { return Shape().GetTierTileCount(); }
