@@ -89,7 +89,7 @@ void WinStreakPanel::ShowLock()
     _words.SetText(
         isNext ? _localization.Format("unlocks_at_text",
                                       _chefsJourney.Data().GetXPOfFeature(FeatureKeys::WinStreak).value_or(0))
-               : _localization.Find("win_streak_panel"));
+               : _localization.Find(isUnlocked ? "win_streak_panel" : "win_streak_panel_locked"));
 }
 
 void WinStreakPanel::PutRunner(int streak)
