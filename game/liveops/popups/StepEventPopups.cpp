@@ -21,15 +21,13 @@ Task<> StepEventProgressPopup::OnPreShow()
     if (all.empty())
         return LiveopsPopup::OnPreShow();
     const int claimed = liveops.Progress().LastClaimedStep + 1, collected = liveops.Progress().Collected;
-    // The bar begins at the last claimed step, since a long event has more steps than fit side by side.
+    // A long event has more steps than fit side by side.
     const std::size_t next = std::min(static_cast<std::size_t>(claimed), all.size() - 1);
-    const int start = next > 0 ? all[next - 1].Count : 0;
     std::vector<ProgressStep> steps;
     for (std::size_t i = next; i < all.size() && steps.size() < _bar.MarkerCount(); ++i)
-        steps.push_back({.Value = all[i].Count - start,
-                         .IsClaimed = static_cast<int>(i) < claimed,
-                         .Rewards = all[i].Rewards});
-    _bar.Show(std::move(steps), collected - start);
+        steps.push_back(
+            {.Value = all[i].Count, .IsClaimed = static_cast<int>(i) < claimed, .Rewards = all[i].Rewards});
+    _bar.Show(std::move(steps), collected);
     _count.SetText(_localization.Format(liveops.Id() + "_count", collected, all[next].Count));
     return LiveopsPopup::OnPreShow();
 }
