@@ -109,6 +109,14 @@ TEST(SpawnLottery, TakesUsualItemsWhereASpawnerHasNothingElseLeft)
     constexpr std::array onlyGnomes{ItemId::Group1 + 1};
     for (int i = 0; i < 20; ++i)
         EXPECT_TRUE(ItemId::IsMatchItem(board.Get<SpawnLottery>().Draw(onlyGnomes).ItemId));
+
+    // A group that only fills the first board may have boxes, which would never come to rest.
+    LevelParseData level = board.Data();
+    level.SpawnGroups[0].Items = {
+        {ItemId::Box1, {}}
+    };
+    board.Get<SpawnLottery>().Initialize(level);
+    EXPECT_EQ(board.Get<SpawnLottery>().Draw(onlyGnomes).ItemId, ItemId::Gnome);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "app/util/CollectionExtensions.h"
 #include "board/data/ItemId.h"
+#include "board/data/ItemKind.h"
 #include "board/data/LevelParseData.h"
 #include "board/level/LastPlayedLevelData.h"
 #include "engine/Random.h"
@@ -31,7 +32,7 @@ SpawnItem SpawnLottery::Draw(std::span<const int> groupIds, const Refusal& isRef
         for (const SpawnItem& item : _level->FindGroup(id)->Items)
             if (ItemId::IsMatchItem(item.ItemId))
                 return item;
-    return DrawAny(others);
+    return DrawAny(groupIds);
 }
 
 std::optional<SpawnItem> SpawnLottery::DrawAllowed(std::span<const int> groupIds,
@@ -51,7 +52,8 @@ SpawnItem SpawnLottery::DrawAny(std::span<const int> groupIds) const
 SpawnItem SpawnLottery::Draw(std::span<const int> groupIds) const
 {
     return Draw(groupIds, [this](int itemId) {
-        return IsAtLimit(itemId, _lastPlayedLevelData.TotalSpawnedItemCount,
+        return !ItemKind::Of(itemId).CanFall() ||
+               IsAtLimit(itemId, _lastPlayedLevelData.TotalSpawnedItemCount,
                          _lastPlayedLevelData.TotalInBoardCounts);
     });
 }

@@ -21,9 +21,11 @@ public:
     using Refusal = std::function<bool(int itemId)>;
 
     // Draws an item from one of the groups, which are chosen by weight. Where everything is refused it draws
-    // from ItemId::Group1, and in the end takes a match item even if that is refused.
+    // from ItemId::Group1, and in the end takes what is refused: a match item if there is one, or else an
+    // item of the groups.
     SpawnItem Draw(std::span<const int> groupIds, const Refusal& isRefused) const;
-    // Like Draw() above, but refuses items that have reached the level's MaxLifetimeCounts or MaxBoardCounts.
+    // Draws for a spawner: refuses items that can't fall, or have reached the level's MaxLifetimeCounts or
+    // MaxBoardCounts.
     SpawnItem Draw(std::span<const int> groupIds) const;
 
     // Items by id: how many were spawned so far, or stand on the board.

@@ -24,6 +24,9 @@ struct ItemKind {
     // How much one item adds to the amount of its goal.
     int GoalCount = 1;
 
+    // Whether spawners may bring the item. What is static stays where it appears.
+    constexpr bool CanFall() const { return !Has(Features, ItemFeatures::Static); }
+
     // Throws if there is no such kind.
     static const ItemKind& Of(int id);
     // Null if there is no such kind.

@@ -3,6 +3,7 @@
 #include "board/data/LevelParseData.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace game {
 
@@ -12,6 +13,12 @@ Goal* Find(std::vector<Goal>& goals, int goalId)
 {
     const auto found = std::ranges::find(goals, goalId, &Goal::ItemGoalId);
     return found != goals.end() ? &*found : nullptr;
+}
+
+int AmountIn(std::vector<Goal>& goals, int goalId)
+{
+    const Goal* const goal = Find(goals, goalId);
+    return goal != nullptr ? goal->Amount : 0;
 }
 
 // Adds an item to the goal for which it counts. If `found` has no such goal yet, it gets one.
@@ -51,15 +58,40 @@ std::vector<Goal> CountInQueues(const LevelParseData& level)
     return found;
 }
 
-void CheckWithinReach(const Goal& goal, const LevelParseData& level, int available)
+// How many items of a goal spawners and cells may draw from their groups at most.
+int CountDrawn(const LevelParseData& level, int goalId)
 {
-    for (const SpawnGroup& group : level.SpawnGroups)
-        for (const SpawnItem& item : group.Items)
-            if (ItemId::GetGoalId(item.ItemId) == goal.ItemGoalId)
-                return;
-    if (goal.Amount > available)
-        RefuseLevel("there are only {} of the {} {} that the player has to collect", available, goal.Amount,
-                    ItemId::GetName(goal.ItemGoalId));
+    const auto brings = [goalId](const SpawnGroup& group) {
+        return std::ranges::count(group.Items, goalId,
+                                  [](const SpawnItem& item) { return ItemId::GetGoalId(item.ItemId); }) > 0;
+    };
+    for (const GridIndex& cell : level.FindSpawnerCells())
+        for (const SpawnGroup* const group : level.FindGroupsOf(cell))
+            if (brings(*group))
+                return std::numeric_limits<int>::max();
+
+    int count = 0;
+    const auto add = [&](int id) { count += ItemId::IsGroup(id) && brings(*level.FindGroup(id)) ? 1 : 0; };
+    for (const Grid<int>& ids : level.Ids)
+        for (int x = 0; x < level.Width; ++x)
+            for (int y = 0; y < level.Height; ++y)
+                add(ids[{x, y}]);
+    for (const auto& queue : level.SpawnQueues)
+        for (const SpawnItem& item : queue)
+            add(item.ItemId);
+    return count;
+}
+
+// `placed` are the items of the goal on the first board and in the queues. They come whatever the limit.
+void CheckWithinReach(const Goal& goal, const LevelParseData& level, int placed)
+{
+    int drawn = CountDrawn(level, goal.ItemGoalId);
+    for (const MaxCount& max : level.MaxLifetimeCounts)
+        if (ItemId::GetGoalId(max.ItemId) == goal.ItemGoalId)
+            drawn = std::min(drawn, std::max(max.Amount - placed, 0));
+    if (goal.Amount - placed > drawn)
+        RefuseLevel("there are only {} of the {} {} that the player has to collect", placed + drawn,
+                    goal.Amount, ItemId::GetName(goal.ItemGoalId));
 }
 
 } // namespace
@@ -67,11 +99,6 @@ void CheckWithinReach(const Goal& goal, const LevelParseData& level, int availab
 void LevelParseData::CompleteGoals()
 {
     std::vector<Goal> onBoard = CountOnBoard(*this), inQueues = CountInQueues(*this);
-    for (const Goal& goal : Goals) {
-        const Goal* const here = Find(onBoard, goal.ItemGoalId);
-        const Goal* const coming = Find(inQueues, goal.ItemGoalId);
-        CheckWithinReach(goal, *this, (here ? here->Amount : 0) + (coming ? coming->Amount : 0));
-    }
 
     // Obstacles on the board become goals, unless the level names an amount for them. Obstacles in the spawn
     // queues are added to either amount.
@@ -87,6 +114,10 @@ void LevelParseData::CompleteGoals()
     if (Goals.size() > LevelConstants::MaxGoals)
         RefuseLevel("there are {} goals, with the obstacles: a level has at most {}", Goals.size(),
                     LevelConstants::MaxGoals);
+
+    for (const Goal& goal : Goals)
+        CheckWithinReach(goal, *this,
+                         AmountIn(onBoard, goal.ItemGoalId) + AmountIn(inQueues, goal.ItemGoalId));
 
     // Unless the level sets a limit, no more obstacles of a kind are spawned than their goal asks for.
     const auto toGoal = [](const MaxCount& max) { return ItemId::GetGoalId(max.ItemId); };

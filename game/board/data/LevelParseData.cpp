@@ -3,6 +3,7 @@
 #include "board/data/ItemId.h"
 
 #include <algorithm>
+#include <functional>
 #include <set>
 
 namespace game {
@@ -53,6 +54,41 @@ const SpawnGroup* LevelParseData::FindGroup(int groupId) const
 {
     const auto found = std::ranges::find(SpawnGroups, groupId, &SpawnGroup::GroupId);
     return found != SpawnGroups.end() ? &*found : nullptr;
+}
+
+std::vector<GridIndex> LevelParseData::FindSpawnerCells() const
+{
+    std::vector<GridIndex> cells;
+    for (int x = 0; x < Width; ++x) {
+        int y = 0;
+        while (y < Height && MainId(x, y) == ItemId::Wall)
+            ++y;
+        if (y < Height)
+            cells.push_back({x, y});
+        for (; y < Height; ++y)
+            if (MainId(x, y) == ItemId::SpawnSeparator)
+                cells.push_back({x, y + 1});
+    }
+    return cells;
+}
+
+// Those that name the cell, or else those that name none. Groups without weight beside others are never
+// drawn.
+std::vector<const SpawnGroup*> LevelParseData::FindGroupsOf(const GridIndex& spawnerCell) const
+{
+    std::vector<const SpawnGroup*> found;
+    const auto add = [&](auto isFeeding) {
+        for (const SpawnGroup& group : SpawnGroups)
+            if (isFeeding(group))
+                found.push_back(&group);
+    };
+    add([&](const SpawnGroup& group) { return std::ranges::count(group.TargetCells, spawnerCell) > 0; });
+    if (found.empty())
+        add([](const SpawnGroup& group) { return group.TargetCells.empty(); });
+    const auto hasWeight = [](const SpawnGroup* group) { return group->Weight > 0; };
+    if (std::ranges::any_of(found, hasWeight))
+        std::erase_if(found, std::not_fn(hasWeight));
+    return found;
 }
 
 bool LevelParseData::HasMaxCountFor(int itemId) const

@@ -70,6 +70,11 @@ struct LevelParseData {
     // A wall outside the board.
     int IdAt(const GridIndex& cell) const;
     const SpawnGroup* FindGroup(int groupId) const;
+    // For each spawner the first cell that it fills: the top of a column, or the cell below a separator.
+    // Column by column, from top to bottom.
+    std::vector<GridIndex> FindSpawnerCells() const;
+    // The groups from which the spawner of this cell draws.
+    std::vector<const SpawnGroup*> FindGroupsOf(const GridIndex& spawnerCell) const;
     bool HasMaxCountFor(int itemId) const;
     // How many of the five colours can appear.
     int GetUniqueMatchItemCount() const;

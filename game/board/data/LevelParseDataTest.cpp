@@ -136,6 +136,7 @@ TEST(LevelParseData, RefusesFaultyMapsWithThePlace)
         {set("/layers/0/data/9",             ItemId::CandyStick),
          "under, column 1, row 4: a candy stick lies on the topmost layer"                                                                               },
         {set("/layers/1/data/0",             27),                                           "main, column 1, row 1: tile 27 can't be spawned"            },
+        {set("/layers/1/data/12",            0),                                            "main, column 1: the queue has no cell below it"             },
         {set("/layers/1/data/0",             43),                                           "main, column 1, row 1: tile 43 can't be spawned"            },
         {set("/layers/3/objects/1/gid",      34),
          "group1: a box can't fall, but the group feeds spawner 1 of column 2"                                                                           },
@@ -174,12 +175,42 @@ TEST(LevelParseData, ACandyStickCoversOnlyItemsOfOneCell)
 TEST(LevelParseData, AGroupThatIsNeverDrawnMayHaveItemsThatStand)
 {
     Json map = Json::parse(DrawnLevel{
-        .Board = "??\n", .Groups = {"RY", "X"}
+        .Board = "Y?\n==\n??\n", .Groups = {"X", "RY"}
     }
                                .ToMap());
     EXPECT_THROW(Parse(map), std::exception);
-    map["layers"].back()["properties"][0]["value"] = 0;
+    map["layers"][1]["properties"][0]["value"] = 0;
+    // The queue still draws from it.
+    EXPECT_THROW(Parse(map), std::exception);
+    map["layers"][0]["data"][1] = ItemId::Empty;
     EXPECT_NO_THROW(Parse(map));
+}
+
+TEST(LevelParseData, RefusesGoalsThatAskForMoreThanComes)
+{
+    // The two gnomes of the queue are added to what the goal names.
+    EXPECT_NO_THROW(DrawnLevel({.Board = "NN\n==\nNR\n", .Groups = {"RY"}, .Goals = "gnome 1"}).Parse());
+    EXPECT_THROW(DrawnLevel({.Board = "NN\n==\nNR\n", .Groups = {"RY"}, .Goals = "gnome 2"}).Parse(),
+                 std::exception);
+
+    // A group of weight 0 brings no more than its cells on the first board.
+    const auto parse = [](const char* goals, int weight, int limit) {
+        Json map = Json::parse(DrawnLevel{
+            .Board = "??RY\n", .Groups = {"N", "RY"},
+                 .Goals = goals
+        }
+                                   .ToMap());
+        map["layers"][1]["properties"][0]["value"] = weight;
+        map["layers"][0]["properties"].push_back({
+            {"name",  "max_life_gnome"},
+            {"value", limit           }
+        });
+        return Parse(map);
+    };
+    EXPECT_NO_THROW(parse("gnome 2", 0, 9));
+    EXPECT_THROW(parse("gnome 3", 0, 9), std::exception);
+    EXPECT_NO_THROW(parse("gnome 9", 1, 9));
+    EXPECT_THROW(parse("gnome 10", 1, 9), std::exception);
 }
 
 TEST(LevelParseData, RefusesMoreGoalsThanTheScreenShows)

@@ -59,12 +59,6 @@ bool IsLarge(int id)
            ItemId::IsMultiGridBlock(id) || ItemId::IsPopsicleProxy(id);
 }
 
-// Whether a spawner can bring the item: static items don't fall.
-bool CanFall(int id)
-{
-    return ItemId::IsWallEmptyOrSeparator(id) || !Has(ItemKind::Of(id).Features, ItemFeatures::Static);
-}
-
 int ToNumber(std::string_view text, std::string_view place)
 {
     while (!text.empty() && text.front() == ' ')
@@ -263,36 +257,25 @@ private:
         });
     }
 
-    // The first cell that this spawner fills: 1 is the one above the column, 2 the one below its first
-    // separator, and so on. Null if there is no such spawner.
-    GridIndex FindControlCell(int x, int spawner) const
+    // The cell below a column's first, second ... spawner. Null if there is no such spawner.
+    GridIndex FindSpawnerCell(int x, int spawner) const
     {
-        int y = 0;
-        if (spawner == 1) {
-            while (y < _level.Height && _level.MainId(x, y) == ItemId::Wall)
-                ++y;
-        } else {
-            for (; y < _level.Height && spawner > 1; ++y)
-                spawner -= _level.MainId(x, y) == ItemId::SpawnSeparator;
-            if (spawner > 1)
-                return GridIndex::Null;
-        }
-        return y < _level.Height ? GridIndex{x, y} : GridIndex::Null;
+        for (const GridIndex& cell : _level.FindSpawnerCells())
+            if (cell.X == x && --spawner == 0)
+                return cell;
+        return GridIndex::Null;
     }
 
     void CheckSpawners() const
     {
-        bool hasSpawner = false;
-        for (int x = 0; x < _level.Width; ++x) {
-            hasSpawner |= !FindControlCell(x, 1).IsNull();
+        for (int x = 0; x < _level.Width; ++x)
             for (int y = 0; y < _level.Height; ++y) {
                 const int below = y + 1 < _level.Height ? _level.MainId(x, y + 1) : ItemId::Wall;
                 if (_level.MainId(x, y) == ItemId::SpawnSeparator &&
                     (below == ItemId::Wall || below == ItemId::SpawnSeparator))
                     RefuseLevel("{}, column {}: a spawn separator has no cell below it", _main->Name, x + 1);
             }
-        }
-        if (!hasSpawner)
+        if (_level.FindSpawnerCells().empty())
             RefuseLevel("{}: the board has no cell", _main->Name);
     }
 
@@ -303,11 +286,14 @@ private:
             // The row next to the board comes first.
             for (int row = _queueRows - 1; row >= 0; --row) {
                 const SpawnItem item = ReadItem(*_main, x, row);
-                if (IsLarge(item.ItemId) || !CanFall(item.ItemId))
+                if (ItemId::IsWallEmptyOrSeparator(item.ItemId))
+                    continue;
+                if (FindSpawnerCell(x, 1).IsNull())
+                    RefuseLevel("{}, column {}: the queue has no cell below it", _main->Name, x + 1);
+                if (IsLarge(item.ItemId) || !ItemKind::Of(item.ItemId).CanFall())
                     RefuseLevel("{}, column {}, row {}: tile {} can't be spawned", _main->Name, x + 1,
                                 row + 1, item.ItemId);
-                if (!ItemId::IsWallEmptyOrSeparator(item.ItemId))
-                    _level.SpawnQueues[static_cast<std::size_t>(x)].push_back(item);
+                _level.SpawnQueues[static_cast<std::size_t>(x)].push_back(item);
             }
     }
 
@@ -345,7 +331,7 @@ private:
         const int x = ToNumber(numbers[0], place) - 1;
         const int spawner = numbers.size() > 1 ? ToNumber(numbers[1], place) : 1;
         const bool isColumn = x >= 0 && x < _level.Width && spawner > 0 && numbers.size() <= 2;
-        const GridIndex cell = isColumn ? FindControlCell(x, spawner) : GridIndex::Null;
+        const GridIndex cell = isColumn ? FindSpawnerCell(x, spawner) : GridIndex::Null;
         if (cell.IsNull())
             RefuseLevel("{}: there is no spawner '{}'", place, entry);
         return cell;
@@ -362,54 +348,40 @@ private:
                 for (int y = 0; y < _level.Height; ++y)
                     check(ids[{x, y}], x);
             for (const SpawnItem& item : _level.SpawnQueues[static_cast<std::size_t>(x)])
-                check(item.ItemId, x);
+                if (ItemId::IsGroup(item.ItemId)) {
+                    check(item.ItemId, x);
+                    CheckFalling(*_level.FindGroup(item.ItemId),
+                                 fmt::format("the queue of column {}", x + 1));
+                }
         }
         for (int x = 0; x < _level.Width; ++x)
             for (int spawner = 1;; ++spawner) {
-                const GridIndex cell = FindControlCell(x, spawner);
+                const GridIndex cell = FindSpawnerCell(x, spawner);
                 if (cell.IsNull())
                     break;
-                if (FindFeeding(cell).empty())
+                const std::vector<const SpawnGroup*> groups = _level.FindGroupsOf(cell);
+                if (groups.empty())
                     RefuseLevel("column {}: no spawn group feeds its spawner {}", x + 1, spawner);
-                CheckFalling(x, spawner, cell);
+                for (const SpawnGroup* const group : groups)
+                    CheckFalling(*group, fmt::format("spawner {} of column {}", spawner, x + 1));
                 CheckColors(x, spawner, cell);
             }
     }
 
-    // The groups from which the spawner of this cell draws: those with the cell among their target cells, or
-    // else those without target cells.
-    std::vector<const SpawnGroup*> FindFeeding(const GridIndex& cell) const
+    // A group that is only drawn for the first board may have items that don't fall.
+    static void CheckFalling(const SpawnGroup& group, std::string_view fed)
     {
-        const auto find = [&](auto isFeeding) {
-            std::vector<const SpawnGroup*> found;
-            for (const SpawnGroup& group : _level.SpawnGroups)
-                if (isFeeding(group))
-                    found.push_back(&group);
-            return found;
-        };
-        const std::vector<const SpawnGroup*> own =
-            find([&](const SpawnGroup& group) { return std::ranges::count(group.TargetCells, cell) > 0; });
-        return !own.empty() ? own : find([](const SpawnGroup& group) { return group.TargetCells.empty(); });
-    }
-
-    // A group without weight beside others is never drawn, so it may have items that only lie on the first
-    // board.
-    void CheckFalling(int x, int spawner, const GridIndex& cell) const
-    {
-        const std::vector<const SpawnGroup*> groups = FindFeeding(cell);
-        for (const SpawnGroup* group : groups)
-            for (const SpawnItem& item : group->Items)
-                if ((group->Weight > 0 || groups.size() == 1) && !CanFall(item.ItemId))
-                    RefuseLevel("{}: a {} can't fall, but the group feeds spawner {} of column {}",
-                                ItemId::GetName(group->GroupId), ItemId::GetName(item.ItemId), spawner,
-                                x + 1);
+        for (const SpawnItem& item : group.Items)
+            if (!ItemKind::Of(item.ItemId).CanFall())
+                RefuseLevel("{}: a {} can't fall, but the group feeds {}", ItemId::GetName(group.GroupId),
+                            ItemId::GetName(item.ItemId), fed);
     }
 
     void CheckColors(int x, int spawner, const GridIndex& cell) const
     {
         const std::vector<int> colors = FindColors(cell);
         const auto hasSame = [&](int column) {
-            const GridIndex other = column < _level.Width ? FindControlCell(column, 1) : GridIndex::Null;
+            const GridIndex other = column < _level.Width ? FindSpawnerCell(column, 1) : GridIndex::Null;
             return !other.IsNull() && FindColors(other) == colors;
         };
         // A single colour would match endlessly.
@@ -421,7 +393,7 @@ private:
     std::vector<int> FindColors(const GridIndex& cell) const
     {
         std::vector<int> colors;
-        for (const SpawnGroup* group : FindFeeding(cell))
+        for (const SpawnGroup* const group : _level.FindGroupsOf(cell))
             for (const SpawnItem& item : group->Items)
                 if (ItemId::IsMatchItem(item.ItemId))
                     colors.push_back(item.ItemId);

@@ -47,8 +47,6 @@ private:
         bool IsRepeated = false;
     };
 
-    void AddSpawner(const LevelParseData& level, const GridIndex& controlGrid);
-
     LevelPlacementData& _levelPlacementData = inject;
 
     std::vector<SpawnerData> _spawners;
