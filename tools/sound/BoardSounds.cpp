@@ -5,12 +5,8 @@ namespace sound {
 static Recipes BoardSounds()
 {
     Recipes sounds{
-        {"sfx_swap",              {0.35, [] { return Whoosh(0.18, 500, 1800); }}                      },
-        {"sfx_wrong_move_return", {0.4, [] { return Joined(Knock(260), Knock(200), 0.09); }}          },
-        {"sfx_invalid_move",      {0.5, [] { return Knock(260); }}                                    },
-        {"sfx_explosion",         {0.5, [] { return Boom(0.9); }}                                     },
-        {"sfx_rocket",            {0.45, [] { return Whoosh(0.6, 400, 3200); }}                       },
-        {"sfx_star",              {0.5, [] { return Joined(Bell(PitchOf(19), 0.7), Bubble(500), 0); }}},
+        {"sfx_wrong_move_return", {0.4, [] { return Joined(Knock(260), Knock(200), 0.09); }}},
+        {"sfx_invalid_move",      {0.5, [] { return Knock(260); }}                          },
     };
     // Many pieces land after each other, so it is hardly more than a tick.
     sounds["sfx_match_item_land"] = {0.22, [] { return Knock(430); }};

@@ -4,7 +4,7 @@ namespace sound {
 
 namespace {
 
-// Wooden dice on a laid table: five knocks, each sooner and softer than the last.
+// Wooden dice on a laid table: three knocks, each sooner and softer than the last.
 Samples Roll()
 {
     Samples roll = Whoosh(0.38, 500, 1900);

@@ -7,9 +7,10 @@ static Samples Rotor(double chopsPerSecond, double pitch)
 {
     Band air;
     return Make(0.5, [=](double time) mutable {
+        // Three octaves above the beat of the blades, which is too low to be heard.
+        const double motor = std::sin(Circle * 8 * chopsPerSecond * time);
         const double chop = 0.5 + 0.5 * std::sin(Circle * chopsPerSecond * time);
-        return air.Next(Noise(), pitch, 0.5) * chop * chop +
-               0.04 * std::sin(Circle * 8 * chopsPerSecond * time);
+        return air.Next(Noise(), pitch, 0.5) * chop * chop + 0.04 * motor;
     });
 }
 

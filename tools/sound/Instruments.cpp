@@ -1,6 +1,7 @@
 #include "sound/Instruments.h"
 
 #include <algorithm>
+#include <array>
 #include <cstdint>
 
 namespace sound {
@@ -20,8 +21,9 @@ double Noise()
 
 double Band::Next(double sample, double pitch, double narrowness)
 {
-    // Stable for any pitch and narrowness, and silent at the upper end of the spectrum.
-    const double step = std::tan(std::numbers::pi * std::min(pitch / SamplesPerSecond, 0.45));
+    // This form of the filter is stable for any narrowness and for all pitches below half the sample rate.
+    constexpr double highestPitch = 0.45 * SamplesPerSecond;
+    const double step = std::tan(std::numbers::pi * std::min(pitch, highestPitch) / SamplesPerSecond);
     const double band = (_band + step * (sample - _low)) / (1 + step * (step + 1 / narrowness));
     const double low = _low + step * band;
     _band = 2 * band - _band;
@@ -77,8 +79,10 @@ Samples Marimba(double pitch, double length)
 
 Samples Coin()
 {
-    const int notes[] = {24, 26, 28, 31, 33};
-    return Bell(PitchOf(notes[static_cast<std::size_t>(2.5 + 2.5 * Noise())]), 0.22);
+    // A pentatonic scale: whichever coins sound together are in tune.
+    constexpr std::array notes{24, 26, 28, 31, 33};
+    const double chance = (Noise() + 1) / 2;
+    return Bell(PitchOf(notes[static_cast<std::size_t>(chance * notes.size())]), 0.22);
 }
 
 Samples Whoosh(double length, double lowest, double highest)

@@ -43,7 +43,7 @@ Samples Engine(double length, double from, double to)
     });
 }
 
-// It touches the ground after 1.3 s.
+// The headquarters touches the ground after 1.3 s.
 Samples Landing()
 {
     Samples landing = Engine(1.5, 420, 130);
@@ -52,7 +52,7 @@ Samples Landing()
     return landing;
 }
 
-// It fires after 0.5 s, rattles, and rises after 1.3 s.
+// The headquarters fires its engine after 0.5 s, rattles, and rises after 1.3 s.
 Samples Liftoff()
 {
     Samples liftoff;

@@ -18,7 +18,7 @@ struct Recipe {
 };
 
 // How each sound is made, by its name. Every file of this folder may add some:
-//     [[maybe_unused]] static const bool areAdded = AddRecipes({{"sfx_swap", {0.35, [] { return ...; }}}});
+//     [[maybe_unused]] static const bool areAdded = AddRecipes({{"sfx_honey", {0.5, [] { return ...; }}}});
 using Recipes = std::map<std::string, Recipe>;
 Recipes& AllRecipes();
 bool AddRecipes(Recipes recipes, std::source_location source = std::source_location::current());
