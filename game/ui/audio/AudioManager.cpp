@@ -19,10 +19,11 @@ namespace {
 
 constexpr std::string_view AudioManagerTag = "AudioManager";
 constexpr Seconds ShortestPause = 0.08s;
-// Relative to the effects, which play at 1.
-constexpr float MusicVolume = 0.45f;
-constexpr float StingerVolume = 0.5f;
-constexpr float VoiceVolume = 0.45f;
+// Low enough that many effects at once don't clip and the music is heard behind them.
+constexpr float EffectsVolume = 0.6f;
+constexpr float MusicVolume = 0.6f;
+constexpr float StingerVolume = 1;
+constexpr float VoiceVolume = 0.35f;
 constexpr std::array<std::string_view, 2> GameplayMusics = {"gameplay_music_1", "gameplay_music_2"};
 constexpr std::string_view MetaMusic = "meta_music_1";
 
@@ -46,7 +47,7 @@ void AudioManager::Initialize()
 {
     _sources.Music.SetLooping(true);
     _sources.Music.SetVolume(MusicVolume);
-    _sources.Effects.SetVolume(0.6f);
+    _sources.Effects.SetVolume(EffectsVolume);
     _sources.Stinger.SetVolume(StingerVolume);
     _sources.VoiceOver.SetVolume(VoiceVolume);
     ApplySoundSetting();
