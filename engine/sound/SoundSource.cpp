@@ -8,6 +8,13 @@
 
 namespace engine {
 
+namespace {
+
+// The volume of each further copy of a sound, as a part of that of the copy before.
+constexpr float VolumeOfNextCopy = 0.7f;
+
+} // namespace
+
 SoundSource::SoundSource(SoundGroup& group) : _groupVolume(group._volume)
 {
     group._sources.Add(*this);
@@ -73,7 +80,7 @@ void SoundSource::PlayOnce(const Sound& sound)
 {
     std::erase_if(_shorts, [](const Playing& playing) { return playing.IsOver(); });
     const auto copies = std::ranges::count(_shorts, &sound, &Playing::What);
-    _shorts.push_back(Begin(sound, false, std::pow(0.7f, static_cast<float>(copies))));
+    _shorts.push_back(Begin(sound, false, std::pow(VolumeOfNextCopy, static_cast<float>(copies))));
 }
 
 bool SoundSource::IsPlaying() const

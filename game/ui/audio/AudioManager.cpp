@@ -11,7 +11,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 
 namespace game {
 
@@ -141,25 +140,28 @@ void AudioManager::PlayLoop(std::string_view id, const void* owner)
 {
     if (!_settings.IsOn(Setting::Sound))
         return;
-    if (const Sound* sound = Find(id)) {
-        const auto copies =
-            std::ranges::count_if(_loops, [&](const Loop& one) { return one.Source.GetSound() == sound; });
-        Loop& loop = _loops.emplace_back(owner);
-        loop.Source.SetLooping(true);
-        loop.Source.SetVolume(0.6f * std::pow(0.7f, static_cast<float>(copies)));
-        loop.Source.SetSound(sound);
-        loop.Source.Play();
-    }
+    const Sound* sound = Find(id);
+    if (sound == nullptr)
+        return;
+    AudioSources::Loop& loop = _sources.Loops[std::string(id)];
+    loop.Owners.insert(owner);
+    if (loop.Source.IsPlaying())
+        return;
+    loop.Source.SetLooping(true);
+    loop.Source.SetVolume(EffectsVolume);
+    loop.Source.SetSound(sound);
+    loop.Source.Play();
 }
 
 void AudioManager::StopLoop(std::string_view id, const void* owner)
 {
     // The loop is missing if the sound was off.
-    const Sound* sound = _bundles.Find<Sound>(id);
-    const auto loop = std::ranges::find_if(
-        _loops, [&](const Loop& one) { return one.Owner == owner && one.Source.GetSound() == sound; });
-    if (loop != _loops.end())
-        _loops.erase(loop);
+    const auto loop = _sources.Loops.find(id);
+    if (loop == _sources.Loops.end())
+        return;
+    loop->second.Owners.erase(owner);
+    if (loop->second.Owners.empty())
+        _sources.Loops.erase(loop);
 }
 
 void AudioManager::EndMusicPause()
@@ -242,7 +244,7 @@ void AudioManager::ApplySoundSetting()
     const bool isMuted = !_settings.IsOn(Setting::Sound);
     for (SoundSource* source : {&_sources.Effects, &_sources.Stinger, &_sources.VoiceOver})
         source->SetMuted(isMuted);
-    for (Loop& loop : _loops)
+    for (auto& [id, loop] : _sources.Loops)
         loop.Source.SetMuted(isMuted);
 }
 

@@ -7,7 +7,8 @@
 #include "engine/tasks/Task.h"
 #include "engine/ui/Button.h"
 
-#include <list>
+#include <map>
+#include <set>
 #include <string>
 #include <unordered_map>
 
@@ -22,6 +23,13 @@ struct AudioSources {
     SoundSource Effects;
     SoundSource Stinger;
     SoundSource VoiceOver;
+
+    struct Loop {
+        SoundSource Source;
+        std::set<const void*> Owners;
+    };
+    // By the names of their sounds.
+    std::map<std::string, Loop, std::less<>> Loops;
 };
 
 // Plays all that is heard, by name:
@@ -53,10 +61,11 @@ public:
     enum class MusicMeanwhile { Pauses, GoesOn };
     void PlayStinger(std::string_view id, Seconds delay = 0s, MusicMeanwhile music = MusicMeanwhile::Pauses);
 
-    // Loops the sound until StopLoop is called with the same id and owner.
+    // Loops the sound until each owner has called StopLoop. However many owners it has, it is heard only
+    // once: equal sounds would add up until they clip.
     void PlayLoop(std::string_view id, const void* owner);
     void StopLoop(std::string_view id, const void* owner);
-    void StopAllLoops() { _loops.clear(); }
+    void StopAllLoops() { _sources.Loops.clear(); }
 
     // Loops the music from its beginning.
     void PlayMusic(std::string_view id);
@@ -75,10 +84,6 @@ public:
     void PlayButtonSound(const std::string& sound) override { PlayOnce(sound); }
 
 private:
-    struct Loop {
-        const void* Owner;
-        SoundSource Source;
-    };
     struct Hash : std::hash<std::string_view> {
         using is_transparent = void;
     };
@@ -104,7 +109,6 @@ private:
     SignalBus& _bus = inject;
     AudioSources& _sources = inject;
 
-    std::list<Loop> _loops;
     std::unordered_map<std::string, Seconds, Hash, std::equal_to<>> _lastPlayed;
     int _nextGameplayMusic = 0;
     // Counts the changes to the music. A timed pause resumes the music only if there was none since.

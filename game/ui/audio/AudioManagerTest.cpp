@@ -123,6 +123,21 @@ TEST(AudioManager, StingersPauseTheMusic)
     EXPECT_FALSE(it.sources.Music.IsPlaying());
 }
 
+TEST(AudioManager, LoopsOnceForAllOwners)
+{
+    Kitchen it;
+    const int first = 0, second = 0;
+    it.audio.PlayLoop("brief", &first);
+    it.audio.PlayLoop("brief", &second);
+    it.audio.PlayLoop("other", &first);
+    it.audio.StopLoop("brief", &first);
+    ASSERT_EQ(it.sources.Loops.size(), 2u);
+    EXPECT_TRUE(it.sources.Loops.at("brief").Source.IsPlaying());
+    it.audio.StopLoop("brief", &second);
+    EXPECT_FALSE(it.sources.Loops.contains("brief"));
+    EXPECT_TRUE(it.sources.Loops.contains("other"));
+}
+
 TEST(AudioManager, OnlyOneSpeaksAtATime)
 {
     Kitchen it;
