@@ -52,6 +52,8 @@ void PreLevelPopup::CheckContent(ContentCheck& check)
 {
     if (_looks.size() != BetController::MaxBetMultiplier)
         check.Refuse("it needs a look for each of the {} bets", BetController::MaxBetMultiplier);
+    if (_moneyPlaces.size() != _tokens.size() + 1)
+        check.Refuse("it needs a place of the money for each number of tokens from 0 to {}", _tokens.size());
 }
 
 Task<> PreLevelPopup::OnPopulated()
@@ -60,7 +62,6 @@ Task<> PreLevelPopup::OnPopulated()
     _playButton.PlayButton().Clicked.Add(this, &PreLevelPopup::OnPlayClicked);
     _cornerButton.Clicked.Add(this, &PreLevelPopup::OnCornerClicked);
     _betRibbons.BetSelected.Add(this, &PreLevelPopup::OnRibbonSelected);
-    _moneyPlace = _money.Rectangle().AnchoredPosition();
     return {};
 }
 
@@ -230,7 +231,9 @@ void PreLevelPopup::ShowTokens(int bet)
         }
     for (std::size_t i = 0; i < _tokens.size(); ++i)
         _tokens[i].Icon->object().SetActive(i < count);
-    _money.Rectangle().SetAnchoredPosition(_moneyPlace + Vec2(0, count > 0 ? _moneyRise : 0));
+    const auto [y, scale] = _moneyPlaces.at(count);
+    _money.Rectangle().SetAnchoredPosition({_money.Rectangle().AnchoredPosition().x, y});
+    _money.transform().SetLocalScale(scale);
 }
 
 void PreLevelPopup::ShowCost()

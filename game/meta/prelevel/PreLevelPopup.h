@@ -116,15 +116,18 @@ private:
     Image& _title = field("title");
     Label& _titleText = field("titleText");
     PreLevelMoneyWidget& _money = field("money");
-    // How far the money makes room for the tokens.
-    float _moneyRise = field("moneyRise", 56.0f);
     struct Token {
         Image* Icon = field("icon");
         Label* Count = field("count");
     };
     std::vector<Token> _tokens = field("tokens");
+    struct MoneyPlace {
+        float Y = field("y", 0.0f);
+        float Scale = field("scale", 1.0f);
+    };
+    // How the money makes room for no tokens, for one, for two ...
+    std::vector<MoneyPlace> _moneyPlaces = field("moneyPlaces");
 
-    Vec2 _moneyPlace{0};
     // True while the popup gives way to the level or to an offer of energy. The callbacks in _data aren't
     // called then.
     bool _isLeaving = false;
