@@ -19,6 +19,8 @@ namespace {
 constexpr std::string_view AudioManagerTag = "AudioManager";
 constexpr Seconds ShortestPause = 0.08s;
 // Low enough that many effects at once don't clip and the music is heard behind them.
+// To measure the mix, let SDL write it to a file, as 16-bit stereo at 44,100 Hz:
+//     SDL_AUDIODRIVER=disk SDL_DISKAUDIOFILE=mix.raw ./play --level 12
 constexpr float EffectsVolume = 0.6f;
 constexpr float MusicVolume = 0.6f;
 constexpr float StingerVolume = 1;
