@@ -1,6 +1,5 @@
 #include "devtools/FPSDestabilizer.h"
 
-#include "engine/runtime/FrameClock.h"
 #include "testing/TestProcess.h"
 
 #include <gtest/gtest.h>
@@ -11,17 +10,13 @@ namespace {
 
 TEST(FPSDestabilizer, ChangesTheFrameRateUntilItIsSwitchedOff)
 {
-    FrameClock clock(FrameClock::Mode::Virtual);
-    TestProcess process([&](Container& container) {
-        container.AddExisting(clock);
-        container.Add<FPSDestabilizer>();
-    });
+    TestProcess process([](Container& container) { container.Add<FPSDestabilizer>(); });
     auto& destabilizer = process.Get<FPSDestabilizer>();
     const auto findRates = [&](int frames) {
         std::set<int> rates;
         for (int i = 0; i < frames; ++i) {
             process.Run();
-            rates.insert(clock.Rate());
+            rates.insert(process.frameClock.Rate());
         }
         return rates;
     };

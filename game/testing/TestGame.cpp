@@ -9,7 +9,6 @@
 #include "engine/assets/BundleStore.h"
 #include "engine/container/SignalBus.h"
 #include "engine/input/Input.h"
-#include "engine/runtime/FrameClock.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
@@ -42,8 +41,6 @@ TestProcess::Fill Filling(std::filesystem::path content)
     if (content.empty())
         content = BundleStore::ShippedFolder();
     return [content](Container& process) {
-        static FrameClock frameClock(FrameClock::Mode::Virtual);
-        process.AddExisting(frameClock);
         process.Get<Folders>().Content = content;
         process.Add<SceneFinder>();
         BindScenes(process);

@@ -29,6 +29,7 @@ void TestProcess::Start()
 {
     _container = std::make_unique<Container>("process");
     _container->AddExisting(folders);
+    _container->AddExisting(frameClock);
     _container->AddExisting<VirtualClock, Clock>(clock);
     _container->AddExisting<VirtualDevice, Device>(device);
     _container->AddExisting(lifecycle);

@@ -5,6 +5,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Lifecycle.h"
+#include "engine/runtime/FrameClock.h"
 #include "engine/testing/TemporaryFolder.h"
 
 #include <functional>
@@ -53,6 +54,8 @@ public:
 
     engine::testing::TemporaryFolder folder;
     Folders folders = Folders::Below(folder.Path());
+    // Loading a bundle takes the same number of frames each time.
+    FrameClock frameClock{FrameClock::Mode::Virtual};
     VirtualClock clock;
     VirtualDevice device;
     Lifecycle lifecycle;
