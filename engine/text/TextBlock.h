@@ -38,8 +38,7 @@ public:
     const TextLook& Look() const { return _look; }
     void SetLook(const TextLook& look);
 
-    // The size that `text` would need here: its width without wrapping, and its height when it is wrapped at
-    // `width`.
+    // The size that `text` would need here, wrapped at `width` if there is one.
     Vec2 Measure(std::string_view text, float width = 0) const;
 
     // The current layout. Effects may move its vertices until the text is laid out again.

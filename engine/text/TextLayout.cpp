@@ -18,6 +18,7 @@ constexpr float Unlimited = std::numeric_limits<float>::infinity();
 constexpr float PictureHeight = 1.05f;
 constexpr float PictureMargin = 0.04f;
 constexpr int SizeSteps = 32;
+constexpr int EvenSteps = 6;
 
 // A text exactly as wide as its area fits, however the two were calculated.
 float WithSlack(float length, float size)
@@ -61,10 +62,12 @@ void TextLayout::Arrange(std::string_view text, const Typeface& typeface, const 
     if (!_characters.empty()) {
         const float width = area.Size().x;
         const Vec2 room(format.wrapping == Wrapping::On && width > 0 ? width : Unlimited, area.Size().y);
-        Break(format.Size, room.x);
-        _preferredSize = {NaturalWidth(), Height(_lines.size())};
-        if (format.SmallestSize < format.Size)
+        BreakEvenly(format.Size, room.x);
+        _preferredSize = {WidestLine(), Height(_lines.size())};
+        if (format.SmallestSize < format.Size) {
             ChooseSize(format, room.x, area.Size());
+            BreakEvenly(_size, room.x);
+        }
         if (format.overflow == Overflow::Ellipsis)
             Shorten(typeface, area.Size());
     }
@@ -129,6 +132,19 @@ bool TextLayout::Break(float size, float width)
     return isWhole;
 }
 
+void TextLayout::BreakEvenly(float size, float width)
+{
+    if (!Break(size, width) || _lines.size() == 1 || width == Unlimited)
+        return;
+    const std::size_t count = _lines.size();
+    float wideEnough = WidestLine(), tooNarrow = wideEnough / 2;
+    for (int step = 0; step < EvenSteps; ++step) {
+        const float middle = (tooNarrow + wideEnough) / 2;
+        (Break(size, middle) && _lines.size() == count ? wideEnough : tooNarrow) = middle;
+    }
+    Break(size, wideEnough);
+}
+
 void TextLayout::EndLine(int end)
 {
     Line line{.First = _lines.empty() ? 0 : _lines.back().End, .End = end};
@@ -145,19 +161,9 @@ void TextLayout::EndLine(int end)
     _lines.push_back(line);
 }
 
-float TextLayout::NaturalWidth() const
+float TextLayout::WidestLine() const
 {
-    float widest = 0, x = 0;
-    bool isFirst = true;
-    for (const Character& character : _characters) {
-        x += (isFirst ? 0 : character.Kerning * character.Size) + character.Advance;
-        isFirst = character.Code == U'\n';
-        if (isFirst)
-            x = 0;
-        else if (!IsSpace(character))
-            widest = std::max(widest, x);
-    }
-    return widest;
+    return std::ranges::max(_lines, {}, &Line::Width).Width;
 }
 
 float TextLayout::Height(std::size_t lines) const
@@ -176,7 +182,7 @@ void TextLayout::ChooseSize(const TextFormat& format, float wrapAt, Vec2 room)
     const auto fits = [&](int step) {
         _size = sizeAt(step);
         return Break(_size, wrapAt) && Height(_lines.size()) <= WithSlack(room.y, _size) &&
-               std::ranges::max(_lines, {}, &Line::Width).Width <= WithSlack(room.x, _size);
+               WidestLine() <= WithSlack(room.x, _size);
     };
     if (fits(0))
         return;

@@ -71,7 +71,7 @@ public:
     // The font size that was used, after shrinking.
     float Size() const { return _size; }
 
-    // What the text needs without shrinking: its width without wrapping, and its height as it was wrapped.
+    // The size of the text as it was wrapped, before any shrinking.
     Vec2 PreferredSize() const { return _preferredSize; }
     // From the bottom left of the text's first letter to the top right of its last. Tags are ignored.
     std::optional<Rect> Find(std::string_view text) const;
@@ -80,9 +80,11 @@ private:
     void Read(std::string_view text, const Typeface& typeface, const TextFormat& format);
     // Whether each line has its width without tearing a word.
     bool Break(float size, float width);
+    // Makes the lines about equally long, so that the last one isn't a single word.
+    void BreakEvenly(float size, float width);
     void EndLine(int end);
     void ChooseSize(const TextFormat& format, float wrapAt, Vec2 room);
-    float NaturalWidth() const;
+    float WidestLine() const;
     float Height(std::size_t lines) const;
     void Shorten(const Typeface& typeface, Vec2 room);
     void Place(Alignment alignment, const Rect& area);

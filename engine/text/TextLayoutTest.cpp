@@ -77,21 +77,22 @@ TEST_F(TextLayoutTest, Wraps)
         std::string_view lines;
         Vec2 preferred;
     } cases[] = {
-        {"",                 4,  "",                    {0, 0} },
-        {"one two",          7,  "one two",             {7, 2} },
-        {"one two",          6,  "one |two",            {7, 4} },
-        {"one two ",         3,  "one |two ",           {7, 4} },
-        {"a  b",             1,  "a  |b",               {4, 4} },
-        {"one\ntwo three",   20, "one|two three",       {9, 4} },
-        {"one\r\n\ntwo\n",   20, "one||two|",           {3, 8} },
-        {"\n",               20, "|",                   {0, 4} },
-        {"hi extraordinary", 5,  "hi |extra|ordin|ary", {16, 8}},
-        {"wide",             0,  "wide",                {4, 2} },
-        {"well-done -5",     9,  "well-done |-5",       {12, 4}},
-        {"well-done -5",     6,  "well-|done |-5",      {12, 6}},
-        {"AVAV",             3,  "AVAV",                {3, 2} },
-        {"één",              3,  "één",                 {3, 2} },
-        {"a\xC3",            9,  "a\xEF\xBF\xBD",       {2, 2} },
+        {"",                 4,  "",                    {0, 0}},
+        {"one two",          7,  "one two",             {7, 2}},
+        {"one two",          6,  "one |two",            {3, 4}},
+        {"one two ",         3,  "one |two ",           {3, 4}},
+        {"a  b",             1,  "a  |b",               {1, 4}},
+        {"last but not one", 15, "last but |not one",   {8, 4}},
+        {"one\ntwo three",   20, "one|two three",       {9, 4}},
+        {"one\r\n\ntwo\n",   20, "one||two|",           {3, 8}},
+        {"\n",               20, "|",                   {0, 4}},
+        {"hi extraordinary", 5,  "hi |extra|ordin|ary", {5, 8}},
+        {"wide",             0,  "wide",                {4, 2}},
+        {"well-done -5",     9,  "well-|done -5",       {7, 4}},
+        {"well-done -5",     6,  "well-|done |-5",      {5, 6}},
+        {"AVAV",             3,  "AVAV",                {3, 2}},
+        {"één",              3,  "één",                 {3, 2}},
+        {"a\xC3",            9,  "a\xEF\xBF\xBD",       {2, 2}},
     };
     for (const auto& [text, width, lines, preferred] : cases) {
         SCOPED_TRACE(text);
@@ -177,7 +178,7 @@ TEST_F(TextLayoutTest, FindsTheSizeThatFits)
         {"abcde",    {25, 20}, Wrapping::On,  5,    "abcde"    },
         {"abcde",    {90, 8},  Wrapping::On,  4,    "abcde"    },
         {"abc de f", {30, 40}, Wrapping::On,  7.5f, "abc |de f"},
-        {"abc de f", {30, 20}, Wrapping::On,  5,    "abc de |f"},
+        {"abc de f", {30, 20}, Wrapping::On,  5,    "abc |de f"},
         {"abcde",    {5, 20},  Wrapping::Off, 2,    "abcde"    },
     };
     for (const auto& [text, room, wrapping, size, lines] : cases) {

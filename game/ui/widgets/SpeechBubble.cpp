@@ -23,9 +23,7 @@ constexpr float Margin = 20, Corner = 70;
 void SpeechBubble::SetText(std::string_view text)
 {
     _label.SetText(text);
-    const float width = std::min(_label.Measure(text).x, _mostWidth);
-    const float height = _label.Measure(text, width).y;
-    _bubble.SetSize(Vec2(width, height) - _label.Rectangle().SizeDelta());
+    _bubble.SetSize(_label.Measure(text, _mostWidth) - _label.Rectangle().SizeDelta());
 }
 
 void SpeechBubble::ShowFor(Seconds time)
