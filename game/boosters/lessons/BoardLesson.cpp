@@ -30,7 +30,7 @@ Task<> BoardLesson::Teach(TaughtMove move)
     hand.ShowMove(onScreen(_levelPlacementData.GetGridIndexPosition(move.Cell)), move.Direction);
     SpeechBubble& bubble = _popupManager.MakeTutorialBubble(_container);
     bubble.SetText(_localization.Find(move.Text));
-    bubble.transform().SetPosition(onScreen({0, _levelPlacementData.BoardBottomRight().y - 1.2f}));
+    bubble.transform().SetPosition(onScreen({0, _levelPlacementData.BoardBottomRight().y - 0.95f}));
     bubble.Show();
 
     const int usedMoves = _lastPlayedLevelData.UsedMoves;
