@@ -11,6 +11,8 @@ REGISTER_COMPONENT(PointingHand);
 
 namespace {
 
+constexpr float TappingAngle = 30;
+
 std::string_view ClipFor(Vec2 direction)
 {
     if (direction.x != 0)
@@ -25,6 +27,8 @@ void PointingHand::ShowMove(const Vec3& place, Vec2 direction)
     const bool isFarRight = place.x > 0.7f * Screen::Size().x;
     transform().SetLocalScale({isFarRight ? -1.0f : 1.0f, 1, 1});
     transform().SetPosition(place);
+    // A tapping hand comes from the side, where it covers less.
+    _hand.transform().SetRotation(direction == Vec2(0) ? TappingAngle : 0);
     if (!object().IsActive())
         _group.SetAlpha(0);
     object().SetActive(true);
