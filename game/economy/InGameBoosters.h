@@ -54,10 +54,21 @@ inline constexpr std::array inGameBoosters{
                   .Reward = RewardTypes::Blender},
 };
 
+// Reports count them in another order.
+inline constexpr std::array inGameBoostersInReports{ItemId::Hammer, ItemId::Cutter, ItemId::Ladle,
+                                                    ItemId::Chilibomb};
+static_assert(inGameBoostersInReports.size() == inGameBoosters.size());
+
 // Null for other items.
 constexpr const InGameBooster* FindInGameBooster(int itemId)
 {
     const auto found = std::ranges::find(inGameBoosters, itemId, &InGameBooster::ItemId);
+    return found != inGameBoosters.end() ? &*found : nullptr;
+}
+// Null for other rewards.
+constexpr const InGameBooster* FindInGameBooster(RewardTypes reward)
+{
+    const auto found = std::ranges::find(inGameBoosters, reward, &InGameBooster::Reward);
     return found != inGameBoosters.end() ? &*found : nullptr;
 }
 

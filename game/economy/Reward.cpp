@@ -1,6 +1,7 @@
 #include "economy/Reward.h"
 
 #include "economy/CountableInventoryItem.h"
+#include "economy/InGameBoosters.h"
 
 #include <algorithm>
 #include <array>
@@ -88,9 +89,8 @@ RewardVisualCategory GetRewardCategory(RewardTypes type)
         return RewardVisualCategory::Currency;
     if (type <= RewardTypes::UnlimitedDiscoball)
         return RewardVisualCategory::PreLevelBooster;
-    if (type <= RewardTypes::Blender)
-        return RewardVisualCategory::InGameBooster;
-    return RewardVisualCategory::None;
+    return FindInGameBooster(type) != nullptr ? RewardVisualCategory::InGameBooster
+                                              : RewardVisualCategory::None;
 }
 
 RewardVisualPrefabTypes GetRewardPrefabType(RewardTypes type)

@@ -11,8 +11,7 @@ namespace game {
 
 using namespace engine;
 
-// Saves and the server use the numbers, so they never change. RewardManager adds nothing to the inventory for
-// LiveopsRewardToken and the values after it.
+// Saves and the server use the numbers, so they never change.
 enum class RewardTypes {
     Money,
     Coin,

@@ -46,8 +46,7 @@ template <class Action> void ForItem(RewardTypes type, PlayerInventoryModel& inv
     default:
         break;
     }
-    const auto booster = std::ranges::find(inGameBoosters, type, &InGameBooster::Reward);
-    if (booster != inGameBoosters.end())
+    if (const InGameBooster* const booster = FindInGameBooster(type))
         action(inventory.InGameBooster(booster->ItemId));
     else
         Log::W(RewardManagerTag, "Rewards of type {} aren't the inventory's.", static_cast<int>(type));

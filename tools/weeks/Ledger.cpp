@@ -83,9 +83,7 @@ int Ledger::Owned(RewardTypes type) const
     case RewardTypes::Discoball:
         return inventory.PreLevelBooster(ItemId::Discoball).GetAmount();
     default:
-        return inventory
-            .InGameBooster(std::ranges::find(inGameBoosters, type, &InGameBooster::Reward)->ItemId)
-            .Get();
+        return inventory.InGameBooster(FindInGameBooster(type)->ItemId).Get();
     }
 }
 

@@ -1,10 +1,19 @@
 #include "economy/rewards/RewardVisualIcons.h"
 
+#include "economy/InGameBoosters.h"
+#include "engine/assets/ContentCheck.h"
 #include "engine/graphics/Sprite.h"
 
 namespace game {
 
 REGISTER_COMPONENT(RewardVisualIcons);
+
+void RewardVisualIcons::CheckContent(ContentCheck& check)
+{
+    if (_inGameBoosters.size() != inGameBoosters.size())
+        check.Refuse("it needs {} pictures of boosters, in the order of game/economy/InGameBoosters.h",
+                     inGameBoosters.size());
+}
 
 const Sprite* RewardVisualIcons::GetSprite(RewardTypes type) const
 {
@@ -29,21 +38,16 @@ const Sprite* RewardVisualIcons::GetSprite(RewardTypes type) const
     case RewardTypes::Discoball:
     case RewardTypes::UnlimitedDiscoball:
         return _discoball;
-    case RewardTypes::Hammer:
-        return _hammer;
-    case RewardTypes::Slicer:
-        return _slicer;
-    case RewardTypes::ChiliBomb:
-        return _chiliBomb;
-    case RewardTypes::Blender:
-        return _blender;
     case RewardTypes::MoneyMultiplier:
         return _moneyMultiplier;
     case RewardTypes::LiveopsMultiplier:
         return _liveopsMultiplier;
     default:
-        return nullptr;
+        break;
     }
+    const InGameBooster* const booster = FindInGameBooster(type);
+    return booster != nullptr ? _inGameBoosters[static_cast<std::size_t>(booster - inGameBoosters.data())]
+                              : nullptr;
 }
 
 const Sprite* RewardVisualIcons::GetClocheIcon(std::size_t rewardCount, Cloche cloche) const

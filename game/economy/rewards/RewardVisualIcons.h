@@ -8,6 +8,8 @@ namespace game {
 // The pictures of rewards.
 class RewardVisualIcons : public Component {
 public:
+    void CheckContent(ContentCheck& check) override;
+
     // Null for rewards without a picture.
     const Sprite* GetSprite(RewardTypes type) const;
 
@@ -25,13 +27,11 @@ private:
     const Sprite* _rocket = static_cast<Sprite*>(field("rocket"));
     const Sprite* _tnt = static_cast<Sprite*>(field("tnt"));
     const Sprite* _discoball = static_cast<Sprite*>(field("discoball"));
-    const Sprite* _hammer = static_cast<Sprite*>(field("hammer"));
-    const Sprite* _slicer = static_cast<Sprite*>(field("slicer"));
-    const Sprite* _chiliBomb = static_cast<Sprite*>(field("chiliBomb"));
-    const Sprite* _blender = static_cast<Sprite*>(field("blender"));
     const Sprite* _moneyMultiplier = static_cast<Sprite*>(field("moneyMultiplier"));
     const Sprite* _liveopsMultiplier = static_cast<Sprite*>(field("liveopsMultiplier"));
 
+    // Of the table `inGameBoosters`, in its order.
+    std::vector<Sprite*> _inGameBoosters = field("inGameBoosters");
     // Silver, gold, diamond.
     std::vector<Sprite*> _closedCloches = field("closedCloches");
     std::vector<Sprite*> _openCloches = field("openCloches");

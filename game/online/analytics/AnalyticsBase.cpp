@@ -5,6 +5,7 @@
 #include "board/data/LevelLoader.h"
 #include "economy/CommonModel.h"
 #include "economy/Freebies.h"
+#include "economy/InGameBoosters.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/IAPProductProvider.h"
 #include "online/InternetConnectivity.h"
@@ -22,7 +23,6 @@ namespace {
 
 // Reports leave out the helibomb.
 constexpr std::array preLevelBoosters{ItemId::Rocket, ItemId::TNT, ItemId::Discoball};
-constexpr std::array boostersOfLevels{ItemId::Hammer, ItemId::Cutter, ItemId::Ladle, ItemId::Chilibomb};
 
 // Reported as the server's time until the server has told one.
 constexpr Date never = std::chrono::sys_days(std::chrono::year(1) / 1 / 1);
@@ -76,7 +76,7 @@ std::string AnalyticsBase::GetBoosters() const
     };
     for (const int itemId : preLevelBoosters)
         add(itemId, _inventory.PreLevelBooster(itemId).GetClaimedAmount());
-    for (const int itemId : boostersOfLevels)
+    for (const int itemId : inGameBoostersInReports)
         add(itemId, _inventory.InGameBooster(itemId).GetClaimedAmount());
     return counts.dump();
 }
