@@ -1,6 +1,7 @@
 """What the server hands out to everybody: bundles, levels, settings and a few pages."""
 import io
 import json
+import os
 import pathlib
 import re
 import subprocess
@@ -33,7 +34,8 @@ class Shelf:
         if path == 'api/v1/levels-ext/TESTING/download':
             return self.pack(self.folder / 'levels')
         file = self.bundles / pathlib.PurePosixPath(path).name
-        return file.read_bytes() if path == f'bundles/{file.name}' and file.is_file() else None
+        # Path.is_file() throws if the name is too long.
+        return file.read_bytes() if path == f'bundles/{file.name}' and os.path.isfile(file) else None
 
     def encrypt(self, file):
         key, start = self.key
