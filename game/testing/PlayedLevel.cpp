@@ -17,7 +17,6 @@
 #include "engine/graphics/Screen.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Template.h"
-#include "engine/storage/Files.h"
 #include "engine/text/Font.h"
 #include "engine/text/WorldLabel.h"
 #include "mechanics/ItemTemplates.h"
@@ -75,14 +74,12 @@ Task<bool> PlayedLevel::Start(int levelNo)
 Task<bool> PlayedLevel::Start(std::string file)
 {
     co_await LoadBundles();
-    const std::optional<std::string> text = ReadFile(file);
-    if (!text)
+    std::unique_ptr<LevelParseData> data = LevelLoader::ReadLevel(file);
+    if (data == nullptr)
         co_return false;
-    // The last level refers to its own data until the new one replaces it.
-    auto data = std::make_unique<LevelParseData>(
-        AssetFile{.Key = std::filesystem::path(file).stem(), .Content = *text});
     _levelNo = 0;
     co_await Start(*data);
+    // The last level referred to its own data until now.
     _file = std::move(data);
     co_return true;
 }

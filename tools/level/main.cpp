@@ -9,6 +9,7 @@
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
+#include "engine/device/Lifecycle.h"
 #include "engine/runtime/Application.h"
 #include "engine/runtime/ErrorCounter.h"
 #include "level/AutoPlay.h"
@@ -23,6 +24,13 @@
 namespace {
 
 using namespace game;
+
+// Ends the program, because there is no such level. The log says why.
+void GiveUp(Lifecycle& lifecycle)
+{
+    lifecycle.SetExitCode(1);
+    lifecycle.Quit();
+}
 
 // Goes from level to level, or plays the level of a file again and again.
 class Player : public Initializable {
@@ -39,6 +47,7 @@ private:
             if (_level.Get<LevelStatusData>().State() == LevelState::Won)
                 ++levelNo;
         }
+        GiveUp(_lifecycle);
     }
     bool IsOver()
     {
@@ -47,6 +56,7 @@ private:
                (status.State() == LevelState::Won || status.LastMove());
     }
 
+    Lifecycle& _lifecycle = inject;
     Options& _options = inject;
     PlayedLevel& _level = inject;
 };
@@ -70,7 +80,8 @@ public:
 private:
     Task<> WearDown(std::string file)
     {
-        co_await _level.Start(file);
+        if (!co_await _level.Start(file))
+            co_return GiveUp(_lifecycle);
         auto& transactions = _level.Get<TransactionManager>();
         const ItemData obstacle = FindObstacle(file);
         const int use = obstacle.item->PoolInstanceId();
@@ -110,6 +121,7 @@ private:
         transactions.AddAndStart(transactions.CreateTransaction<InteractTransaction>().SetData(cell));
     }
 
+    Lifecycle& _lifecycle = inject;
     Options& _options = inject;
     PlayedLevel& _level = inject;
 };
