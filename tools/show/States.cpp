@@ -1,5 +1,6 @@
 #include "tools/show/States.h"
 
+#include "board/effects/Effect.h"
 #include "engine/Frame.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/graphics/Camera.h"
@@ -76,9 +77,8 @@ class Shelf {
 public:
     Shelf(BundleStore& store, Container& container)
         : _store(store), _container(container), _root(Object::Make(container, "states")),
-          _size(Screen::Size())
+          _camera(Object::Make<Camera>(container, "camera", &_root.transform()))
     {
-        Object::Make<Camera>(container, "camera", &_root.transform()).SetSize(_size.y / 2 / pixelsPerUnit);
     }
 
     Object& Root() { return _root; }
@@ -99,30 +99,41 @@ public:
         Object::Make<SpriteRenderer>(_container, "picture", &MakePlace(name)).SetSprite(&sprite);
     }
 
-    // Shrinks all to the size of their places and fills the rows with them.
+    // Shrinks all to the size of their places, fills the rows with them, and makes the picture as high as
+    // they are.
     void Arrange()
     {
+        const float pictureWidth = Screen::Size().x;
         Vec2 corner(gap);
         float rowHeight = 0;
         for (const Place& place : _places) {
             const bool isFurnished = place.Shown != nullptr && Furnish(*place.Shown, _store, _container);
             const std::optional<Rect> bounds = BoundsOf(place.transform.object());
-            if (!bounds)
+            // Effects show something only while they play.
+            if (!bounds || (place.Shown != nullptr && place.Shown->Find<game::Effect>() != nullptr))
                 continue;
             const float largest = isFurnished ? largeCell : cell;
             Vec2 size = bounds->Size() * pixelsPerUnit;
             const float scale = std::min({1.5f, largest / size.x, largest / size.y});
             size *= scale;
-            if (corner.x + size.x > _size.x - gap) {
+            // The name needs some room, too.
+            const float width = std::max(size.x, cell);
+            if (corner.x + width > pictureWidth - gap) {
                 corner = {gap, corner.y + rowHeight + gap};
                 rowHeight = 0;
             }
             place.transform.SetLocalScale(scale);
-            place.transform.SetPosition(ToWorld(corner + size / 2.0f) - Vec3(bounds->Center() * scale, 0));
-            Write(place.Name, corner + Vec2(size.x / 2, size.y + textHeight / 2), size.x + gap);
-            corner.x += size.x + gap;
+            place.transform.SetPosition(ToWorld(corner + Vec2(width, size.y) / 2.0f) -
+                                        Vec3(bounds->Center() * scale, 0));
+            Write(place.Name, corner + Vec2(width / 2, size.y + textHeight / 2), width);
+            corner.x += width + gap;
             rowHeight = std::max(rowHeight, size.y + textHeight);
         }
+
+        const Vec2 picture(pictureWidth, corner.y + rowHeight + gap);
+        Screen::Resize(static_cast<int>(picture.x), static_cast<int>(picture.y));
+        _camera.SetSize(picture.y / 2 / pixelsPerUnit);
+        _camera.transform().SetPosition(ToWorld(picture / 2.0f));
     }
 
 private:
@@ -139,12 +150,8 @@ private:
             .transform;
     }
 
-    // `point` is in pixels, with y downwards.
-    Vec3 ToWorld(Vec2 point) const
-    {
-        const Vec2 fromMiddle = (point - _size / 2.0f) / pixelsPerUnit;
-        return {fromMiddle.x, -fromMiddle.y, 0};
-    }
+    // `point` is in pixels from the upper left corner of the picture.
+    static Vec3 ToWorld(Vec2 point) { return Vec3(point.x, -point.y, 0) / pixelsPerUnit; }
 
     void Write(const std::string& text, Vec2 middle, float width)
     {
@@ -179,7 +186,7 @@ private:
     BundleStore& _store;
     Container& _container;
     Object& _root;
-    Vec2 _size;
+    Camera& _camera;
     std::vector<Place> _places;
 };
 
