@@ -24,7 +24,7 @@ int MostXpPerLevel(const std::vector<ChefsJourneyMilestoneData>& milestones, std
 void CheckRewards(const ChefsJourneyMilestoneData& milestone)
 {
     for (const Reward& reward : milestone.Rewards)
-        if (reward.Type == RewardTypes::XP || reward.Type >= RewardTypes::LiveopsRewardToken)
+        if (reward.Type == RewardTypes::XP || GetRewardCategory(reward.Type) == RewardVisualCategory::None)
             throw std::runtime_error(
                 fmt::format("the milestone at {} XP pays what no milestone can pay", milestone.XP));
 }

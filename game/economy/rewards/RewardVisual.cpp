@@ -24,7 +24,10 @@ std::string GetRewardString(const Reward& reward, const TimerService& timerServi
     if (IsUnlimited(reward.Type))
         return timerService.GetLocalizedUnlimitedRewardTime(reward.Amount);
     const std::string amount = GroupDigits(reward.Amount);
-    return reward.Type > RewardTypes::Energy && reward.Type <= RewardTypes::Blender ? "x" + amount : amount;
+    const RewardVisualCategory category = GetRewardCategory(reward.Type);
+    const bool isBooster =
+        category == RewardVisualCategory::PreLevelBooster || category == RewardVisualCategory::InGameBooster;
+    return isBooster ? "x" + amount : amount;
 }
 
 void RewardVisual::Awake()
