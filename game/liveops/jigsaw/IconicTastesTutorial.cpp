@@ -95,9 +95,12 @@ Task<> IconicTastesTutorial::PlayRewards()
 {
     _step = Step::Pause;
     co_await Delay(250ms);
-    // The rewards lie above the board, so both stay bright, with the piece that has just been laid.
-    if (_step == Step::Pause)
-        Show(Step::Rewards, "iconic_tastes_tutorial_2", _board);
+    if (_step != Step::Pause)
+        co_return;
+    // The rewards lie above the board, so both stay bright, with the piece that has just been laid. The text
+    // covers the bag instead.
+    _text.transform().SetPosition(_bag.Position());
+    Show(Step::Rewards, "iconic_tastes_tutorial_2", _board);
 }
 
 } // namespace game
