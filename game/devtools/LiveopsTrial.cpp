@@ -21,7 +21,7 @@ constexpr std::string_view LiveopsTrialTag = "LiveopsTrial";
 
 void LiveopsTrial::Initialize()
 {
-    if (_options.Find("--liveops") != nullptr)
+    if (_options != nullptr && _options->Find("--liveops") != nullptr)
         _bus.Subscribe(this, &LiveopsTrial::OnTopSceneChanged);
 }
 
@@ -29,12 +29,11 @@ void LiveopsTrial::Initialize()
 void LiveopsTrial::OnTopSceneChanged(const TopSceneChangedSignal& signal)
 {
     _bus.Unsubscribe(this);
-    Launch(Begin(signal.CurrentTopScene->Find<LiveopsManager>()));
+    Launch(Begin(signal.CurrentTopScene->Find<LiveopsManager>(), *_options->Find("--liveops")));
 }
 
-Task<> LiveopsTrial::Begin(LiveopsManager* manager)
+Task<> LiveopsTrial::Begin(LiveopsManager* manager, std::string wanted)
 {
-    const std::string& wanted = *_options.Find("--liveops");
     if (wanted != "all" && manager->Find(wanted) == nullptr)
         Log::E(LiveopsTrialTag, "There is no live event '{}'.", wanted);
 

@@ -4,6 +4,7 @@
 #include "engine/container/Inject.h"
 #include "engine/tasks/Task.h"
 
+#include <string>
 #include <vector>
 
 namespace engine {
@@ -26,14 +27,17 @@ class LiveopsTrial : public Initializable {
 public:
     void Initialize() override;
 
+    // `wanted` is the id of an event, or "all".
+    Task<> Begin(LiveopsManager* manager, std::string wanted);
+
 private:
     void OnTopSceneChanged(const TopSceneChangedSignal& signal);
-    Task<> Begin(LiveopsManager* manager);
     // Uses the tile of the first city that has one.
     bool Begin(BaseLiveopsController& liveops, const std::vector<const EpisodeData*>& episodes);
 
     AssetBundleManager& _assetBundleManager = inject;
-    Options& _options = inject;
+    // Null in tools.
+    Options* _options = inject;
     SignalBus& _bus = inject;
 };
 

@@ -3,12 +3,15 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
+#include "devtools/LiveopsTrial.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Localization.h"
 #include "level_scene/GameSceneController.h"
 #include "level_scene/GameplayCameraManager.h"
+#include "liveops/LiveopsManager.h"
+#include "liveops/jigsaw/IconicTastesTileLiveopsController.h"
 #include "meta/screens/MetaScreen.h"
 #include "tools/show/BundleMap.h"
 #include "ui/popups/PopupManager.h"
@@ -42,6 +45,25 @@ void Stage::OpenMap()
 {
     if (!_game.RunUntilIn(SceneType::Meta))
         throw std::runtime_error("The map doesn't open.");
+}
+
+std::string Stage::BeginLiveopsOf(const std::string& popup)
+{
+    auto& manager = _game.Scene().Get<game::LiveopsManager>();
+    const auto liveops = std::ranges::find_if(
+        manager.All(), [&](const game::BaseLiveopsController* one) { return popup.starts_with(one->Id()); });
+    if (liveops == manager.All().end())
+        return {};
+    Container& trial = _game.Scene().AddChild("trial");
+    trial.Add<game::LiveopsTrial>();
+    trial.Open();
+    const Task<> start = trial.Get<game::LiveopsTrial>().Begin(&manager, (*liveops)->Id());
+    if (!_game.WaitUntil([&] { return start.IsFinished(); }))
+        throw std::runtime_error("The live event doesn't begin.");
+    // Players get the pictures of jigsaws from the server.
+    if (const auto* const jigsaws = dynamic_cast<game::IconicTastesTileLiveopsController*>(*liveops))
+        LoadBundles({jigsaws->CurrentPuzzle()->ImageName()});
+    return (*liveops)->Id();
 }
 
 void Stage::OpenLevel()

@@ -11,6 +11,8 @@ public:
     explicit Stage(int levelNo);
 
     void OpenMap();
+    // Begins the live event whose popup has this id, and returns the event's id. Empty for other popups.
+    std::string BeginLiveopsOf(const std::string& popup);
     // Call OpenMap() before.
     void OpenLevel();
     bool IsInLevel() const { return _isInLevel; }

@@ -15,6 +15,7 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/TemplateExpander.h"
 #include "engine/ui/Canvas.h"
+#include "liveops/popups/LiveopsPopup.h"
 #include "tools/pack/Files.h"
 #include "tools/show/BundleMap.h"
 #include "ui/attention/AttentionManager.h"
@@ -122,6 +123,7 @@ template <class Make> Object& ShowAlone(tools::Stage& stage, Make make)
 bool TryShowPopup(tools::Stage& stage, const std::string& id, const std::string& data)
 {
     Container& scene = stage.Game().Scene();
+    const std::string liveops = stage.IsInLevel() ? "" : stage.BeginLiveopsOf(id);
     const std::string key = "popup_" + id;
     if (const BundleStore& store = scene.Get<BundleStore>(); !store.HasKey(key) && !store.IsLoaded(key)) {
         // A popup has a bundle of its own, or shares that of another popup. The rest come with the levels.
@@ -137,11 +139,20 @@ bool TryShowPopup(tools::Stage& stage, const std::string& id, const std::string&
     game::Popup* const popup = load.Result();
     if (popup == nullptr)
         throw std::runtime_error("There is no popup '" + id + "'.");
-    if (!data.empty())
+    if (!data.empty()) {
+        // It may name pictures.
+        stage.LoadBundles(tools::BundleMap::TextsIn(Json::parse(data)));
         popup->ReadData(data);
+    } else if (dynamic_cast<game::LiveopsPopup*>(popup) != nullptr) {
+        popup->SetData(game::LiveopsPopupData{.LiveopsId = liveops});
+    }
     auto& attentions = scene.Get<game::AttentionManager>();
     if (popup->Properties().Layer.value_or(attentions.ActiveLayer()) != attentions.ActiveLayer())
         return false;
+    // On the map the headquarters lands first, and some popups wait for that.
+    if (!stage.IsInLevel() &&
+        !stage.Game().WaitUntil([&] { return !attentions.HasAnyActiveAttention(attentions.ActiveLayer()); }))
+        throw std::runtime_error("The map doesn't come to rest.");
     attentions.AddAndStart(*popup);
     return true;
 }
