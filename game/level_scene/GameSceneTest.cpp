@@ -189,9 +189,15 @@ TEST_F(GameSceneTest, WhoLeavesSeesWhatHeLoses)
     item.GoalId = InLevel<LevelGoalManager>().Goals().front().ItemGoalId;
     InLevel<Level>().CollectGoalItem(item);
     Get<PopupManager>().Show("level_quit");
-    Click("level_quit", "content/buttons/quit");
+    game.RunFrames(30);
+    const Transform& content = *OpenPopup("level_quit")->transform().Find("content");
+    const std::optional<Vec2> quit = Finger::FindPlace(content.Find("buttons/quit")->object().Get<Button>());
+    ASSERT_TRUE(quit);
+    // The second tap of an impatient finger doesn't count.
+    Finger(game).Tap(*quit);
+    Finger(game).Tap(*quit);
     EXPECT_EQ(Status().State(), LevelState::Playing);
-    EXPECT_TRUE(OpenPopup("level_quit")->transform().Find("content/loss")->object().IsActive());
+    EXPECT_TRUE(content.Find("loss")->object().IsActive());
     Click("level_quit", "content/buttons/quit");
     EXPECT_EQ(Status().State(), LevelState::Lost);
     TouchBeside("prelevel");

@@ -74,6 +74,13 @@ Task<> ShopPopup::OnPreShow()
     return {};
 }
 
+// The cards move, so that a second tap might buy something.
+void ShopPopup::OnMoreOffersClicked()
+{
+    UpdateView(Offers::All);
+    PauseAnswers();
+}
+
 void ShopPopup::UpdateView(Offers offers)
 {
     const bool isLimited = offers == Offers::Limited;

@@ -34,7 +34,7 @@ private:
     void RefreshPrices();
 
     void OnExitClicked() { Launch(Dismiss()); }
-    void OnMoreOffersClicked() { UpdateView(Offers::All); }
+    void OnMoreOffersClicked();
     Task<> Purchase(std::string skuId);
     void OnProductPurchased(const ShopProductData& product);
 

@@ -50,6 +50,7 @@ bool LevelQuitPopup::TryToShowLoss()
     _question.SetActive(false);
     _loss.object().SetActive(true);
     _loss.Show(worst, CookEntrance::Enters);
+    PauseAnswers();
     return true;
 }
 

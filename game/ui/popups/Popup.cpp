@@ -44,6 +44,11 @@ AttentionProperties Popup::GetProperties() const
             .RequiresInput = properties.RequiresInput};
 }
 
+void Popup::PauseAnswers()
+{
+    object().Get<AnswerPause>().Begin();
+}
+
 Task<> Popup::Run()
 {
     _isOpen = true;
@@ -62,7 +67,7 @@ Task<> Popup::Open(int showing)
         if (!IsOpen(showing))
             co_return;
         object().SetActive(true);
-        object().Get<AnswerPause>().Begin();
+        PauseAnswers();
         Log::I(PopupTag, "Showing popup {}", _id);
         co_await InAnimation()(*this);
         if (IsOpen(showing))

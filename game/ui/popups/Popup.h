@@ -63,6 +63,9 @@ public:
 protected:
     // True from the moment in which the queue starts the popup until it begins to close.
     bool IsOpen() const { return _isOpen; }
+    // Ignores touches for a moment, as when the popup opens. To be called when buttons get another meaning
+    // while the popup is open, so that a double tap doesn't press them unread.
+    void PauseAnswers();
 
     // Called once, when the popup is made.
     virtual Task<> OnPopulated() { return {}; }
