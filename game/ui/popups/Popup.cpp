@@ -53,7 +53,6 @@ Task<> Popup::Run()
 {
     _isOpen = true;
     _closed.Reset();
-    _dismissed.Reset();
     _lasting.TakeOverWork(*this);
     _popupManager.OnPopupWillShow(*this);
     Launch(Open(++_showing));

@@ -244,6 +244,12 @@ TEST(PopupManager, GoesOnAfterErrors)
     EXPECT_EQ(it.Seen(), "");
     EXPECT_TRUE(faulty.Dismissed().IsDone());
     EXPECT_FALSE(it.IsAnythingRunning());
+
+    // The popup is used again, but hasn't had its turn yet.
+    it.Show("info");
+    Popup& waiting = it.Show("shop", NotedData{.Properties = {.ShowType = AttentionShowType::Default}});
+    EXPECT_EQ(&waiting, &faulty);
+    EXPECT_FALSE(waiting.Dismissed().IsDone());
 }
 
 TEST(PopupManager, ForgetsNothingInAStormOfPopups)
