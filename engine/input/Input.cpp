@@ -99,8 +99,9 @@ bool ApplyTouch(const TouchEvent& event)
     }
     if (std::ranges::find(touches, TouchPhase::Began, &Touch::Phase) != touches.end())
         return false;
+    // Phones report a touch that a call interrupts as lifted, just before the window loses the focus.
     for (Touch& touch : touches)
-        Change(touch, event);
+        touch.Phase = TouchPhase::Cancelled;
     return true;
 }
 

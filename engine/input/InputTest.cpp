@@ -85,6 +85,13 @@ TEST_F(InputTest, LettingGoCancelsFingersAndReleasesKeys)
     EXPECT_TRUE(Input::IsPressed(Key('d')) && Input::IsHeld(Key('d')) && Input::IsReleased(Key('d')));
     EXPECT_EQ(PlayFrames(1), "cancelled 1,1\n");
     EXPECT_FALSE(Input::IsPressed(Key('d')) || Input::IsHeld(Key('d')) || Input::IsReleased(Key('d')));
+
+    // Also a finger that was lifted in the same frame.
+    InputQueue::Press(2, {2, 2});
+    PlayFrames(1);
+    InputQueue::Release(2);
+    InputQueue::LetGo();
+    EXPECT_EQ(PlayFrames(2), "cancelled 2,2\n\n");
 }
 
 TEST_F(InputTest, TextAndEditingKeysComeInTheirOrder)

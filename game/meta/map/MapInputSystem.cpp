@@ -1,11 +1,8 @@
 #include "meta/map/MapInputSystem.h"
 
-#include "app/Signals.h"
 #include "engine/Time.h"
-#include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
-#include "engine/input/Input.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/tiles/Tile.h"
@@ -45,7 +42,6 @@ void MapInputSystem::Initialize()
     _dragged.reserve(DragSamples);
     _attentionManager.InputLocked.Add(this, &MapInputSystem::OnInputLocked);
     _attentionManager.InputUnlocked.Add(this, &MapInputSystem::OnInputUnlocked);
-    _bus.Subscribe(this, &MapInputSystem::OnApplicationFocusChanged);
 }
 
 void MapInputSystem::Tick()
@@ -77,10 +73,13 @@ void MapInputSystem::FollowFingers()
 {
     for (std::size_t i = _fingers.size(); i-- > 0;) {
         const auto touch = std::ranges::find(Input::Touches(), _fingers[i].Id, &Touch::Id);
-        if (touch != Input::Touches().end())
-            _fingers[i].Position = touch->Position;
-        if (touch == Input::Touches().end() || !touch->IsDown())
-            RemoveFinger(i);
+        if (touch == Input::Touches().end()) {
+            RemoveFinger(i, TouchPhase::Cancelled);
+            continue;
+        }
+        _fingers[i].Position = touch->Position;
+        if (!touch->IsDown())
+            RemoveFinger(i, touch->Phase);
     }
 }
 
@@ -102,14 +101,14 @@ void MapInputSystem::AddFinger(const Finger& finger)
         BeginPan();
 }
 
-void MapInputSystem::RemoveFinger(std::size_t index)
+void MapInputSystem::RemoveFinger(std::size_t index, TouchPhase phase)
 {
     const Vec2 position = _fingers[index].Position;
     _fingers.erase(_fingers.begin() + static_cast<std::ptrdiff_t>(index));
     _lastInputTime = Time::UnscaledNow();
     if (_fingers.empty()) {
         if (_gesture == Gesture::Click)
-            OnClick(position);
+            EndClick(position, phase);
         else if (_gesture == Gesture::Pan)
             EndPan(position);
     } else if (_gesture == Gesture::Zoom) {
@@ -196,12 +195,17 @@ void MapInputSystem::EndZoom()
     BeginPan();
 }
 
-void MapInputSystem::OnClick(Vec2 position)
+void MapInputSystem::EndClick(Vec2 position, TouchPhase phase)
 {
     _gesture = Gesture::None;
     _mapCamera.OnPanDisabled(position);
-    if (IsTouchOverUI(position))
-        return;
+    // The system cancels the touch when a call comes in, for example.
+    if (phase == TouchPhase::Ended && !IsTouchOverUI(position))
+        OnClick(position);
+}
+
+void MapInputSystem::OnClick(Vec2 position)
+{
     if (_areTilesClickable)
         if (const Tile* tile = _mapManager.FindTileAt(Vec2(_mapCamera.camera().ToWorld(position)))) {
             _mapManager.OnTileClicked(tile->Cell());
@@ -253,14 +257,6 @@ Seconds MapInputSystem::GetLastInputTime()
     if (!_fingers.empty())
         _lastInputTime = Time::UnscaledNow();
     return _lastInputTime;
-}
-
-void MapInputSystem::OnApplicationFocusChanged(const ApplicationFocusChangedSignal& signal)
-{
-    if (signal.IsFocused)
-        return;
-    while (!_fingers.empty())
-        RemoveFinger(_fingers.size() - 1);
 }
 
 float MapInputSystem::Gap() const

@@ -3,6 +3,7 @@
 #include "engine/Types.h"
 #include "engine/container/Hooks.h"
 #include "engine/container/Inject.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 
 #include <set>
@@ -15,7 +16,6 @@ using namespace engine;
 class AttentionManager;
 class MapCameraController;
 class MapManager;
-struct ApplicationFocusChangedSignal;
 
 // Reasons to lock the map's touches. Locking twice for the same reason counts once.
 enum class MapInputSystemLockerType { Tutorial, Attention, MapCamera };
@@ -58,7 +58,7 @@ private:
     void FollowFingers();
     void AddBeganFingers();
     void AddFinger(const Finger& finger);
-    void RemoveFinger(std::size_t index);
+    void RemoveFinger(std::size_t index, TouchPhase phase);
     void BeginGestures();
     void MoveMap();
     void ForgetFingers();
@@ -69,13 +69,13 @@ private:
     void EndZoom();
     void Glide();
 
+    void EndClick(Vec2 position, TouchPhase phase);
     void OnClick(Vec2 position);
     void OnVoidClicked(Vec2 position);
     bool IsTouchOverUI(Vec2 position);
 
     void OnInputLocked() { LockTouches(MapInputSystemLockerType::Attention); }
     void OnInputUnlocked() { UnlockTouches(MapInputSystemLockerType::Attention); }
-    void OnApplicationFocusChanged(const ApplicationFocusChangedSignal& signal);
 
     float Gap() const;
     Vec2 Pivot() const;
@@ -83,7 +83,6 @@ private:
     AttentionManager& _attentionManager = inject;
     MapCameraController& _mapCamera = inject;
     MapManager& _mapManager = inject;
-    SignalBus& _bus = inject;
 
     bool _isActive = false;
     std::set<MapInputSystemLockerType> _lockers;

@@ -70,10 +70,10 @@ struct MapTest : ::testing::Test {
     }
 
     // Prices often lie over the houses before them.
-    void TapPrice(const TileIndex& cell)
+    void TapPrice(const TileIndex& cell) { Finger(game).Tap(FindPrice(cell)); }
+    Vec2 FindPrice(const TileIndex& cell)
     {
-        const Rect price = Price(cell)->object().FindBelow<SpriteRenderer>()->Bounds();
-        Finger(game).Tap(View().ToScreen(Vec3((price.Min + price.Max) / 2.0f, 0)));
+        return View().ToScreen(Vec3(Price(cell)->object().FindBelow<SpriteRenderer>()->Bounds().Center(), 0));
     }
     void Drag(Vec2 from, Vec2 to, int frames = 10)
     {
@@ -133,6 +133,25 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
         EXPECT_EQ(Price(tile.tileIndex) != nullptr,
                   Get<MapData>().GetTileStatus(tile.tileIndex) == TileStatus::Locked)
             << tile.Id;
+}
+
+TEST_F(MapTest, ATouchThatTheSystemTakesAwayBuysNothing)
+{
+    const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
+    auto& money = Get<PlayerInventoryModel>().Money;
+    money.Increment(10'000);
+    game.RunFrames(60); // the price hops
+    const int before = money.Get();
+    InputQueue::Press(0, FindPrice(cell));
+    game.RunFrames(2);
+    game.lifecycle.SetFocused(false);
+    InputQueue::LetGo();
+    game.RunFrames(2);
+    game.lifecycle.SetFocused(true);
+    game.RunFrames(2);
+    EXPECT_EQ(money.Get(), before);
+    TapPrice(cell);
+    EXPECT_LT(money.Get(), before);
 }
 
 TEST_F(MapTest, ABuildingGrowsFromNothingAndEndsInStars)
