@@ -103,6 +103,7 @@ Task<> LevelWinRewardsPopup::Present()
         co_await PlayBet();
     }
     co_await ComeNearerToNextObstacle();
+    co_await counting;
     co_await Delay(250ms);
 
     _continueButton.object().SetActive(true);
