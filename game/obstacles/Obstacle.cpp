@@ -40,12 +40,6 @@ void LayeredObstacle<Base>::OnHit(const GridIndex& hitGridIndex, const PopSource
     _look.OnHit(*this);
 }
 
-template <class Base> void LayeredObstacle<Base>::ResetVisuals()
-{
-    _look.Reset();
-    Base::ResetVisuals();
-}
-
 template class LayeredObstacle<Item>;
 template class LayeredObstacle<RectangleMultiGridItem>;
 

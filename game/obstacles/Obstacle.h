@@ -22,7 +22,6 @@ public:
 
     void OnSpawn(SpawnSource spawnSource) override;
     void OnHit(const GridIndex& hitGridIndex, const PopSource& popSource) override;
-    void ResetVisuals() override;
 
 protected:
     // How long nothing falls into the cells after the pop. By default only a pop that counts takes a moment.

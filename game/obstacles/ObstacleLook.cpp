@@ -73,10 +73,4 @@ TrackEntry* ObstacleLook::Play(std::string_view clip, const Item& item)
     return &entry;
 }
 
-void ObstacleLook::Reset()
-{
-    if (_skeleton != nullptr)
-        _skeleton->ResetPose();
-}
-
 } // namespace game

@@ -35,8 +35,6 @@ public:
     void OnSpawn(const Item& item);
     // Call this in the item's OnHit, after that of its base class has lowered the health.
     void OnHit(const Item& item);
-    // Call this in the item's ResetVisuals.
-    void Reset();
 
     // Draws the item over its neighbours until the clip is over. Null if there is no such clip.
     TrackEntry* Play(std::string_view clip, const Item& item);

@@ -130,12 +130,6 @@ void SpecialItem::OnDespawn()
     Item::OnDespawn();
 }
 
-void SpecialItem::ResetVisuals()
-{
-    _animator.Rebind();
-    Item::ResetVisuals();
-}
-
 void SpecialItem::GiveEnhancedCharge()
 {
     if (std::exchange(_owesEnhancedCharge, false))

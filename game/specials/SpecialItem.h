@@ -37,7 +37,6 @@ public:
     void OnSpawn(SpawnSource spawnSource) override;
     void OnPopped(int poppedInstanceId) override;
     void OnDespawn() override;
-    void ResetVisuals() override;
 
     // How many points the enhanced mode's meter gets when a match makes this item.
     int EnhancedFillPoint() const { return traits().EnhancedFillPoint; }

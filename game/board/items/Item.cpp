@@ -3,6 +3,8 @@
 #include "board/data/ItemKind.h"
 #include "board/items/VisualRoot.h"
 #include "board/sorting/VisualParent.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Skeleton.h"
 #include "engine/assets/ContentCheck.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/Object.h"
@@ -18,6 +20,8 @@ class Effect;
 void Item::Awake()
 {
     RememberLooksBelow(transform());
+    _animators = object().AllBelow<Animator>(/*alsoInactive*/ true);
+    _skeletons = object().AllBelow<Skeleton>(/*alsoInactive*/ true);
 }
 
 void Item::CheckContent(ContentCheck& check)
@@ -57,6 +61,10 @@ void Item::RememberLooksBelow(const Transform& parent)
 
 void Item::ResetVisuals()
 {
+    for (Animator* const animator : _animators)
+        animator->Rebind();
+    for (Skeleton* const skeleton : _skeletons)
+        skeleton->ResetPose();
     _visualRoot.ResetVisuals();
     object().SetLayer(ObjectLayer::Default);
     _visualParent.ResetSorting();

@@ -102,7 +102,8 @@ public:
     virtual void OnSwappedWith(const ItemData& /*other*/) {}
     virtual void OnWrongTap();
     virtual void OnDespawn();
-    // Called when the item goes back to the pool: gives all its parts the look of the template.
+    // Called when the item goes back to the pool: ends all clips, and gives all its parts the look of the
+    // template.
     virtual void ResetVisuals();
 
     // OnHit callbacks get the remaining health at each hit. OnPoppedOrDespawned callbacks get the
@@ -153,6 +154,8 @@ private:
     Registrations _onHit;
     Registrations _onPoppedOrDespawned;
     std::vector<Look> _initialLooks;
+    std::vector<Animator*> _animators;
+    std::vector<Skeleton*> _skeletons;
 };
 
 } // namespace game

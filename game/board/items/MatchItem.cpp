@@ -63,12 +63,6 @@ void MatchItem::OnDropFinished(Vec2 contactVelocity, bool isOnGround)
     _audioManager.PlayOnce("sfx_match_item_land");
 }
 
-void MatchItem::ResetVisuals()
-{
-    _animator.Rebind();
-    Item::ResetVisuals();
-}
-
 void MatchItem::PlayPopEffect()
 {
     _effectsManager.PlayAt(_popEffect, transform().Position());

@@ -24,7 +24,6 @@ public:
     float GetHelibombValue(int) const override { return 0; }
     void OnWrongTap() override {}
     void OnDropFinished(Vec2 contactVelocity, bool isOnGround) override;
-    void ResetVisuals() override;
 
     // The cascades of a move sound higher and higher.
     void PlayPopSound(MatchCause cause);

@@ -44,7 +44,7 @@ private:
     bool IsAtRest(const ItemHandle& target) const;
     void StopFall(const ItemHandle& target);
     ItemState StateOf(const ItemHandle& target) const;
-    // The cell into which the target falls: its own one until it has passed the middle of that.
+    // The cell into which the target falls. This is the cell where it lies until it has passed the middle.
     GridIndex FindCellAhead(const ItemHandle& target) const;
     // The cell in which the target lies. Null if it has gone or is covered.
     GridIndex FindCell(const ItemHandle& target) const;

@@ -150,10 +150,4 @@ void Mushroom::CheerOnTheWay()
     _audioManager.PlayOnce("sfx_mushroom_flying");
 }
 
-void Mushroom::ResetVisuals()
-{
-    _skeleton.ResetPose();
-    Item::ResetVisuals();
-}
-
 } // namespace game

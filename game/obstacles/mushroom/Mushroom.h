@@ -34,7 +34,6 @@ public:
     void OnSwipeStarted() override;
     void OnWrongTap() override { React(IsAsleep() ? "looks_round" : "tapped"); }
     void OnBroadcastPop(const ItemData& itemData, const PopSource& popSource) override;
-    void ResetVisuals() override;
 
     bool IsAsleep() const { return _mood == "asleep"; }
     // Called for the copy that flies to the goal.

@@ -150,11 +150,6 @@ void Popsicle::PlayHit()
 void Popsicle::ResetVisuals()
 {
     _drawing.Kill();
-    for (SpriteRenderer* const block : _blocks) {
-        Tween::Kill(&block->glow());
-        block->SetGlow({});
-    }
-    _skeleton.ResetPose();
     RectangleMultiGridItem::ResetVisuals();
 }
 
