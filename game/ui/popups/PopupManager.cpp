@@ -115,6 +115,7 @@ PointingHand& PopupManager::MakeTutorialHand(Container& container)
 
 void PopupManager::OnPopupWillShow(Popup& popup)
 {
+    Opening.Tell();
     if (_openPopups.empty())
         SetHints(false);
     _openPopups.push_back(&popup);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/container/Hooks.h"
+#include "engine/container/Listeners.h"
 #include "engine/container/Tied.h"
 #include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
@@ -27,6 +28,9 @@ class TopScene;
 // The back key does the same as a touch beside the topmost popup.
 class PopupManager : public RectComponent, public Tickable {
 public:
+    // Told before a popup opens.
+    Listeners<> Opening;
+
     void Tick() override;
 
     // Queues the popup with its data. A popup that answers the player's touch, as most do, opens at once.

@@ -13,6 +13,7 @@ namespace game {
 void CurrencyWidget::Awake()
 {
     _button.Clicked.Add(this, &CurrencyWidget::OnClicked);
+    _popupManager.Opening.Add(this, &CurrencyWidget::LowerIcon);
 }
 
 void CurrencyWidget::LiftIcon()

@@ -19,7 +19,8 @@ class PopupManager;
 class CurrencyWidget : public RectComponent {
 public:
     Image& Icon() const { return _icon; }
-    // Lifts the icon over all else on the screen while something flies to it.
+    // Lifts the icon over all else on the screen while something flies to it, but not over a popup that opens
+    // later.
     void LiftIcon();
     void LowerIcon();
 
