@@ -4,7 +4,6 @@
 #include "app/Signals.h"
 #include "app/persistence/DatabaseManager.h"
 #include "app/persistence/Prefs.h"
-#include "app/persistence/SessionPersistence.h"
 #include "app/time/DateProvider.h"
 #include "economy/GameDemoModel.h"
 #include "economy/GameStateImporter.h"
@@ -260,8 +259,8 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
         Log::E(ServerManagerTag, "The server's progress is of no use: {}.", fault);
         return false;
     }
-    // The disk didn't take it. The player goes on with his own until the next start.
-    if (_container.Get<SessionPersistence>().GetBool("IsImportRefused"))
+    // Another attempt would only reload the scenes again. The player keeps his own until the next start.
+    if (_databaseManager.HasReplacementFailed())
         return false;
     RefreshProgress(reason, &response->GameState, commands);
     return true;

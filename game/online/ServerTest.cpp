@@ -12,6 +12,7 @@
 #include "engine/net/HttpClient.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
+#include "engine/testing/FullDisk.h"
 #include "engine/testing/LoopbackServer.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/steps/StepRecords.h"
@@ -132,6 +133,25 @@ TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
     WaitUntilSaved();
     EXPECT_EQ(FindDifference(), "");
     EXPECT_EQ(errors, "");
+}
+
+TEST_F(ServerTest, LeavesThePlayerAloneWhereTheDiskIsFull)
+{
+    PlayOn(12);
+    Wipe();
+    {
+        const engine::testing::FullDisk full;
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        WaitForRefresh(game, SceneType::Game);
+        // The server answers with its progress once more.
+        EXPECT_FALSE(Save());
+        game.RunFrames(2);
+        EXPECT_FALSE(game.Scenes().IsRefreshingProgress());
+    }
+    game.Restart();
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 12);
 }
 
 TEST_F(ServerTest, KnowsNothingThatTheDeviceMayForget)

@@ -42,6 +42,8 @@ void DatabaseManager::Initialize()
 void DatabaseManager::RecreateUserDb(const std::function<void()>& fill)
 {
     Log::I(DatabaseManagerTag, "Recreating user db.");
+    // Until the end is reached.
+    _hasReplacementFailed = true;
     _userPrefs.ForceFlush();
     // Closing the file would lose what the disk hasn't taken yet.
     if (!_user.Flush())
@@ -72,6 +74,7 @@ void DatabaseManager::RecreateUserDb(const std::function<void()>& fill)
         _globalPrefs.Delete(CondemnedKey);
         _globalPrefs.ForceFlush();
     }
+    _hasReplacementFailed = false;
 }
 
 void DatabaseManager::CondemnUserDb()

@@ -39,6 +39,8 @@ public:
     // Replaces the player's progress with an empty one, which `fill` may write to. If `fill` throws, the disk
     // is full or the program is killed meanwhile, the old progress comes back. Throws where that happens.
     void RecreateUserDb(const std::function<void()>& fill = {});
+    // Whether the last RecreateUserDb() has thrown. The next one would probably throw, too.
+    bool HasReplacementFailed() const { return _hasReplacementFailed; }
 
     // Notes, together with all changes of GlobalPrefs, that the player's progress has to go. It goes with the
     // next RecreateUserDb() or, if the game ends before, with the next start.
@@ -68,6 +70,7 @@ private:
     Database _user;
     bool _isDiskFailing = false;
     bool _isProgressLost = false;
+    bool _hasReplacementFailed = false;
 };
 
 } // namespace game

@@ -78,8 +78,6 @@ void ProgressRefresher::ReplaceProgress(Replacement replacement)
     const BaseSceneController& scene = *_sceneManager.CurrentTopSceneController();
     const bool isImported =
         replacement.GameState && scene.Find<GameStateImporter>()->Import(*replacement.GameState);
-    if (replacement.GameState && !isImported)
-        _sessionPersistence.SetBool("IsImportRefused", true);
     if (isCondemned && !isImported)
         _databaseManager.RecreateUserDb();
     if (isCondemned || isImported)
