@@ -14,6 +14,8 @@
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/FullDisk.h"
 #include "engine/testing/LoopbackServer.h"
+#include "level_scene/GameSceneController.h"
+#include "level_scene/LevelRewards.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/steps/StepRecords.h"
 #include "meta/map/episodes/EpisodeProgress.h"
@@ -301,7 +303,7 @@ TEST_F(ServerTest, LeavesALevelToThePlayer)
         EXPECT_LT(Get<PlayerInventoryModel>().Energy.Get(), energy);
     };
 
-    // A gift waits until he is back on the map.
+    // A gift waits until he has seen on the map what he has won.
     beginLevel();
     server.Order("push coin 500");
     const Task<bool> saving = Get<ServerManager>().Execute<BoosterSaveCommand>();
@@ -309,7 +311,12 @@ TEST_F(ServerTest, LeavesALevelToThePlayer)
     game.RunFrames(60);
     EXPECT_EQ(game.Scenes().LoadingState(), SceneLoadingState::InGame);
     EXPECT_EQ(Get<PlayerInventoryModel>().Coin.Get(), coins);
+    Get<GameSceneController>().FindInLevel<LevelRewards>()->Give();
     game.Scenes().TryLoadScene(SceneType::Meta);
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
+    const auto& money = Get<PlayerInventoryModel>().Money;
+    EXPECT_GT(money.Get(), 0);
+    EXPECT_EQ(money.GetClaimedAmount(), money.Get());
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(Get<PlayerInventoryModel>().Coin.Get(), coins + 500);
 

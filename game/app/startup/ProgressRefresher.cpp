@@ -11,6 +11,7 @@
 #include "engine/container/SignalBus.h"
 #include "meta/map/episodes/EpisodeLoader.h"
 #include "online/admin/ServerAdminCommandManager.h"
+#include "ui/attention/AttentionManager.h"
 
 namespace game {
 
@@ -53,7 +54,7 @@ Task<> ProgressRefresher::RefreshProgress(Replacement replacement)
 {
     const int number = ++_lastRefresh;
     if (!replacement.GameState && !_databaseManager.IsUserDbCondemned())
-        co_await Until([&] { return number != _lastRefresh || !_sceneManager.IsInLevel(); });
+        co_await Until([&] { return number != _lastRefresh || IsLevelOver(); });
     // What was demanded later contains all that is still to be done.
     if (number != _lastRefresh || _sceneManager.IsRefreshingProgress())
         co_return;
@@ -67,6 +68,15 @@ Task<> ProgressRefresher::RefreshProgress(Replacement replacement)
         Log::Ex(ProgressRefresherTag, error);
     }
     _sceneManager.RestartScenes();
+}
+
+// False while the map still shows the rewards of the level, and all that follows them.
+bool ProgressRefresher::IsLevelOver() const
+{
+    if (_sceneManager.IsInLevel() || _sceneManager.IsLoading())
+        return false;
+    return _sceneManager.LastScene() != SceneType::Game ||
+           _sceneManager.CurrentTopSceneController()->Find<AttentionManager>()->IsIdle(AttentionLayers::Home);
 }
 
 void ProgressRefresher::ReplaceProgress(Replacement replacement)

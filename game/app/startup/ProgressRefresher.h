@@ -19,7 +19,7 @@ class SessionPersistence;
 // RestartGameSignal. Signals that come during a reload are ignored.
 //
 // A new or deleted progress and RestartGameSignal take the player out of a level. A refresh for any other
-// reason, such as commands of the server, waits until he has left it.
+// reason, such as commands of the server, waits until he has left it and seen on the map what it has brought.
 class ProgressRefresher : public Initializable {
 public:
     void Initialize() override;
@@ -42,6 +42,7 @@ private:
     Task<> RefreshProgress(Replacement replacement);
     Task<> RestartGame(RestartGameSignal signal);
     void ReplaceProgress(Replacement replacement);
+    bool IsLevelOver() const;
 
     DatabaseManager& _databaseManager = inject;
     GlobalPrefs& _globalPrefs = inject;

@@ -37,6 +37,8 @@ public:
     SceneType LastScene() const { return _lastScene; }
     // Whether the player is in a level or on the way into one.
     bool IsInLevel() const { return _nextScene == SceneType::Game; }
+    // True from the request for a scene until the loading view has gone.
+    bool IsLoading() const { return _isLoading; }
     // The controller of the map or the level scene, or of the common scene while neither is loaded. Null
     // while there is no scene.
     BaseSceneController* CurrentTopSceneController() const;
@@ -80,7 +82,6 @@ private:
     SceneType _lastScene = SceneType::SceneLoader;
     // The scene that is shown when nothing is being loaded any more.
     SceneType _nextScene = SceneType::SceneLoader;
-    // True from the request for a scene until the loading view has gone.
     bool _isLoading = false;
     bool _isPreparingForRefresh = false;
 };

@@ -42,6 +42,8 @@ public:
     void ChangeLayer(AttentionLayers layer) { _activeLayer = layer; }
 
     bool HasAnyActiveAttention(AttentionLayers layer) const { return !In(layer).Active.empty(); }
+    // Whether nothing runs in the layer or waits for its turn.
+    bool IsIdle(AttentionLayers layer) const { return In(layer).Active.empty() && In(layer).Queue.empty(); }
     // The first that is a T, or null.
     template <class T> T* GetActiveAttention(AttentionLayers layer) const
     {
