@@ -61,9 +61,13 @@ protected:
     // Waits until all scenes have been reloaded with another progress.
     static void WaitForRefresh(TestGame& game, SceneType scene)
     {
-        ASSERT_TRUE(game.WaitUntil(
-            [&] { return game.Scenes().LoadingState() == SceneLoadingState::RefreshingProgress; }));
-        ASSERT_TRUE(game.RunUntilIn(scene));
+        const auto waitUntil = [&](SceneLoadingState state) {
+            return game.WaitUntil([&] { return game.Scenes().LoadingState() == state; });
+        };
+        ASSERT_TRUE(waitUntil(SceneLoadingState::RefreshingProgress));
+        // The map may wait for a slow server, too.
+        ASSERT_TRUE(
+            waitUntil(scene == SceneType::Game ? SceneLoadingState::InGame : SceneLoadingState::InMeta));
     }
     // Waits until the server has the whole progress. Also notes the player's secrets, which must never be in
     // the log.
