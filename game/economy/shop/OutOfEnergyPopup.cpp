@@ -1,6 +1,6 @@
 #include "economy/shop/OutOfEnergyPopup.h"
 
-#include "economy/CoinSpending.h"
+#include "economy/InventorySignals.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
 #include "economy/shop/ShopRequestData.h"

@@ -5,7 +5,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/time/DateProvider.h"
 #include "board/level/LevelReports.h"
-#include "economy/CoinSpending.h"
+#include "economy/InventorySignals.h"
 #include "economy/shop/ShopSignals.h"
 #include "engine/Log.h"
 #include "engine/Time.h"

@@ -2,7 +2,7 @@
 
 #include "app/persistence/Prefs.h"
 #include "board/level/LevelReports.h"
-#include "economy/CoinSpending.h"
+#include "economy/InventorySignals.h"
 #include "economy/shop/ShopSignals.h"
 #include "engine/container/SignalBus.h"
 #include "engine/testing/CaughtLog.h"

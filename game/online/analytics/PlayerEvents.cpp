@@ -1,5 +1,5 @@
 #include "economy/ChefsJourneyManager.h"
-#include "economy/CoinSpending.h"
+#include "economy/InventorySignals.h"
 #include "economy/RewardManager.h"
 #include "economy/shop/ShopSignals.h"
 #include "meta/map/episodes/EpisodeProgress.h"
