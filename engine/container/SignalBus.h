@@ -22,9 +22,9 @@ public:
     SignalBus& operator=(const SignalBus&) = delete;
 
     // With Expected, firing without subscribers is logged.
-    template <class Signal> void Declare(Subscribers subscribers = Subscribers::Optional)
+    template <class... Signals> void Declare(Subscribers subscribers = Subscribers::Optional)
     {
-        Declare(TagOf<Signal>(), NameOf<Signal>(), subscribers);
+        (Declare(TagOf<Signals>(), NameOf<Signals>(), subscribers), ...);
     }
 
     template <class Owner, class Class, class Signal>

@@ -23,15 +23,9 @@ namespace game {
 void BindAppServices(Container& process)
 {
     SignalBus& bus = process.Signals();
-    bus.Declare<SceneChangedSignal>();
-    bus.Declare<TopSceneChangedSignal>();
-    bus.Declare<ApplicationFocusChangedSignal>();
-    bus.Declare<TimeTickedSignal>();
-    bus.Declare<SavingFailedSignal>();
-    bus.Declare<ServerTimeReceivedSignal>();
-    bus.Declare<ForceUpdateServerTimeSignal>();
-    bus.Declare<ShowSlidingTextSignal>();
-    bus.Declare<WillSendLogsSignal>();
+    bus.Declare<SceneChangedSignal, TopSceneChangedSignal, ApplicationFocusChangedSignal, TimeTickedSignal,
+                SavingFailedSignal, ServerTimeReceivedSignal, ForceUpdateServerTimeSignal,
+                ShowSlidingTextSignal, WillSendLogsSignal>();
 
     process.Add<HttpClient>();
     process.Add<BundleStore>();

@@ -20,24 +20,16 @@
 
 namespace game {
 
-namespace {
-
-template <class... Signals> void Declare(SignalBus& bus)
-{
-    (bus.Declare<Signals>(), ...);
-}
-
-} // namespace
-
 void BindEconomy(Container& scene)
 {
-    Declare<AnalyticsBoosterUseSignal, AnalyticsCoinSpendSignal, AnalyticsGiftClaimSignal,
-            AnimateEnergyGainSignal, BoosterChangedSignal, ChefsJourneyMilestoneReachedSignal,
-            ChefsJourneyRankUpClaimedSignal, ChefsJourneyRankUpSignal, CoinChangedSignal, EnergyChangedSignal,
-            EnergyRefillTimeUpdatedSignal, MoneyChangedSignal, MoneyMultiplierActivatedSignal,
-            MoneyMultiplierDeactivatedSignal, MoneyMultiplierTimeUpdate, PreLevelBoosterChangedSignal,
-            PreLevelBoosterLimitedTimeDeactivatedSignal, PreLevelBoosterRemainingLimitedTimeUpdatedSignal,
-            XPChangedSignal>(scene.Signals());
+    SignalBus& bus = scene.Signals();
+    bus.Declare<AnalyticsBoosterUseSignal, AnalyticsCoinSpendSignal, AnalyticsGiftClaimSignal,
+                AnimateEnergyGainSignal, BoosterChangedSignal, ChefsJourneyMilestoneReachedSignal,
+                ChefsJourneyRankUpClaimedSignal, ChefsJourneyRankUpSignal, CoinChangedSignal,
+                EnergyChangedSignal, EnergyRefillTimeUpdatedSignal, MoneyChangedSignal,
+                MoneyMultiplierActivatedSignal, MoneyMultiplierDeactivatedSignal, MoneyMultiplierTimeUpdate,
+                PreLevelBoosterChangedSignal, PreLevelBoosterLimitedTimeDeactivatedSignal,
+                PreLevelBoosterRemainingLimitedTimeUpdatedSignal, XPChangedSignal>();
 
     // Initialized first, since the Initialize() of other services may ask it for amounts.
     scene.Add<PlayerInventoryModel>({-10});

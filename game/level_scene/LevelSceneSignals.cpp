@@ -10,11 +10,8 @@ void DeclareLevelSceneSignals(Container& scene)
 {
     DeclareLevelSignals(scene);
     SignalBus& bus = scene.Signals();
-    bus.Declare<HideGameScreenSignal>();
-    bus.Declare<PlayAvatarAnimationSignal>();
-    bus.Declare<RefreshLevelSignal>();
-    bus.Declare<ShowGameScreenSignal>();
-    bus.Declare<ShowGameplayLiveopsProgressNotificationSignal>();
+    bus.Declare<HideGameScreenSignal, PlayAvatarAnimationSignal, RefreshLevelSignal, ShowGameScreenSignal,
+                ShowGameplayLiveopsProgressNotificationSignal>();
 }
 
 } // namespace game

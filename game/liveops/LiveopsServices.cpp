@@ -12,22 +12,14 @@
 
 namespace game {
 
-namespace {
-
-template <class... Signals> void Declare(SignalBus& bus)
-{
-    (bus.Declare<Signals>(), ...);
-}
-
-} // namespace
-
 void BindLiveops(Container& scene)
 {
-    Declare<AnalyticsLiveopsClaimSignal, AnalyticsLiveopsEnterSignal, AnalyticsLiveopsFinishSignal,
-            AnalyticsLiveOpsPopupOpen, AnalyticsDiceAndCookOpenedSignal, AnalyticsDiceAndCookRollSignal,
-            AnalyticsDiceAndCookInfoSignal, AnalyticsDiceAndCookBetChangedSignal,
-            AnalyticsIconicTastesCompleteSignal, LiveopsActivatedSignal, LiveopsCompletePopupDismissedSignal,
-            LiveopsDeactivatedSignal>(scene.Signals());
+    SignalBus& bus = scene.Signals();
+    bus.Declare<AnalyticsLiveopsClaimSignal, AnalyticsLiveopsEnterSignal, AnalyticsLiveopsFinishSignal,
+                AnalyticsLiveOpsPopupOpen, AnalyticsDiceAndCookOpenedSignal, AnalyticsDiceAndCookRollSignal,
+                AnalyticsDiceAndCookInfoSignal, AnalyticsDiceAndCookBetChangedSignal,
+                AnalyticsIconicTastesCompleteSignal, LiveopsActivatedSignal,
+                LiveopsCompletePopupDismissedSignal, LiveopsDeactivatedSignal>();
 
     scene.Add<LiveopsManager>();
     // In the order in which they are shown.

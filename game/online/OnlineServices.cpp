@@ -18,8 +18,9 @@ namespace game {
 
 void BindConnectivity(Container& process)
 {
-    process.Signals().Declare<InternetConnectivityStatusChangedSignal>();
-    process.Signals().Declare<InternetConnectivityRestoredOnApplicationFocusSignal>();
+    SignalBus& bus = process.Signals();
+    bus.Declare<InternetConnectivityStatusChangedSignal,
+                InternetConnectivityRestoredOnApplicationFocusSignal>();
     process.Add<InternetConnectivity>();
     // After all others, since it reads the player's values.
     process.Add<RemoteConfig>({1});
@@ -28,11 +29,8 @@ void BindConnectivity(Container& process)
 void BindServer(Container& scene)
 {
     SignalBus& bus = scene.Signals();
-    bus.Declare<AnalyticsAdminCommandSignal>();
-    bus.Declare<AnalyticsRefreshProgressSignal>();
-    bus.Declare<AnalyticsSupportSignal>();
-    bus.Declare<LoginFinishedSignal>();
-    bus.Declare<SupportChatUnreadCountReceivedSignal>();
+    bus.Declare<AnalyticsAdminCommandSignal, AnalyticsRefreshProgressSignal, AnalyticsSupportSignal,
+                LoginFinishedSignal, SupportChatUnreadCountReceivedSignal>();
 
     scene.Add<ServerPlayerModel>();
     scene.Add<ServerManager>();

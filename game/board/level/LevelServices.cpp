@@ -62,11 +62,6 @@ template <class... Services> void Add(Container& container)
     (container.Add<Services>(), ...);
 }
 
-template <class... Signals> void Declare(Container& container)
-{
-    (container.Signals().Declare<Signals>(), ...);
-}
-
 } // namespace
 
 void AddLevelServices(Container& level)
@@ -82,18 +77,20 @@ void AddLevelServices(Container& level)
         SpawnLottery, SpreadingItemController>(level);
     Add<BoardItemInfo, EffectsManager, EnhancedManager, GameplayBackgroundDarkener, HelibombClaims,
         HelibombTargetManager, HelibombValues, TileableItemVisualManager, ZappedColorData>(level);
-    Declare<BoardRevealedSignal, BoardSettledSignal, EnhancedChargeGivenSignal, ItemDespawnedSignal,
-            ItemEnteredGridSignal, ItemGainedHelibombValueSignal, ItemPopulatedSignal, ItemSpawnedSignal,
-            PossibleMovesFoundSignal, SpecialItemPoppedSignal>(level);
+    SignalBus& bus = level.Signals();
+    bus.Declare<BoardRevealedSignal, BoardSettledSignal, EnhancedChargeGivenSignal, ItemDespawnedSignal,
+                ItemEnteredGridSignal, ItemGainedHelibombValueSignal, ItemPopulatedSignal, ItemSpawnedSignal,
+                PossibleMovesFoundSignal, SpecialItemPoppedSignal>();
 }
 
 void DeclareLevelSignals(Container& scene)
 {
-    Declare<BoosterSelectedSignal, BoosterSelectionCancelledSignal, BoosterUseRequestSignal,
-            BoosterUseResponseSignal, EnhancedChargeSignal, EnhancedPhaseChangedSignal,
-            GameplayLiveopsEventSignal, GoalCompletedSignal, ItemCollectedSignal, LastMoveSpentSignal,
-            LevelLostSignal, LevelStateChangedSignal, LevelWonSignal, MeritocracyStateChangedSignal,
-            MoveCountChangedSignal, MoveSpentSignal, RequestCameraShakeSignal, SetHintStateSignal>(scene);
+    SignalBus& bus = scene.Signals();
+    bus.Declare<BoosterSelectedSignal, BoosterSelectionCancelledSignal, BoosterUseRequestSignal,
+                BoosterUseResponseSignal, EnhancedChargeSignal, EnhancedPhaseChangedSignal,
+                GameplayLiveopsEventSignal, GoalCompletedSignal, ItemCollectedSignal, LastMoveSpentSignal,
+                LevelLostSignal, LevelStateChangedSignal, LevelWonSignal, MeritocracyStateChangedSignal,
+                MoveCountChangedSignal, MoveSpentSignal, RequestCameraShakeSignal, SetHintStateSignal>();
 }
 
 } // namespace game

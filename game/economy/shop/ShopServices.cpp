@@ -13,9 +13,7 @@ namespace game {
 void BindShop(Container& scene)
 {
     SignalBus& bus = scene.Signals();
-    bus.Declare<AnalyticsPurchaseFailSignal>();
-    bus.Declare<AnalyticsPurchaseSuccessSignal>();
-    bus.Declare<AnalyticsShopSignal>();
+    bus.Declare<AnalyticsPurchaseFailSignal, AnalyticsPurchaseSuccessSignal, AnalyticsShopSignal>();
 
     scene.Add<IAPSerializer>();
     scene.Add<IAPProductProvider>();

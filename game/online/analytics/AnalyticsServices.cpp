@@ -17,23 +17,15 @@
 
 namespace game {
 
-namespace {
-
-template <class... Signals> void Declare(SignalBus& bus)
-{
-    (bus.Declare<Signals>(), ...);
-}
-
-} // namespace
-
 void BindAnalytics(Container& scene)
 {
     // Map and levels, which fire these signals, come and go; the reporters here stay.
-    Declare<AnalyticsBetChangeSignal, AnalyticsCityTourOpenSignal, AnalyticsEgoSignal, AnalyticsEnhancedUse,
-            AnalyticsEpisodeCompleteSignal, AnalyticsFPSSignal, AnalyticsLevelEndRewardSignal,
-            AnalyticsLevelEndSignal, AnalyticsLevelStartSignal, AnalyticsLevelsCompleteSignal,
-            AnalyticsOpenFromNotificationSignal, AnalyticsOutOfEnergySignal, AnalyticsTileUnlockSignal>(
-        scene.Signals());
+    SignalBus& bus = scene.Signals();
+    bus.Declare<AnalyticsBetChangeSignal, AnalyticsCityTourOpenSignal, AnalyticsEgoSignal,
+                AnalyticsEnhancedUse, AnalyticsEpisodeCompleteSignal, AnalyticsFPSSignal,
+                AnalyticsLevelEndRewardSignal, AnalyticsLevelEndSignal, AnalyticsLevelStartSignal,
+                AnalyticsLevelsCompleteSignal, AnalyticsOpenFromNotificationSignal,
+                AnalyticsOutOfEnergySignal, AnalyticsTileUnlockSignal>();
 
     // A build for a platform with services of its own adds those here instead.
     if (scene.Get<BuildData>().HasEventLog)

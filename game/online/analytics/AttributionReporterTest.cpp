@@ -42,10 +42,9 @@ struct AttributionReporterTest : ::testing::Test {
     engine::testing::CaughtLog quiet;
     Service service;
     TestProcess process{[this](Container& container) {
-        container.Signals().Declare<AnalyticsCoinSpendSignal>();
-        container.Signals().Declare<AnalyticsEpisodeCompleteSignal>();
-        container.Signals().Declare<AnalyticsLevelEndRewardSignal>();
-        container.Signals().Declare<AnalyticsPurchaseSuccessSignal>();
+        SignalBus& bus = container.Signals();
+        bus.Declare<AnalyticsCoinSpendSignal, AnalyticsEpisodeCompleteSignal, AnalyticsLevelEndRewardSignal,
+                    AnalyticsPurchaseSuccessSignal>();
         container.AddExisting<Service, IAttributionService>(service);
         container.Add<ServerPlayerModel>();
         container.Add<AttributionReporter>();

@@ -30,8 +30,7 @@ public:
 TEST(SupportChatController, LeadsToAnswersOrToWhoeverHasWritten)
 {
     TestPlayer player;
-    player.Bus().Declare<LoginFinishedSignal>();
-    player.Bus().Declare<SupportChatUnreadCountReceivedSignal>();
+    player.Bus().Declare<LoginFinishedSignal, SupportChatUnreadCountReceivedSignal>();
     Container& scene = player.AddScene();
     auto& chat = scene.Add<TestChat, ISupportChat>();
     auto& support = scene.Add<SupportChatController>();

@@ -37,8 +37,7 @@ Delay WaitFor(Seconds delay)
 
 void BindAudio(Container& common)
 {
-    common.Signals().Declare<AnalyticsSettingsSignal>();
-    common.Signals().Declare<SettingToggledSignal>();
+    common.Signals().Declare<AnalyticsSettingsSignal, SettingToggledSignal>();
     common.Add<SettingsModel>();
     common.Add<AudioSources>();
     common.Add<AudioManager, IButtonSounds>();

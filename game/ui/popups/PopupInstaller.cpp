@@ -12,9 +12,8 @@ class PopupInstaller : public Installer {
 public:
     void Install(Container& container) override
     {
-        container.Signals().Declare<DynamicHudPanelDisabledSignal>();
-        container.Signals().Declare<DynamicHudPanelEnabledSignal>();
-        container.Signals().Declare<ToggleInteractableSignal>();
+        SignalBus& bus = container.Signals();
+        bus.Declare<DynamicHudPanelDisabledSignal, DynamicHudPanelEnabledSignal, ToggleInteractableSignal>();
         container.Add<TopScene>();
         container.Add<AttentionManager>();
         container.AddExisting(_dynamicHudPanel);

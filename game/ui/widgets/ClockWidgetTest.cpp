@@ -15,8 +15,7 @@ TEST(ClockWidget, TicksUntilItIsReset)
 {
     Touchscreen it;
     SignalBus& bus = it.container.Signals();
-    bus.Declare<TimeTickedSignal>();
-    bus.Declare<ApplicationFocusChangedSignal>();
+    bus.Declare<TimeTickedSignal, ApplicationFocusChangedSignal>();
     auto& clock =
         it.Make(R"({"ClockWidget": {"hand": "hand"}, "children": {"hand": {}}})").Get<ClockWidget>();
     const Transform& hand = *clock.transform().Find("hand");
