@@ -4,7 +4,6 @@
 #include "board/level/LevelSignals.h"
 #include "economy/GameDemoModel.h"
 #include "engine/container/SignalBus.h"
-#include "engine/text/Localization.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "meta/prelevel/PreLevelInvitation.h"
 #include "ui/popups/InfoPopup.h"
@@ -36,8 +35,8 @@ void LevelExit::AskToTryAgain(LoseReason reason)
 void LevelExit::ExplainEnd()
 {
     _popupManager.Show("info",
-                       InfoPopupData{.Title = _localization.Find("level_lost_title"),
-                                     .Description = _localization.Find("level_lost_no_possible_moves"),
+                       InfoPopupData{.Title = "level_lost_title",
+                                     .Description = "level_lost_no_possible_moves",
                                      .OnContinue = [this] { AskToTryAgain(LoseReason::NoPossibleMoves); },
                                      .OnExit = [this] { _sceneManager.TryLoadScene(SceneType::Meta); },
                                      .Icon = InfoPopupIcon::PurchaseFailed,

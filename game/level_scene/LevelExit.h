@@ -21,7 +21,6 @@ private:
     void ExplainEnd();
 
     GameDemoModel& _demoModel = inject;
-    Localization& _localization = inject;
     PopupManager& _popupManager = inject;
     PreLevelInvitation& _invitation = inject;
     SceneManager& _sceneManager = inject;

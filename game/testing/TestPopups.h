@@ -11,7 +11,7 @@ namespace game {
 // A scene with nothing but the game's popup host, for popups with templates of the test's own:
 //     TestPopups it({{"info", R"({"InfoPopup": {...}})"}},
 //                   [](Container& scene) { scene.Add<ShopPrices>(); });
-//     it.Show("info", InfoPopupData{.Title = "Hello"});
+//     it.Show("info", InfoPopupData{.Title = "info_oops"});
 class TestPopups : public TestProcess {
 public:
     struct Kind {

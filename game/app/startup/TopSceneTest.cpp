@@ -59,8 +59,8 @@ TEST_F(TopSceneTest, HasOneQueueOneStackOfPopupsAndOneLock)
     event.attentions.AddAndStart(flight);
     EXPECT_FALSE(game.Get<EventSystem>().IsEnabled());
 
-    event.popups.Show("info", InfoPopupData{.Title = "You have won a rocket"});
-    game.Scene().Get<PopupManager>().Show("info", InfoPopupData{.Title = "Ooops"});
+    event.popups.Show("info", InfoPopupData{.Title = "info_oops"});
+    game.Scene().Get<PopupManager>().Show("info", InfoPopupData{.Title = "info_oops"});
     game.RunFrames(5);
     ASSERT_EQ(OpenPopups().size(), 2u);
     // The popups have just appeared and take no answer yet.
@@ -85,7 +85,7 @@ TEST_F(TopSceneTest, ShowsInTheNextSceneWhatComesBetweenTwo)
     while (dynamic_cast<CommonSceneController*>(game.Scenes().CurrentTopSceneController()) == nullptr)
         game.RunFrames(1);
     EXPECT_TRUE(game.Get<EventSystem>().IsEnabled());
-    event.popups.Show("info", InfoPopupData{.Title = "Thank you for your purchase"});
+    event.popups.Show("info", InfoPopupData{.Title = "info_oops"});
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     game.RunFrames(20);
     ASSERT_EQ(OpenPopups().size(), 1u);

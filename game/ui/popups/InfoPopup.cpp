@@ -11,31 +11,23 @@ REGISTER_COMPONENT(InfoPopup, Popup);
 
 InfoPopupData InfoPopupData::PurchaseFailed()
 {
-    return {.Title = "OOOPS!",
-            .Description = "Your purchase could not be completed. Please try again.",
-            .Icon = InfoPopupIcon::PurchaseFailed};
+    return {
+        .Title = "info_oops", .Description = "info_purchase_failed", .Icon = InfoPopupIcon::PurchaseFailed};
 }
 
 InfoPopupData InfoPopupData::NoConnection()
 {
-    return {.Title = "OOOPS!",
-            .Description =
-                "You are not connected to the internet. Please connect to WiFi or Data and try again",
-            .Icon = InfoPopupIcon::NoConnection};
+    return {.Title = "info_oops", .Description = "info_no_connection", .Icon = InfoPopupIcon::NoConnection};
 }
 
 InfoPopupData InfoPopupData::DiskFull()
 {
-    return {.Title = "OOOPS!",
-            .Description = "Your device is full, so your progress cannot be saved. Please make some room.",
-            .NeedsButton = true};
+    return {.Title = "info_oops", .Description = "info_disk_full", .NeedsButton = true};
 }
 
 InfoPopupData InfoPopupData::ProgressLost()
 {
-    return {.Title = "OOOPS!",
-            .Description = "Your saved game was damaged and could not be restored. We are very sorry!",
-            .NeedsButton = true};
+    return {.Title = "info_oops", .Description = "info_progress_lost", .NeedsButton = true};
 }
 
 Task<> InfoPopup::OnPopulated()
@@ -47,19 +39,19 @@ Task<> InfoPopup::OnPopulated()
 
 Task<> InfoPopup::OnPreShow()
 {
-    _title.SetText(_data.Title);
+    _title.SetTerm(_data.Title);
     _ribbon.object().SetActive(!_data.Title.empty());
     const Ribbon& ribbon = _ribbons.at(static_cast<std::size_t>(_data.Color));
     _ribbon.SetSprite(ribbon.Picture);
     TextLook look = _title.Look();
     look.OutlineColor = look.ShadowColor = ribbon.Outline;
     _title.SetLook(look);
-    _description.SetText(_data.Description);
+    _description.SetTerm(_data.Description);
     _description.object().SetActive(!_data.Description.empty());
     _icon.object().SetActive(_data.Icon != InfoPopupIcon::None);
     if (_data.Icon != InfoPopupIcon::None)
         _icon.SetSprite(_icons.at(static_cast<std::size_t>(_data.Icon)));
-    _continueButtonText.SetText(_data.ContinueButtonText);
+    _continueButtonText.SetTerm(_data.ContinueButtonText);
     return {};
 }
 

@@ -9,13 +9,13 @@ namespace game {
 enum class InfoPopupIcon { None = -1, PurchaseFailed, NoConnection };
 enum class InfoPopupColor { Pink, Blue, Gold };
 
-// A message box's content:
-//     _popupManager.Show("info", InfoPopupData{.Title = "OOOPS!", .Description = "Please try again."});
+// A message box's content. Its texts are terms (see engine/text/Localization.h):
+//     _popupManager.Show("info", InfoPopupData{.Title = "info_oops", .Description = "info_disk_full"});
 struct InfoPopupData {
     // If empty, the ribbon is hidden.
     std::string Title;
     std::string Description;
-    std::string ContinueButtonText = "Continue";
+    std::string ContinueButtonText = "info_continue";
     // Called by the continue button. A touch beside the box does the same, unless NeedsButton is set.
     std::function<void()> OnContinue;
     std::function<void()> OnExit;

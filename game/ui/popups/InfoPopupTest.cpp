@@ -1,6 +1,8 @@
 #include "ui/popups/InfoPopup.h"
 
+#include "engine/testing/Content.h"
 #include "engine/text/Label.h"
+#include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
 #include "testing/TestPopups.h"
 
@@ -32,17 +34,19 @@ TEST(InfoPopup, ShowsWhatItWasGiven)
     const auto part = [&](const char* name) -> Object& {
         return it.All().front()->transform().Find(name)->object();
     };
-    it.Show("info", InfoPopupData{.Title = "Hello", .ContinueButtonText = "Aha"});
-    EXPECT_EQ(part("ribbon").Get<Label>().Text(), "Hello");
-    EXPECT_EQ(part("continue").Get<Label>().Text(), "Aha");
+    it.Get<Localization>().Add(TextTable(engine::testing::ReadContent("bundles/popup_info/info.texts.json")));
+    it.Show("info", InfoPopupData{.Title = "info_oops", .ContinueButtonText = "info_oops"});
+    EXPECT_EQ(part("ribbon").Get<Label>().Text(), "OOOPS!");
+    EXPECT_EQ(part("continue").Get<Label>().Text(), "OOOPS!");
     EXPECT_FALSE(part("description").IsActive());
     EXPECT_FALSE(part("icon").IsActive());
 
     // The box is reused with another text.
     it.TouchBlocker();
-    it.Show("info", InfoPopupData{.Description = "No title"});
+    it.Show("info", InfoPopupData{.Description = "info_purchase_failed"});
     EXPECT_FALSE(part("ribbon").IsActive());
-    EXPECT_EQ(part("description").Get<Label>().Text(), "No title");
+    EXPECT_EQ(part("description").Get<Label>().Text(),
+              "Your purchase could not be completed. Please try again.");
     EXPECT_EQ(part("continue").Get<Label>().Text(), "Continue");
 }
 
