@@ -3,7 +3,6 @@
 #include "board/data/LevelData.h"
 #include "board/level/LevelSignals.h"
 #include "board/transactions/LevelSettleData.h"
-#include "board/transactions/TransactionManager.h"
 #include "engine/container/SignalBus.h"
 #include "mechanics/LevelMatchData.h"
 #include "mechanics/PossibleMatchController.h"
@@ -13,8 +12,6 @@
 namespace game {
 
 using SearchState = PossibleMatchData::SearchState;
-
-class GiveSpecialItemsTransaction;
 
 Task<> PossibleMatchFinderSystem::Initialize(const LevelParseData&)
 {
@@ -48,14 +45,9 @@ void PossibleMatchFinderSystem::Reset()
 void PossibleMatchFinderSystem::OnAllFound()
 {
     _possibleMatchData.State = SearchState::Ready;
-    if (!_possibleMatchData.HasMoveWorthPlaying()) {
-        // Special items that are about to come may be moves.
-        if (_tm.AnyActiveTransactionOfClass<GiveSpecialItemsTransaction>())
-            return;
-        if (_shuffleController.Shuffle()) {
-            Reset();
-            return;
-        }
+    if (!_possibleMatchData.HasMoveWorthPlaying() && _shuffleController.Shuffle()) {
+        Reset();
+        return;
     }
     _bus.Fire(PossibleMovesFoundSignal{.HasPossibleMove = !_possibleMatchData.PossibleMatches.empty()});
 }

@@ -9,7 +9,6 @@ class LevelData;
 class LevelMatchData;
 class PossibleMatchController;
 class ShuffleController;
-class TransactionManager;
 struct LevelSettleData;
 struct PossibleMatchData;
 
@@ -30,7 +29,6 @@ private:
     PossibleMatchController& _possibleMatchController = inject;
     PossibleMatchData& _possibleMatchData = inject;
     ShuffleController& _shuffleController = inject;
-    TransactionManager& _tm = inject;
     SignalBus& _bus = inject;
 
     int _nextRow = 0;

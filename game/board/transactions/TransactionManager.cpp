@@ -142,10 +142,4 @@ bool TransactionManager::HasAnyLevelSettleBreakerTransaction() const
     return std::ranges::any_of(_active, isBreaker) || std::ranges::any_of(_postGameLoopQueue, isBreaker);
 }
 
-bool TransactionManager::AnyActiveOfClass(TypeTag type) const
-{
-    return std::ranges::any_of(_active,
-                               [&](const Transaction* transaction) { return transaction->_class == type; });
-}
-
 } // namespace game

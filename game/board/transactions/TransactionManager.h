@@ -73,8 +73,6 @@ public:
             _active, [](Transaction* transaction) { return dynamic_cast<T*>(transaction) != nullptr; }));
     }
     template <class T> bool AnyActiveTransactionOf() const { return ActiveTransactionCountOf<T>() > 0; }
-    // The same for exactly that class, which need only be declared.
-    template <class T> bool AnyActiveTransactionOfClass() const { return AnyActiveOfClass(TagOf<T>()); }
 
 private:
     struct Dependant {
@@ -88,7 +86,6 @@ private:
     void OnFinish(Transaction& transaction);
     void StartDependants(const Transaction& finished);
     void CheckForEndQueue();
-    bool AnyActiveOfClass(TypeTag type) const;
 
     TransactionPool& _pool = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;

@@ -139,8 +139,6 @@ TEST(TransactionManager, KnowsWhatKeepsTheBoardFromSettling)
     board.tm.AddAndStart(board.tm.CreateTransaction<QuietWork>().SetData("quiet", 1));
     EXPECT_FALSE(board.tm.HasAnyLevelSettleBreakerTransaction());
     EXPECT_TRUE(board.tm.AnyActiveTransactionOf<Work>());
-    EXPECT_FALSE(board.tm.AnyActiveTransactionOfClass<Work>());
-    EXPECT_TRUE(board.tm.AnyActiveTransactionOfClass<QuietWork>());
 
     board.tm.AddToEndQueue(board.Create("end"));
     EXPECT_FALSE(board.tm.HasAnyLevelSettleBreakerTransaction());
