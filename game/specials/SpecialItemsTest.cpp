@@ -340,8 +340,9 @@ TEST(SpecialItems, AreCountedAsLongAsTheyAreOnTheBoard)
     };
     for (const auto& [name, drawing, isCharged] : cases) {
         SCOPED_TRACE(name);
-        // Explosions reach the last row, too, so that none of its items may be counted afterwards.
-        Kitchen it({.Board = std::string(drawing) + "#####\nrtdhR\n", .Groups = {"N"}});
+        // No explosion reaches the last row.
+        Kitchen it({.Board = std::string(drawing).insert(5, "####") + "#########\n#########\n#####rtdh\n",
+                    .Groups = {"N"}});
         if (isCharged)
             it.At({0, 0}).ActivateEnhanced();
         it.board.Get<LevelInputSystem>().Swipe({0, 0}, {1, 0});
