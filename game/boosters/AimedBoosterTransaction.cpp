@@ -43,14 +43,8 @@ bool AimedBoosterTransaction::IsOfUse() const
 
 const ItemData& AimedBoosterTransaction::Target() const
 {
-    const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(_cell, IsBreakable);
+    const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(_cell, &ItemData::IsBreakable);
     return first.IsNull() ? ItemData::Null : _levelData[first];
-}
-
-bool AimedBoosterTransaction::IsBreakable(const ItemData& itemData)
-{
-    return itemData.Has(ItemFeatures::BreakableBySpecialItem) ||
-           itemData.Has(ItemFeatures::BreakableByMatchItem);
 }
 
 void AimedBoosterTransaction::Succeed(Seconds boosterScreenDelay)

@@ -38,7 +38,6 @@ protected:
     const GridIndex& Cell() const { return _cell; }
     // The item that the booster hits; ItemData::Null if there is none.
     const ItemData& Target() const;
-    static bool IsBreakable(const ItemData& itemData);
 
     AudioManager& _audioManager = inject;
     EffectsManager& _effectsManager = inject;

@@ -20,7 +20,8 @@ POOLED_TRANSACTION(HammerTransaction, 1);
 // The hammer can still spread jam to the cell, or hit an obstacle beside it that hides the board.
 bool HammerTransaction::IsOfUseInEmptyCell() const
 {
-    return _spreadingItemController.CanSpreadTo(Cell()) || _level.HasNearbyHiddenGrid(Cell(), IsBreakable);
+    return _spreadingItemController.CanSpreadTo(Cell()) ||
+           _level.HasNearbyHiddenGrid(Cell(), &ItemData::IsBreakable);
 }
 
 Task<> HammerTransaction::Use()
@@ -56,7 +57,7 @@ void HammerTransaction::Hit()
     if (isLikeMatch || ItemId::IsSpecialItem(target.Id))
         _spreadingItemController.TrySpreadFromTransaction(*this, Cell());
     if (isLikeMatch)
-        _level.PopNearbyHiddenGrids(Cell(), PopSource(*this), IsBreakable);
+        _level.PopNearbyHiddenGrids(Cell(), PopSource(*this), &ItemData::IsBreakable);
     _level.PopFirstAvailable(Cell(), PopSource(*this));
 }
 

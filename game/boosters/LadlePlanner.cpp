@@ -53,11 +53,6 @@ bool IsMatchOfFive(int itemId)
     return itemId == ItemId::TNT || itemId == ItemId::Discoball;
 }
 
-std::array<GridIndex, 4> NeighborsOf(const GridIndex& cell)
-{
-    return {cell.Top(), cell.Right(), cell.Bottom(), cell.Left()};
-}
-
 template <class T> T TakeLast(std::vector<T>& list)
 {
     T last = std::move(list.back());
@@ -172,7 +167,7 @@ LadlePlanner::Figures LadlePlanner::ChooseFigures() const
                     return chosen;
                 for (const GridIndex& cell : figure.Cells) {
                     isTaken[cell] = true;
-                    for (const GridIndex& neighbor : NeighborsOf(cell))
+                    for (const GridIndex& neighbor : cell.Neighbors())
                         if (_levelData.IsInsideGridBounds(neighbor))
                             isTaken[neighbor] = true;
                 }
@@ -246,7 +241,7 @@ std::vector<GridIndex> LadlePlanner::FindSurroundings() const
     std::vector<GridIndex> surroundings;
     for (const Figure* const figure : _best)
         for (const GridIndex& cell : figure->Cells)
-            for (const GridIndex& neighbor : NeighborsOf(cell))
+            for (const GridIndex& neighbor : cell.Neighbors())
                 if (_levelData.IsInsideGridBounds(neighbor) && _isFree[neighbor] &&
                     std::ranges::count(figure->Cells, neighbor) == 0 &&
                     std::ranges::count(surroundings, neighbor) == 0)
@@ -266,7 +261,7 @@ std::optional<ItemData> LadlePlanner::TakeNeighbor(const GridIndex& cell)
         return TakeLast(_specialItems);
 
     Wish wish{.Cell = cell};
-    for (const GridIndex& neighbor : NeighborsOf(cell))
+    for (const GridIndex& neighbor : cell.Neighbors())
         if (_levelData.IsInsideGridBounds(neighbor) && _placedIds[neighbor] != 0)
             wish.ExcludedIds.push_back(_placedIds[neighbor]);
     Color* const color = UseColor(wish);

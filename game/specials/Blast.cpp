@@ -51,7 +51,7 @@ std::optional<ItemState> Blast::Pop(const GridIndex& cell, const PopSource& popS
 bool Blast::CanPop(const ItemData& itemData) const
 {
     if (!itemData.IsItem() || itemData.IsPopped() || itemData.State == ItemState::Swapping ||
-        !itemData.Has(ItemFeatures::BreakableBySpecialItem) ||
+        !itemData.IsBreakableBySpecialItem() ||
         std::ranges::count(_items, itemData.item->PoolInstanceId()) > 0)
         return false;
     return std::ranges::none_of(_cells, [&](const GridIndex& cell) {

@@ -18,9 +18,7 @@ ItemColor BoardItemInfo::GetMostFrequentColor(const std::function<bool(ItemColor
     std::vector<Count> counts;
     for (const GridIndex& cell : _levelData.Cells()) {
         const ItemData& itemData =
-            _levelData[_levelData.GetFirstAvailableGridIndexToPop(cell, [](const ItemData& candidate) {
-                return candidate.Has(ItemFeatures::BreakableBySpecialItem);
-            })];
+            _levelData[_levelData.GetFirstAvailableGridIndexToPop(cell, &ItemData::IsBreakableBySpecialItem)];
         if (!ItemId::IsMatchItem(itemData.Id) || (isExcluded && isExcluded(itemData.Color)))
             continue;
         auto count = std::ranges::find(counts, itemData.Color, &Count::Color);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cmath>
 #include <cstddef>
 #include <cstdlib>
@@ -34,6 +35,8 @@ struct GridIndex {
     constexpr GridIndex BottomLeft() const { return {X - 1, Y + 1, Layer}; }
     constexpr GridIndex BottomRight() const { return {X + 1, Y + 1, Layer}; }
     constexpr GridIndex OnLayer(int layer) const { return {X, Y, layer}; }
+    // The cells above, to the right, below and to the left. They may lie outside the board.
+    constexpr std::array<GridIndex, 4> Neighbors() const;
 
     // Orders cells by row, then by column.
     constexpr int SortValue() const { return X + Y * 100; }
@@ -71,6 +74,11 @@ inline constexpr GridIndex GridIndex::Null{-1, -1, -1};
 constexpr bool GridIndex::IsNull() const
 {
     return *this == Null;
+}
+
+constexpr std::array<GridIndex, 4> GridIndex::Neighbors() const
+{
+    return {Top(), Right(), Bottom(), Left()};
 }
 
 } // namespace game

@@ -57,6 +57,9 @@ struct ItemData {
     bool IsItem() const { return !IsNonItemIndex(Index); }
     bool IsPopped() const { return State == ItemState::Popping || State == ItemState::Merging; }
     bool Has(ItemFeatures features) const { return game::Has(Features, features); }
+    bool IsBreakableByMatchItem() const { return Has(ItemFeatures::BreakableByMatchItem); }
+    bool IsBreakableBySpecialItem() const { return Has(ItemFeatures::BreakableBySpecialItem); }
+    bool IsBreakable() const { return IsBreakableByMatchItem() || IsBreakableBySpecialItem(); }
 
     // Records of the same item are equal, whatever they say of it.
     bool operator==(const ItemData& other) const { return Index == other.Index; }

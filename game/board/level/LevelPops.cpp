@@ -14,30 +14,14 @@
 #include "mechanics/ItemSpawnerSystem.h"
 
 #include <algorithm>
-#include <array>
 
 namespace game {
 
 namespace {
 
-bool IsBreakableBySpecialItem(const ItemData& itemData)
-{
-    return itemData.Has(ItemFeatures::BreakableBySpecialItem);
-}
-
-bool IsBreakable(const ItemData& itemData)
-{
-    return IsBreakableBySpecialItem(itemData) || itemData.Has(ItemFeatures::BreakableByMatchItem);
-}
-
 bool HidesBoard(const ItemData& itemData)
 {
     return dynamic_cast<const IBoardHiderItem*>(itemData.item) != nullptr;
-}
-
-std::array<GridIndex, 4> NeighborsOf(const GridIndex& cell)
-{
-    return {cell.Top(), cell.Right(), cell.Bottom(), cell.Left()};
 }
 
 } // namespace
@@ -100,7 +84,7 @@ void Level::BroadcastPopToLayers(const ItemData& itemData, const PopSource& popS
 
 void Level::PopFirstAvailable(const GridIndex& cell, const PopSource& popSource)
 {
-    Pop(_levelData.GetFirstAvailableGridIndexToPop(cell, IsBreakable), popSource);
+    Pop(_levelData.GetFirstAvailableGridIndexToPop(cell, &ItemData::IsBreakable), popSource);
 }
 
 void Level::PopAllMatchBlockers(const GridIndex& cell, const PopSource& popSource)
@@ -123,7 +107,8 @@ void Level::PopBySpecialItem(const GridIndex& cell, const PopSource& popSource,
 {
     // Under a special item there may be something else, which is hit too.
     for (int i = 0; i < 2; ++i) {
-        const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(cell, IsBreakableBySpecialItem);
+        const GridIndex first =
+            _levelData.GetFirstAvailableGridIndexToPop(cell, &ItemData::IsBreakableBySpecialItem);
         if (first.IsNull() || (filter && !filter(_levelData[first])))
             return;
         const ItemData itemData = _levelData[first];
@@ -140,7 +125,7 @@ void Level::PopNearbyGrids(std::span<const GridIndex> cells, const PopSource& po
 {
     std::vector<int> hitItems;
     for (const GridIndex& center : cells)
-        for (const GridIndex& cell : NeighborsOf(center)) {
+        for (const GridIndex& cell : center.Neighbors()) {
             if (std::ranges::count(cells, cell) > 0 || !_levelData.IsInsideGridBounds(cell))
                 continue;
             if (const ItemData& itemData = _levelData[cell]; itemData.IsItem())
@@ -159,7 +144,7 @@ void Level::PopNearbyGrids(std::span<const GridIndex> cells, const PopSource& po
 
 bool Level::HasNearbyHiddenGrid(const GridIndex& cell, const PopPredicate& filter) const
 {
-    return std::ranges::any_of(NeighborsOf(cell), [&](const GridIndex& neighbor) {
+    return std::ranges::any_of(cell.Neighbors(), [&](const GridIndex& neighbor) {
         const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(neighbor, filter);
         return !first.IsNull() && HidesBoard(_levelData[first]);
     });
@@ -168,7 +153,7 @@ bool Level::HasNearbyHiddenGrid(const GridIndex& cell, const PopPredicate& filte
 void Level::PopNearbyHiddenGrids(const GridIndex& cell, const PopSource& popSource,
                                  const PopPredicate& filter)
 {
-    for (const GridIndex& neighbor : NeighborsOf(cell))
+    for (const GridIndex& neighbor : cell.Neighbors())
         if (const GridIndex first = _levelData.GetFirstAvailableGridIndexToPop(neighbor, filter);
             !first.IsNull() && HidesBoard(_levelData[first]))
             Pop(first, popSource);

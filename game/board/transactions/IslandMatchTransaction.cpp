@@ -30,9 +30,8 @@ Task<> IslandMatchTransaction::Start()
     }
     if (_cause == MatchCause::Cascade)
         co_await Delay(32ms);
-    _level.PopNearbyGrids(
-        _match.MatchedGrids(), PopSource::OfColor(_match.MatchColor, *this),
-        [](const ItemData& itemData) { return itemData.Has(ItemFeatures::BreakableByMatchItem); });
+    _level.PopNearbyGrids(_match.MatchedGrids(), PopSource::OfColor(_match.MatchColor, *this),
+                          &ItemData::IsBreakableByMatchItem);
 }
 
 } // namespace game

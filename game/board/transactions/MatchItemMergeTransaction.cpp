@@ -41,9 +41,8 @@ Task<> MatchItemMergeTransaction::Start()
         _levelData.GetRef(cell).State = ItemState::Merging;
     if (_cause == MatchCause::Cascade)
         co_await Delay(32ms);
-    _level.PopNearbyGrids(
-        _match.MatchedGrids(), PopSource::OfColor(_match.MatchColor, *this),
-        [](const ItemData& itemData) { return itemData.Has(ItemFeatures::BreakableByMatchItem); });
+    _level.PopNearbyGrids(_match.MatchedGrids(), PopSource::OfColor(_match.MatchColor, *this),
+                          &ItemData::IsBreakableByMatchItem);
     {
         const std::vector<TemporaryItem> copies = DrawTogether();
         PopItems();

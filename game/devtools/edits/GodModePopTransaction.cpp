@@ -13,10 +13,7 @@ GodModePopTransaction& GodModePopTransaction::SetData(const GridIndex& cell)
 
 Task<> GodModePopTransaction::Start()
 {
-    const GridIndex target = _levelData.GetFirstAvailableGridIndexToPop(_cell, [](const ItemData& itemData) {
-        return itemData.Has(ItemFeatures::BreakableByMatchItem) ||
-               itemData.Has(ItemFeatures::BreakableBySpecialItem);
-    });
+    const GridIndex target = _levelData.GetFirstAvailableGridIndexToPop(_cell, &ItemData::IsBreakable);
     if (target.IsNull())
         co_return;
     // This pop counts as the first step of a new chain.

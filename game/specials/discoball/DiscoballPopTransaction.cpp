@@ -38,16 +38,6 @@ constexpr Seconds quietTime = 250ms;
 // How long falling items may take to land before they are struck in the air.
 constexpr Seconds landingTime = 200ms;
 
-bool IsBreakableBySpecialItem(const ItemData& itemData)
-{
-    return itemData.Has(ItemFeatures::BreakableBySpecialItem);
-}
-
-bool IsBreakableByMatchItem(const ItemData& itemData)
-{
-    return itemData.Has(ItemFeatures::BreakableByMatchItem);
-}
-
 } // namespace
 
 Task<> DiscoballPopTransaction::Start()
@@ -157,7 +147,7 @@ const ItemData* DiscoballPopTransaction::FindNext(ItemColor color)
     std::vector<const ItemData*> next;
     for (const GridIndex& cell : _levelData.Cells()) {
         const ItemData& itemData =
-            _levelData[_levelData.GetFirstAvailableGridIndexToPop(cell, IsBreakableBySpecialItem)];
+            _levelData[_levelData.GetFirstAvailableGridIndexToPop(cell, &ItemData::IsBreakableBySpecialItem)];
         if (!ItemId::IsMatchItem(itemData.Id) || itemData.Color != color)
             continue;
         const int id = itemData.item->PoolInstanceId();
@@ -207,9 +197,9 @@ Task<> DiscoballPopTransaction::PopAll(ItemColor color)
         if (const GridIndex cell = FindCell(target); !cell.IsNull())
             cells.push_back(cell);
     const PopSource source = PopSource::OfColor(color, *this);
-    _level.PopNearbyGrids(cells, source, IsBreakableByMatchItem);
+    _level.PopNearbyGrids(cells, source, &ItemData::IsBreakableByMatchItem);
     const GridIndex center = explosion().Center;
-    _level.PopNearbyGrids({&center, 1}, source, IsBreakableByMatchItem);
+    _level.PopNearbyGrids({&center, 1}, source, &ItemData::IsBreakableByMatchItem);
     for (const GridIndex& cell : cells)
         _blast.Pop(cell, PopSource(*this));
     co_return;
@@ -221,7 +211,7 @@ GridIndex DiscoballPopTransaction::FindCell(const ItemHandle& item) const
         return GridIndex::Null;
     const GridIndex cell = _levelData.GetFirstAvailableGridIndexToPop(
         _levelPlacementData.GetGridIndexAtPosition(Vec2(item->transform().Position())),
-        IsBreakableBySpecialItem);
+        &ItemData::IsBreakableBySpecialItem);
     return !cell.IsNull() && _levelData[cell].item == item.Get() ? cell : GridIndex::Null;
 }
 

@@ -50,10 +50,10 @@ Helibomb& HelibombPopTransaction::helibomb() const
 Task<> HelibombPopTransaction::PopAround()
 {
     std::vector<GridIndex> cells;
-    const GridIndex& center = explosion().Center;
     if (!helibomb().IsMadeByDiscoball())
-        cells = {center.Top(), center.Right(), center.Bottom(), center.Left()};
-    std::erase_if(cells, [this](const GridIndex& cell) { return !_levelData.IsInsideGridBounds(cell); });
+        for (const GridIndex& cell : explosion().Center.Neighbors())
+            if (_levelData.IsInsideGridBounds(cell))
+                cells.push_back(cell);
 
     // No helibomb flies to what is about to be hit here.
     const int helibombId = item()->PoolInstanceId();

@@ -35,7 +35,7 @@ bool IsPiece(const ItemData& itemData)
 bool HelibombValues::IsFreeFor(const ItemData& itemData, int helibombId) const
 {
     return itemData.IsItem() && !itemData.IsPopped() &&
-           (itemData.Has(ItemFeatures::BreakableBySpecialItem) || itemData.Has(ItemFeatures::Targetable)) &&
+           (itemData.IsBreakableBySpecialItem() || itemData.Has(ItemFeatures::Targetable)) &&
            _claims.CountWithout(*itemData.item, helibombId) < itemData.item->CurrentHealth() &&
            !IsHidden(itemData.gridIndex);
 }
