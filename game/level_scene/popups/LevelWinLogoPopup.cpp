@@ -41,7 +41,8 @@ Task<> LevelWinLogoPopup::Celebrate()
     co_await _logo.Play("logo_out");
     co_await Until([this] { return !_data.IsLevelSettled || _data.IsLevelSettled(); });
     co_await Dismiss();
-    _data.OnCelebrated();
+    if (_data.OnCelebrated)
+        _data.OnCelebrated();
 }
 
 } // namespace game
