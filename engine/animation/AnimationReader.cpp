@@ -95,9 +95,10 @@ private:
             part.pop_back();
         }
         Channel channel = ReadChannel(part, where);
-        const std::vector<const engine::Property*> properties = engine::Property::Named(channel.Property);
+        const std::vector<const engine::Property*> properties = FindProperties(channel);
         if (properties.empty())
-            Fail(where, "nothing has a '" + channel.Property + "' that can change");
+            Fail(where, (channel.Component.empty() ? "nothing has a '" : channel.Component + " has no '") +
+                            channel.Property + "' that can change");
         track.IsStepped = !properties.front()->IsContinuous();
         track.ChannelIndex = IndexOf(_result._channels, std::move(channel));
 
@@ -110,6 +111,16 @@ private:
         if (!std::ranges::is_sorted(track.Keys, {}, &Key::Time))
             Fail(where, "the keys are not in the order of their times");
         return track;
+    }
+
+    // Without a component, all properties of that name: the animation doesn't know its object yet.
+    static std::vector<const engine::Property*> FindProperties(const Channel& channel)
+    {
+        if (channel.Component.empty())
+            return engine::Property::Named(channel.Property);
+        const auto* const property =
+            engine::Property::Of(*ComponentClass::Find(channel.Component), channel.Property);
+        return property != nullptr ? std::vector{property} : std::vector<const engine::Property*>();
     }
 
     static Channel ReadChannel(const std::string& part, const std::string& where)
@@ -156,8 +167,7 @@ private:
         return key;
     }
 
-    // Components of different classes may have properties of this name with different types. It is enough if
-    // the value fits one of them, since the animation doesn't know its object yet.
+    // The properties may have different types. It is enough if the value fits one of them.
     Value ReadValue(const Json& json, const std::vector<const engine::Property*>& properties,
                     const std::string& where) const
     {
