@@ -464,10 +464,10 @@ def dish_picture(part, x, y, size, frame='gold'):
              + stroke(seams, '#fff', 2, opacity=.6))
 
 
-def iconic_tastes(over=False):
-    """A museum with rolling pins for columns; after the event its picture is complete."""
-    building = Drawing('iconic_tastes' + '_over' * over)
-    party_plot(building, 'navy', lit=not over)
+def iconic_tastes():
+    """A museum with rolling pins for columns. This event never ends."""
+    building = Drawing('iconic_tastes')
+    party_plot(building, 'navy')
     part = building.part('steps', pivot=(0, 0, FLOOR))
     part.shadow(-.02, .03, .8, .74, FLOOR, .38)
     for i in range(3):
@@ -496,12 +496,9 @@ def iconic_tastes(over=False):
     fill = part.gradient([(0, '#ffffff'), (1, '#ffe8c2')], 0, -40, 0, 0)
     front.flat(shape('M-72 -5L0 -35L72 -5z', fill, stroke=fill, stroke_width=5, stroke_linejoin='round'))
     front.porthole(.035, 0, .065, color='yellow')
-    if over:
-        dish_picture(building.part('picture', pivot=(.05, 0, top + .17)), *at(.05, 0, top + .42), 90)
-    else:
-        part = building.part('piece', pivot=(0, 0, top + .16), sway=6, seconds=3)
-        part.cylinder(0, 0, top + .15, .07, .05, 'gold')
-        stand(part, puzzle_piece(part), 0, 0, top + .12, .37)
+    part = building.part('piece', pivot=(0, 0, top + .16), sway=6, seconds=3)
+    part.cylinder(0, 0, top + .15, .07, .05, 'gold')
+    stand(part, puzzle_piece(part), 0, 0, top + .12, .37)
     part = building.part('guests', pivot=(-.4, -.2, FLOOR))
     for x, y, color in (-.43, .1, 'blue'), (-.42, -.04, 'red'), (.2, -.43, 'purple'):
         person(part, x, y, color, FLOOR, 1.3)
@@ -509,6 +506,6 @@ def iconic_tastes(over=False):
 
 
 def tiles():
-    yield waiting('chest')
-    for draw in birthday_cake, electro_chef, rocket_collect, helibomb_collect, dice_and_cook, iconic_tastes:
+    yield from map(waiting, ('chest', 'iconic_tastes'))
+    for draw in birthday_cake, electro_chef, rocket_collect, helibomb_collect, dice_and_cook:
         yield from (waiting(draw.__name__), draw(), draw(over=True))
