@@ -27,7 +27,6 @@ struct ScreenState {
 
     DrawList List;
     std::vector<void (*)(DrawList& list)> Sources;
-    std::vector<std::string> WantedPictures;
     // Kept because its memory is costly to get anew for each picture.
     Screen::Picture Picture;
 };
@@ -221,28 +220,12 @@ void Screen::FollowWindow()
 
 void Screen::DrawFrame()
 {
+    if (!IsOpen() || !IsVisible())
+        return;
     ScreenState& state = TheScreen();
-    if (!IsOpen() || (state.WantedPictures.empty() && !IsVisible()))
-        return;
     Fill(state.List);
-    if (IsVisible()) {
-        state.painter->Paint(state.List, state.Size, state.Background);
-        SDL_GL_SwapWindow(state.Window);
-    }
-    if (state.WantedPictures.empty())
-        return;
-    PaintPicture(state.Picture);
-    for (const std::string& path : state.WantedPictures)
-        static_cast<void>(state.Picture.Save(path));
-    state.WantedPictures.clear();
-}
-
-void Screen::SavePicture(std::string path)
-{
-    if (IsOpen())
-        TheScreen().WantedPictures.push_back(std::move(path));
-    else
-        Log::E("Screen", "Without a screen there is no picture for {}", path);
+    state.painter->Paint(state.List, state.Size, state.Background);
+    SDL_GL_SwapWindow(state.Window);
 }
 
 const Screen::Picture& Screen::TakePicture()

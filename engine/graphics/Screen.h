@@ -50,14 +50,12 @@ public:
         // Writes a PNG file. Returns false and logs it if that fails.
         [[nodiscard]] bool Save(const std::string& path) const;
     };
-    // Saves a picture of the next frame that is drawn. A hidden screen draws only such frames.
-    static void SavePicture(std::string path);
     // Draws a picture at once, without waiting for a frame. It is empty if no screen is open, and stays as it
     // is until the next picture is taken.
     static const Picture& TakePicture();
 
     // Called once a frame by Frame::Run(): FollowWindow() takes over the window's size, DrawFrame() shows the
-    // frame and saves the wanted pictures.
+    // frame in the window. A hidden screen draws only what TakePicture() wants.
     static void FollowWindow();
     static void DrawFrame();
 };

@@ -1,25 +1,22 @@
 #include "engine/graphics/Screen.h"
 
-#include "engine/Frame.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/Picture.h"
+#include "engine/testing/TemporaryFolder.h"
 
-#include <filesystem>
 #include <gtest/gtest.h>
 
 namespace engine {
 namespace {
 
-TEST(Screen, SavesTheNextFrame)
+TEST(Screen, SavesPictures)
 {
     testing::OpenScreen(8, 8);
-    const std::string path = ::testing::TempDir() + "frame.png";
-    Screen::SavePicture(path);
-    EXPECT_FALSE(std::filesystem::exists(path));
-    Frame::Run(16ms);
-    EXPECT_TRUE(std::filesystem::remove(path));
-    Frame::Run(16ms);
-    EXPECT_FALSE(std::filesystem::exists(path));
+    const testing::TemporaryFolder folder;
+    EXPECT_TRUE(Screen::TakePicture().Save(folder / "frame.png"));
+    EXPECT_TRUE(exists(folder / "frame.png"));
+    const testing::CaughtLog log;
+    EXPECT_FALSE(Screen::TakePicture().Save(folder / "missing/frame.png"));
 }
 
 TEST(Screen, AlwaysHasASize)

@@ -4,7 +4,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Template.h"
 #include "engine/testing/Picture.h"
-#include "engine/testing/TemporaryFolder.h"
 #include "engine/testing/Touchscreen.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -227,9 +226,8 @@ TEST(Canvas, IsLaidOutBeforeACameraDrawsIt)
     const Rect before = witness.Rectangle().WorldRect();
 
     it.canvas.Rectangle().SetSize({3, 3});
-    const testing::TemporaryFolder folder;
-    Screen::SavePicture(folder / "frame.png");
     Frame::Run(16ms);
+    Screen::TakePicture();
     EXPECT_NE(witness.DrawnAt, before);
     EXPECT_EQ(witness.DrawnAt, witness.Rectangle().WorldRect());
 }
