@@ -96,10 +96,10 @@ void BaseLiveopsController::OnBegun()
 void BaseLiveopsController::OnEnded()
 {
     _bus.Fire(LiveopsDeactivatedSignal{Id()});
-    OnReplaced();
+    ReportFinish();
 }
 
-void BaseLiveopsController::OnReplaced()
+void BaseLiveopsController::ReportFinish()
 {
     using FinishState = AnalyticsLiveopsFinishSignal::FinishState;
     _bus.Fire(AnalyticsLiveopsFinishSignal{.Name = std::string(_traits.AnalyticsShortName),

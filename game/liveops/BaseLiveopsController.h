@@ -164,8 +164,8 @@ protected:
 
     void OnBegun();
     void OnEnded();
-    // Only reports the end. Call it instead of OnEnded() when the next event of its kind takes over.
-    void OnReplaced();
+    // Part of OnEnded(). Call it alone where the next event of this kind takes over.
+    void ReportFinish();
     void ReportClaim(const std::vector<Reward>& rewards);
     // Uses the texts "notification_ID_title" and "_body".
     Reminder MakeReminder(Ticks delay) const;

@@ -116,7 +116,7 @@ void DiceAndCookTileLiveopsController::MakeRoom()
         SetState(LiveopsState::Ended);
     _rewardManager.ClaimRewards(StoreEnd());
     if (hasRun)
-        OnReplaced();
+        ReportFinish();
 }
 
 void DiceAndCookTileLiveopsController::IncreaseBetMultiplier()

@@ -48,7 +48,7 @@ bool StepLiveopsController::OnTileUnlocked(const EpisodeTile& tile, int episodeI
     }
     if (State() == LiveopsState::Started) {
         GiveAllRemainingGifts();
-        OnReplaced();
+        ReportFinish();
     }
     Begin(*data, episodeIndex, _dateProvider.Now() + std::chrono::minutes(data->TimeInMinutes));
     OnBegun();
