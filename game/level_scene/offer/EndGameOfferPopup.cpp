@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "level_scene/offer/EndGameOfferTray.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/text/StrikeOut.h"
 #include "ui/widgets/PointingHand.h"
 #include "ui/widgets/SpeechBubble.h"
 
@@ -42,13 +43,10 @@ void EndGameOfferPopup::ShowPrice()
     _buyText.SetText(_localization.Format("end_game_offer_popup_play_on", price));
     if (_freeTag == nullptr || _priceStick == nullptr)
         return;
-    const std::optional<Rect> number = _data.IsFree ? _buyText.Layout().Find(price) : std::nullopt;
-    _freeTag->SetActive(number.has_value());
-    _priceStick->object().SetActive(number.has_value());
-    if (number) {
-        _priceStick->SetLocalPosition(Vec3(number->Center(), 0));
-        _priceStick->SetSizeDelta({number->Size().x * 1.3f, _priceStick->SizeDelta().y});
-    }
+    _freeTag->SetActive(_data.IsFree);
+    _priceStick->object().SetActive(_data.IsFree);
+    if (_data.IsFree)
+        StrikeOut(price, _buyText, *_priceStick);
 }
 
 void EndGameOfferPopup::OnShown()
