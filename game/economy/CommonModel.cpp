@@ -20,9 +20,6 @@ constexpr std::string_view CurrentWinStreakKey = "CurrentWinStreakKey";
 constexpr std::string_view AnalyticsUserPseudoIdKey = "last_fir_id";
 constexpr std::string_view FirstEpisodeName = "ep01_ny";
 
-// Higher values can only come from a damaged save.
-constexpr int LastLevel = 99'999;
-
 } // namespace
 
 void CommonModel::Initialize()

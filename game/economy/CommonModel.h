@@ -18,6 +18,9 @@ struct GameStateModel;
 // How far the player has come.
 class CommonModel : public Initializable {
 public:
+    // Higher values can only come from damaged data.
+    static constexpr int LastLevel = 99'999;
+
     void Initialize() override;
 
     // The number of the next level to play, from 1.

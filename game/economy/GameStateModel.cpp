@@ -1,5 +1,6 @@
 #include "economy/GameStateModel.h"
 
+#include "economy/CommonModel.h"
 #include "economy/CountableInventoryItem.h"
 #include "engine/assets/AssetType.h"
 
@@ -8,8 +9,6 @@
 namespace game {
 
 namespace {
-
-constexpr int HighestLevel = 1'000'000;
 
 template <class T> std::string FindFault(const char* name, const std::optional<T>& value, T lowest, T highest)
 {
@@ -29,7 +28,7 @@ std::string FindFault(const GameStateModel& state)
         FindFault("money", state.Money, 0, most),
         FindFault("xp", state.XP, 0, most),
         FindFault("energy", state.Energy, 0, most),
-        FindFault("level", state.CurrentLevel, 1, HighestLevel),
+        FindFault("level", state.CurrentLevel, 1, CommonModel::LastLevel),
     };
     const auto checkBoosters = [&faults](const auto& boosters) {
         if (boosters)
