@@ -16,8 +16,10 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
+using Letter = std::pair<char, int>;
+
 // % stands for tile 28 of level files, as which drawings are read, and for MultiGridProxyItem on the board.
-constexpr auto letters = std::to_array<std::pair<char, int>>({
+constexpr auto givenLetters = std::to_array<Letter>({
     {'#', ItemId::Wall              },
     {'.', ItemId::Empty             },
     {'?', ItemId::Group1            },
@@ -59,10 +61,23 @@ constexpr auto letters = std::to_array<std::pair<char, int>>({
     {'e', ItemId::EmptySpreadingItem},
 });
 
-// Other obstacles are drawn with the first letter of their name.
-char InitialOf(int itemId)
+// Includes the obstacles that are drawn with the first letter of their name.
+const std::vector<Letter>& Letters()
 {
-    return static_cast<char>(std::toupper(ItemId::GetName(itemId).front()));
+    static const std::vector<Letter> letters = [] {
+        std::vector<Letter> all(givenLetters.begin(), givenLetters.end());
+        for (const int id : ItemKind::FindObstacles()) {
+            if (std::ranges::count(all, id, &Letter::second) > 0)
+                continue;
+            const std::string name(ItemId::GetName(id));
+            const auto letter = static_cast<char>(std::toupper(name.front()));
+            if (std::ranges::count(all, letter, &Letter::first) > 0)
+                throw std::logic_error(name + " needs another letter in DrawnLevel.cpp: its first is taken.");
+            all.emplace_back(letter, id);
+        }
+        return all;
+    }();
+    return letters;
 }
 
 // The editor uses one tile, turned, for all cells of a popsicle's stick.
@@ -109,22 +124,16 @@ Json Property(std::string_view name, const Json& value)
 
 char ToLetter(int itemId)
 {
-    const auto found = std::ranges::find(letters, itemId, &std::pair<char, int>::second);
-    if (found != letters.end())
-        return found->first;
-    return std::ranges::count(ItemKind::FindObstacles(), itemId) > 0 ? InitialOf(itemId) : '!';
+    const auto found = std::ranges::find(Letters(), itemId, &Letter::second);
+    return found != Letters().end() ? found->first : '!';
 }
 
 int FromLetter(char letter)
 {
-    const auto found = std::ranges::find(letters, letter, &std::pair<char, int>::first);
-    if (found != letters.end())
-        return found->second;
-    for (const int id : ItemKind::FindObstacles())
-        if (std::ranges::find(letters, id, &std::pair<char, int>::second) == letters.end() &&
-            InitialOf(id) == letter)
-            return id;
-    throw std::invalid_argument(std::string("No item is drawn as ") + letter);
+    const auto found = std::ranges::find(Letters(), letter, &Letter::first);
+    if (found == Letters().end())
+        throw std::invalid_argument(std::string("No item is drawn as ") + letter);
+    return found->second;
 }
 
 std::string DrawnLevel::ToMap() const

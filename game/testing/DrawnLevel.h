@@ -18,6 +18,9 @@ namespace game {
 //     D I E  donut tray, ice box and blender on their upper left cell, % their other cells
 //     S  popsicle, > v < ^ where its stick goes on
 //
+// An obstacle without a letter here is drawn as the first one of its name, in upper case. Where that is
+// taken, DrawnLevel.cpp has to give it another.
+//
 // Only drawn are p, an empty cell under a candy stick, and e, one into which jam may grow.
 //
 // Rows above a line of = are the spawn queue. Spawners bring gnomes unless the level says otherwise, so that
