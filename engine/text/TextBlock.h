@@ -88,7 +88,7 @@ private:
 
     std::string _text = field("text", std::string());
     KeyOf<Term> _term = field("term", "");
-    const Font* _font = static_cast<Font*>(field("font"));
+    const Font* _font = field("font");
     TextFormat _format{.Size = field("size", 36.0f),
                        .LineSpacing = field("lineSpacing", 1.0f),
                        .alignment = field("alignment", Alignment::Center),

@@ -47,7 +47,7 @@ private:
     void DrawRadial(DrawList& list, const Painting& painting) const;
     Rect Area() const;
 
-    const Sprite* _sprite = static_cast<Sprite*>(field("sprite"));
+    const Sprite* _sprite = field("sprite");
     SpriteMode _mode = field("mode", SpriteMode::Simple);
     // How wide the edges of a sliced picture and the tiles of a tiled one are, compared to how they were
     // drawn.

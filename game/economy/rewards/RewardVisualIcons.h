@@ -19,16 +19,16 @@ public:
     const Sprite* GetClocheIcon(std::size_t rewardCount, Cloche cloche = Cloche::Closed) const;
 
 private:
-    const Sprite* _money = static_cast<Sprite*>(field("money"));
-    const Sprite* _coin = static_cast<Sprite*>(field("coin"));
-    const Sprite* _xp = static_cast<Sprite*>(field("xp"));
-    const Sprite* _energy = static_cast<Sprite*>(field("energy"));
-    const Sprite* _helibomb = static_cast<Sprite*>(field("helibomb"));
-    const Sprite* _rocket = static_cast<Sprite*>(field("rocket"));
-    const Sprite* _tnt = static_cast<Sprite*>(field("tnt"));
-    const Sprite* _discoball = static_cast<Sprite*>(field("discoball"));
-    const Sprite* _moneyMultiplier = static_cast<Sprite*>(field("moneyMultiplier"));
-    const Sprite* _liveopsMultiplier = static_cast<Sprite*>(field("liveopsMultiplier"));
+    const Sprite* _money = field("money");
+    const Sprite* _coin = field("coin");
+    const Sprite* _xp = field("xp");
+    const Sprite* _energy = field("energy");
+    const Sprite* _helibomb = field("helibomb");
+    const Sprite* _rocket = field("rocket");
+    const Sprite* _tnt = field("tnt");
+    const Sprite* _discoball = field("discoball");
+    const Sprite* _moneyMultiplier = field("moneyMultiplier");
+    const Sprite* _liveopsMultiplier = field("liveopsMultiplier");
 
     // Of the table `inGameBoosters`, in its order.
     std::vector<Sprite*> _inGameBoosters = field("inGameBoosters");
