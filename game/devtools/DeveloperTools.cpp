@@ -74,7 +74,7 @@ void DeveloperKeys::Press()
         _bus.Fire(RefreshProgressSignal{});
     if (Input::IsPressed(Key::F7))
         Win();
-    if (Input::IsPressed(Key::F8) && !std::exchange(_isPlayedWell, true))
+    if (Input::IsPressed(Key::F8) && !std::exchange(_isBotPlaying, true))
         Launch(PlayWell());
     if (Input::IsPressed(Key::F9))
         _monkeyTester.SetEnabled(!_monkeyTester.IsEnabled());
@@ -128,7 +128,7 @@ Task<> DeveloperKeys::OpenCanvas()
 Task<> DeveloperKeys::PlayWell()
 {
     co_await _autoLevelPlayer.PlayCurrentLevel();
-    _isPlayedWell = false;
+    _isBotPlaying = false;
 }
 
 void AddDeveloperTools(Container& level)

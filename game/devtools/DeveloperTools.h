@@ -74,7 +74,7 @@ private:
     Handle<LevelDebugCanvas> _canvas;
     bool _isCanvasOpening = false;
     Seconds _edgeTouchDuration{0};
-    bool _isPlayedWell = false;
+    bool _isBotPlaying = false;
 };
 
 // For a level's container, only in builds for developers.

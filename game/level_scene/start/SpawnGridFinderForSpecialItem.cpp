@@ -11,7 +11,7 @@ namespace game {
 
 namespace {
 
-int GetPoints(int specialItem)
+int ValueOf(int specialItem)
 {
     switch (specialItem) {
     case ItemId::Discoball:
@@ -57,7 +57,7 @@ int SpawnGridFinderForSpecialItem::GetPoints(const GridIndex& cell) const
             continue;
         ++points;
         if (move.Result == SwapResult::Merge)
-            points += move.To == cell ? 1 : game::GetPoints(move.Match.MatchType);
+            points += move.To == cell ? 1 : ValueOf(move.Match.MatchType);
     }
     return points;
 }
