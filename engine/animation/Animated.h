@@ -18,8 +18,8 @@ protected:
     void StartMoving();
     void StopMoving() { Leave(); }
 
-    // Completes in the next animation step. An Animator or Skeleton that is destroyed passes the tasks that
-    // await its clips and events on to this, so that they resume.
+    // Completes in the next animation step. Tasks that await clips or events of a destroyed Animator or
+    // Skeleton resume then.
     static Completion& NextStep();
 
     // Called once a frame while moving. The implementation may destroy this object.

@@ -15,6 +15,7 @@ public:
     void Set();
     // Restarts the wait for the next hop. Does nothing before Set().
     void Reset();
+    // Ends the hops until the next Reset().
     void Disable();
 
 private:
