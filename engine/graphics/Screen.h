@@ -14,6 +14,7 @@ public:
 
     struct Settings {
         std::string Title;
+        // A window that is too large for the display shrinks, but keeps its proportions.
         int Width = 540;
         int Height = 960;
         Mode mode = Mode::Window;

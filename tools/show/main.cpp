@@ -140,7 +140,7 @@ bool TryShowPopup(tools::Stage& stage, const std::string& id, const std::string&
     if (popup == nullptr)
         throw std::runtime_error("There is no popup '" + id + "'.");
     if (!data.empty()) {
-        // It may name pictures.
+        // The data may name pictures of other bundles.
         stage.LoadBundles(tools::BundleMap::TextsIn(Json::parse(data)));
         popup->ReadData(data);
     } else if (dynamic_cast<game::LiveopsPopup*>(popup) != nullptr) {
