@@ -19,7 +19,7 @@ Task<> TouchHint::WaitForTouch(std::string term)
     _label.FadeTo(1, 0.45s);
     _touched.Reset();
     co_await _touched;
-    // Else the text would come back for whoever touches before it has come.
+    // After an early touch the text is still fading in.
     Tween::Kill(&_label);
     _label.FadeTo(0, 0.15s);
 }
