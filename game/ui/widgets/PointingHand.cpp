@@ -28,7 +28,7 @@ void PointingHand::ShowMove(const Vec3& place, Vec2 direction)
     transform().SetLocalScale({isFarRight ? -1.0f : 1.0f, 1, 1});
     transform().SetPosition(place);
     // A tapping hand comes from the side, where it covers less.
-    _hand.transform().SetRotation(direction == Vec2(0) ? TappingAngle : 0);
+    _hand.transform().SetLocalAngles({0, 0, direction == Vec2(0) ? TappingAngle : 0});
     if (!object().IsActive())
         _group.SetAlpha(0);
     object().SetActive(true);
