@@ -7,6 +7,7 @@
 #include "engine/device/Folders.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Font.h"
+#include "engine/text/Localization.h"
 #include "engine/ui/EventSystem.h"
 
 namespace game {
@@ -22,6 +23,8 @@ public:
         for (const char* bundle : {"font_materials", "loader"})
             if (!_bundles.LoadNow(bundle, _folders.Content / bundle))
                 throw std::runtime_error("its content is missing or damaged.");
+        for (const TextTable* const texts : _bundles.FindAll<TextTable>("loader"))
+            _localization.Add(*texts);
         Font::SetDefault(_bundles.Find<Font>("lilita_one"));
         _bundles.Find<Template>("loader_scene")->Open(_container.AddChild("loader_scene"));
     }
@@ -31,6 +34,7 @@ private:
     BundleStore& _bundles = inject;
     Container& _container = inject;
     Folders& _folders = inject;
+    Localization& _localization = inject;
 };
 
 } // namespace
