@@ -83,7 +83,7 @@ protected:
         const Task<bool> save = Get<ServerManager>().Execute<SaveCommand>();
         return game.WaitUntil([&] { return save.IsFinished(); }) && save.Result();
     }
-    // Between the device and the server.
+    // How the server's record differs from the device's progress. Empty if it doesn't.
     std::string FindDifference() { return HastyPlayer(game, 1).FindDifference(server); }
     void Wipe()
     {
