@@ -72,8 +72,8 @@ std::vector<GridIndex> LevelParseData::FindSpawnerCells() const
     return cells;
 }
 
-// Those that name the cell, or else those that name none. Groups without weight beside others are never
-// drawn.
+// The groups that name the cell, or else those that name none. A group without weight is never drawn if there
+// is another.
 std::vector<const SpawnGroup*> LevelParseData::FindGroupsOf(const GridIndex& spawnerCell) const
 {
     std::vector<const SpawnGroup*> found;
