@@ -8,6 +8,7 @@
 #include "board/level/LevelGoalManager.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/container/SignalBus.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
@@ -49,7 +50,10 @@ TestProcess::Fill Filling(std::filesystem::path content)
 
 } // namespace
 
-TestGame::TestGame(std::filesystem::path content) : TestProcess(Filling(std::move(content))) {}
+TestGame::TestGame(std::filesystem::path content) : TestProcess(Filling(std::move(content)))
+{
+    Screen::Resize(540, 960);
+}
 
 // Resets what scenes change for the whole program, for other tests.
 TestGame::~TestGame()

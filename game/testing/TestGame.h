@@ -8,7 +8,7 @@ namespace game {
 class Popup;
 class SceneManager;
 
-// The whole game with its own content, without a window and as fast as it goes:
+// The whole game with its own content, without a window and as fast as it goes, on a screen of 540 x 960:
 //     TestGame game;
 //     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
 //     game.Scenes().TryLoadScene(SceneType::Game);

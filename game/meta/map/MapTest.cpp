@@ -39,11 +39,9 @@ struct MapTest : ::testing::Test {
 
     void SetUp() override
     {
-        Screen::Resize(540, 960);
         game.BeginAtLevel(2);
         Open();
     }
-    void TearDown() override { Screen::Resize(540, 960); }
 
     void Open()
     {

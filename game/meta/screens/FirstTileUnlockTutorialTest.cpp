@@ -1,6 +1,5 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/EventSystem.h"
@@ -27,7 +26,6 @@ struct FirstTileUnlockTutorialTest : ::testing::Test {
 
     void SetUp() override
     {
-        Screen::Resize(540, 960);
         game.BeginAtLevel(2);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     }
