@@ -22,8 +22,9 @@ constexpr int Channels = 64;
 constexpr int StreamChannel = Channels;
 // Short enough to go unnoticed between a touch and its sound, long enough never to run dry.
 constexpr int SamplesAhead = 1024;
-// A sound cut off in one instant clicks.
+// A sound cut off in one instant clicks, and music would seem to break off.
 constexpr int FadeMilliseconds = 15;
+constexpr int MusicFadeMilliseconds = 160;
 
 std::atomic<bool> isOpen = false;
 std::array<unsigned, Channels + 1> uses{};
@@ -164,7 +165,7 @@ void Voice::Stop()
         return;
     const bool isPaused = IsPaused(_channel);
     if (_channel == StreamChannel)
-        isPaused ? Mix_HaltMusic() : Mix_FadeOutMusic(FadeMilliseconds);
+        isPaused ? Mix_HaltMusic() : Mix_FadeOutMusic(MusicFadeMilliseconds);
     else
         isPaused ? Mix_HaltChannel(_channel) : Mix_FadeOutChannel(_channel, FadeMilliseconds);
     _channel = -1;

@@ -133,8 +133,10 @@ Task<> AudioManager::PlayStingerLater(std::string id, Seconds delay, MusicMeanwh
         co_return;
     _sources.Stinger.SetSound(sound);
     _sources.Stinger.Play();
-    if (music == MusicMeanwhile::Pauses)
-        PauseMusicFor(sound->Length());
+    if (music == MusicMeanwhile::GoesOn)
+        co_return;
+    _stingerEnd = Time::UnscaledNow() + sound->Length();
+    PauseMusicFor(sound->Length());
 }
 
 void AudioManager::PlayLoop(std::string_view id, const void* owner)
@@ -173,10 +175,16 @@ void AudioManager::EndMusicPause()
 
 void AudioManager::PlayMusic(std::string_view id)
 {
-    if (const Sound* music = Find(id)) {
-        _sources.Music.SetSound(music);
+    const Sound* music = Find(id);
+    if (music == nullptr)
+        return;
+    _sources.Music.SetSound(music);
+    // A stinger goes on when the scene changes, and two tunes at once would clash.
+    const Seconds wait = _stingerEnd - Time::UnscaledNow();
+    if (wait > 0s)
+        ResumeMusicLater(wait);
+    else
         ResumeMusic();
-    }
 }
 
 void AudioManager::PlayRandomGameplayMusic()
@@ -207,6 +215,12 @@ void AudioManager::PauseMusicFor(Seconds duration)
     if (!_sources.Music.IsPlaying() && !_isMusicPausedForAWhile)
         return;
     PauseMusic();
+    ResumeMusicLater(duration);
+}
+
+void AudioManager::ResumeMusicLater(Seconds duration)
+{
+    EndMusicPause();
     _isMusicPausedForAWhile = true;
     Launch(ResumeMusicAfter(duration, _musicPause));
 }

@@ -98,6 +98,7 @@ private:
     Task<> PlayLater(std::string id, Seconds delay, std::string group);
     Task<> PlayStingerLater(std::string id, Seconds delay, MusicMeanwhile music);
     Task<> PlayVoiceOverLater(std::string id, Seconds delay);
+    void ResumeMusicLater(Seconds duration);
     Task<> ResumeMusicAfter(Seconds duration, int pause);
     void EndMusicPause();
 
@@ -114,6 +115,8 @@ private:
     // Counts the changes to the music. A timed pause resumes the music only if there was none since.
     int _musicPause = 0;
     bool _isMusicPausedForAWhile = false;
+    // When the last stinger ends that pauses the music.
+    Seconds _stingerEnd{0};
 };
 
 // Adds SettingsModel and AudioManager to the common scene.

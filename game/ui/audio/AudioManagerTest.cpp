@@ -121,6 +121,13 @@ TEST(AudioManager, StingersPauseTheMusic)
     EXPECT_TRUE(it.sources.Stinger.IsPlaying());
     it.Wait(1.5s);
     EXPECT_FALSE(it.sources.Music.IsPlaying());
+
+    // The next scene's music waits, too.
+    it.audio.PlayStinger("second");
+    it.audio.PlayMusic("gameplay_music_1");
+    EXPECT_FALSE(it.sources.Music.IsPlaying());
+    it.Wait(1.1s);
+    EXPECT_TRUE(it.sources.Music.IsPlaying());
 }
 
 TEST(AudioManager, LoopsOnceForAllOwners)
