@@ -1,5 +1,8 @@
 #include "sound/Recipes.h"
 
+#include <array>
+#include <vector>
+
 namespace sound {
 
 namespace {
@@ -13,15 +16,19 @@ Samples Filling()
     return filling;
 }
 
-// Three rockets: each rises, bursts and glitters.
+// Three rockets: each rises, bursts and glitters, higher than the one before but in the key of the map's
+// music.
 Samples Fireworks()
 {
+    const std::array<std::vector<int>, 3> chords{
+        {{19, 24, 28, 31}, {21, 24, 28, 33}, {23, 26, 31, 35}}
+    };
     Samples sky;
     for (int i = 0; i < 3; ++i) {
         const double start = 0.34 * i;
         Mix(sky, Whoosh(0.3, 700 + 200 * i, 3200), start, 0.4);
         Mix(sky, Boom(0.5), start + 0.28, 0.6);
-        Mix(sky, Melody({19 + 2 * i, 24 + 2 * i, 28 + 2 * i, 31 + 2 * i}, 0.05, 0.5), start + 0.32, 0.35);
+        Mix(sky, Melody(chords[i], 0.05, 0.5), start + 0.32, 0.35);
     }
     return sky;
 }
