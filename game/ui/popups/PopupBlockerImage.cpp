@@ -10,6 +10,8 @@ REGISTER_COMPONENT(PopupBlockerImage);
 namespace {
 
 constexpr Seconds FadeDuration = 0.05s;
+// Another popup that follows at once takes over the shade, so that the screen doesn't flash between them.
+constexpr Seconds HideDelay = 0.05s;
 
 } // namespace
 
@@ -32,7 +34,7 @@ void PopupBlockerImage::Hide()
 {
     _image.SetTouchTarget(false);
     Tween::Kill(&_image);
-    _image.FadeTo(0, FadeDuration).OnComplete([this] { object().SetActive(false); });
+    _image.FadeTo(0, FadeDuration).SetDelay(HideDelay).OnComplete([this] { object().SetActive(false); });
 }
 
 } // namespace game
