@@ -141,7 +141,7 @@ Task<> DiceAndCookPopup::RequestDismissOnBlockerTouch()
 // An event whose time runs out now can still be played to its end.
 void DiceAndCookPopup::SetTimer()
 {
-    _timerService.StartCountingDown(
+    _countdown = _timerService.StartCountingDown(
         this, Data().EndTime, [this](const std::string& time) { _timer.SetText(time); },
         [this] { OnTimerEnd(); }, TimerStringFormat::Abbr, 2);
 }
@@ -368,6 +368,7 @@ void DiceAndCookPopup::OnStageRewardsClaimed()
 {
     UnlockInput();
     if (_liveops.IsWon()) {
+        _timerService.CancelTimer(_countdown);
         OnTimerEnd();
         _popupManager.Show("dice_and_cook_completed",
                            DiceAndCookPopupData{.OnDismissed = [this] { Launch(Dismiss()); }});

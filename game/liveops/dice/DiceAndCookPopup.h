@@ -126,6 +126,7 @@ private:
 
     // Dice that the last roll has won and that haven't reached the play button yet.
     int _flyingDices = 0;
+    int _countdown = -1;
 };
 
 } // namespace game
