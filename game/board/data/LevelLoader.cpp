@@ -15,7 +15,7 @@ const LevelParseData* LevelLoader::GetLevel(int levelNo)
 {
     if (_buildData.MaxLevelInBuild == 0)
         Log::E("LevelLoader", "MaxLevelInBuild is zero. The content was packed without levels.");
-    const std::string name = FindLevelName(levelNo);
+    const std::string name = FindKey(levelNo);
     const LevelParseData* const level = _bundles.Find<LevelParseData>(name);
     if (level != nullptr)
         Log::I("LevelLoader", "Level {} is loaded.", name);
@@ -38,6 +38,13 @@ std::unique_ptr<LevelParseData> LevelLoader::ReadLevel(const std::filesystem::pa
 }
 
 std::string LevelLoader::FindLevelName(int levelNo) const
+{
+    const std::string key = FindKey(levelNo);
+    const auto* const level = _bundles.Find<LevelParseData>(key);
+    return level != nullptr ? level->LevelName : key;
+}
+
+std::string LevelLoader::FindKey(int levelNo) const
 {
     // A number below 1 means the first level.
     const int index = std::max(levelNo, 1) - 1;

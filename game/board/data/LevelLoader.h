@@ -32,6 +32,8 @@ public:
     static int GetLevelNoFromName(std::string_view levelName);
 
 private:
+    std::string FindKey(int levelNo) const;
+
     BuildData& _buildData = inject;
     BundleStore& _bundles = inject;
 };
