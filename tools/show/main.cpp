@@ -280,6 +280,8 @@ void Show(std::string name, const Options& options)
         name.resize(colon);
     }
     tools::Stage stage(options.FindNumber("--level").value_or(10));
+    // The stage has begun with the screen of a test.
+    Screen::Resize(options.Width, options.Height);
     // The game begins with that scene.
     if (name != "loader_scene")
         stage.OpenMap();

@@ -98,7 +98,7 @@ void MapManager::DebugUnlockTiles(int tileSkipCount)
 {
     _episodeProgress.DebugUnlockTiles(tileSkipCount,
                                       [this](const TileIndex& cell) { GetTile(cell).OnUnlockRecorded(); });
-    _bus.Fire(RefreshProgressSignal{});
+    _bus.Fire(RestartGameSignal{});
 }
 
 void MapManager::Unload()
@@ -199,7 +199,8 @@ Task<> MapManager::RevealTile(TileIndex cell, Seconds delay)
     co_await tile.Lock();
     co_await _tileViews.SetTileView(cell, MapTileViewManager::Enter::AtOnce);
     tile.AnimationLocked = false;
-    co_await _tileViews.GetTileView(cell)->PlayEnterAnimation();
+    if (TileView* const price = _tileViews.GetTileView(cell))
+        co_await price->PlayEnterAnimation();
 }
 
 } // namespace game
