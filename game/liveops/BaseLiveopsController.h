@@ -61,8 +61,6 @@ struct LiveopsTraits {
     AttentionPriorities StartedPriority = AttentionPriorities::DefaultPopup;
     AttentionPriorities LostPriority = AttentionPriorities::DefaultPopup;
     AttentionPriorities WonPriority = AttentionPriorities::DefaultPopup;
-    // Order of the events' buttons on the map, lowest first.
-    int ButtonPriority = 0;
     // Order in lists of events, lowest first.
     int RewardPriority = 0;
     // Whether the first city, which has no tile for this event, already shows its locked button.

@@ -45,7 +45,6 @@ DiceAndCookTileLiveopsController::DiceAndCookTileLiveopsController()
                                  .StartedPriority = AttentionPriorities::DiceAndCookStarted,
                                  .LostPriority = AttentionPriorities::DiceAndCookLost,
                                  .WonPriority = AttentionPriorities::DiceAndCookLost,
-                                 .ButtonPriority = 104,
                                  .IsAnnounced = true})
 {
 }

@@ -58,7 +58,6 @@ IconicTastesTileLiveopsController::IconicTastesTileLiveopsController()
     : RecordedLiveopsController({.Id = "iconic_tastes",
                                  .AnalyticsShortName = "IconicTastes",
                                  .NotificationName = "Iconic Tastes",
-                                 .ButtonPriority = 10,
                                  .IsAnnounced = true})
 {
 }

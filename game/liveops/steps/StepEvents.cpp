@@ -7,9 +7,12 @@
 #include "engine/assets/ContentCheck.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/text/Localization.h"
+#include "liveops/steps/StepEventTileData.h"
+#include "meta/map/episodes/EpisodeData.h"
 #include "ui/popups/Popup.h"
 
 #include <fmt/format.h>
+#include <set>
 
 namespace game {
 
@@ -20,9 +23,22 @@ std::string ToRecordId(const SpecialItemCollectLiveopsData& record)
     return fmt::format("{}{}", record.EpId, record.SpecialItemId);
 }
 
+// The events whose tiles have steps.
+std::set<std::string> FindStepEvents(ContentCheck& check)
+{
+    std::set<std::string> ids;
+    for (const std::string& key : check.Keys<EpisodeData>()) {
+        const EpisodeData& episode = *check.Find<EpisodeData>(key);
+        for (const TileIndex& cell : episode.Cells())
+            if (const EpisodeTile& tile = episode.Tile(cell); tile.GetCustomData<StepEventTileData>())
+                ids.insert(tile.Id);
+    }
+    return ids;
+}
+
 void CheckStepEvents(ContentCheck& check)
 {
-    for (const std::string id : {"birthday_cake", "electro_chef", "rocket_collect", "helibomb_collect"}) {
+    for (const std::string& id : FindStepEvents(check)) {
         check.Where = id;
         check.Expect<Popup>("popup_" + id + "_progress");
         check.Expect<Popup>("popup_" + id + "_completed");
@@ -127,7 +143,6 @@ BirthdayCakeTileLiveopsController::BirthdayCakeTileLiveopsController()
                                      .StartedPriority = AttentionPriorities::BirthdayCakeStarted,
                                      .LostPriority = AttentionPriorities::BirthdayCakeLost,
                                      .WonPriority = AttentionPriorities::BirthdayCakeWon,
-                                     .ButtonPriority = 100,
                                      .RewardPriority = 1})
 {
 }
@@ -145,7 +160,6 @@ ElectroChefTileLiveopsController::ElectroChefTileLiveopsController()
                                      .StartedPriority = AttentionPriorities::ElectroChefStarted,
                                      .LostPriority = AttentionPriorities::ElectroChefLost,
                                      .WonPriority = AttentionPriorities::ElectroChefWon,
-                                     .ButtonPriority = 103,
                                      .RewardPriority = 2})
 {
 }
@@ -203,7 +217,6 @@ RocketCollectTileLiveopsController::RocketCollectTileLiveopsController()
                                            .StartedPriority = AttentionPriorities::RocketCollectStarted,
                                            .LostPriority = AttentionPriorities::RocketCollectLost,
                                            .WonPriority = AttentionPriorities::RocketCollectWon,
-                                           .ButtonPriority = 101,
                                            .RewardPriority = 3,
                                            .IsAnnounced = true},
                                           ItemId::Rocket)
@@ -218,7 +231,6 @@ HelibombCollectTileLiveopsController::HelibombCollectTileLiveopsController()
                                            .StartedPriority = AttentionPriorities::HelibombCollectStarted,
                                            .LostPriority = AttentionPriorities::HelibombCollectLost,
                                            .WonPriority = AttentionPriorities::HelibombCollectWon,
-                                           .ButtonPriority = 102,
                                            .RewardPriority = 4,
                                            .IsAnnounced = true},
                                           ItemId::Helibomb)
