@@ -140,7 +140,10 @@ void TextLayout::BreakEvenly(float size, float width)
     float wideEnough = WidestLine(), tooNarrow = wideEnough / 2;
     for (int step = 0; step < EvenSteps; ++step) {
         const float middle = (tooNarrow + wideEnough) / 2;
-        (Break(size, middle) && _lines.size() == count ? wideEnough : tooNarrow) = middle;
+        if (Break(size, middle) && _lines.size() == count)
+            wideEnough = middle;
+        else
+            tooNarrow = middle;
     }
     Break(size, wideEnough);
 }

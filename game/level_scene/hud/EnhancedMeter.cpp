@@ -15,7 +15,7 @@ REGISTER_COMPONENT(EnhancedMeter);
 
 namespace {
 
-// Above all else that the chef does.
+// The spoon moves whatever else the chef does.
 constexpr int track = 2;
 
 // The spoon moves faster above so many points.

@@ -54,8 +54,8 @@ private:
     std::vector<SpriteRenderer*> _blocks = field("blocks");
     std::vector<const Sprite*> _lying = field("lying");
     std::vector<const Sprite*> _upright = field("upright");
-    // By LevelDirection: left, top, right, bottom.
     SpriteRenderer& _tip = field("tip");
+    // By LevelDirection: left, top, right, bottom.
     std::vector<const Sprite*> _tips = field("tips");
 
     LevelDirection _direction = LevelDirection::Center;

@@ -3,7 +3,8 @@
 #include "app/persistence/Prefs.h"
 #include "engine/container/SignalBus.h"
 
-#include <array>
+#include <stdexcept>
+#include <string_view>
 
 namespace game {
 
@@ -11,9 +12,17 @@ namespace {
 
 std::string_view SettingKey(Setting setting)
 {
-    static constexpr std::array<std::string_view, 4> Keys = {"MusicSettings", "SoundSettings",
-                                                             "HapticSettings", "NotificationsSettings"};
-    return Keys[static_cast<std::size_t>(setting)];
+    switch (setting) {
+    case Setting::Music:
+        return "MusicSettings";
+    case Setting::Sound:
+        return "SoundSettings";
+    case Setting::Haptic:
+        return "HapticSettings";
+    case Setting::Notifications:
+        return "NotificationsSettings";
+    }
+    throw std::logic_error("The setting has no key.");
 }
 
 } // namespace
