@@ -27,7 +27,7 @@ void LevelExit::Leave(LoseReason reason)
 void LevelExit::AskToTryAgain(LoseReason reason)
 {
     _invitation.ShowPreLevelPopup(
-        {.TriggerFrom = reason == LoseReason::OutOfMoves ? TriggerFrom::Ego : TriggerFrom::GameplaySettings,
+        {.TriggerFrom = reason == LoseReason::OutOfMoves ? TriggerFrom::Ego : TriggerFrom::PlayButton,
          .OnPopupClosed = [this] { _sceneManager.TryLoadScene(SceneType::Meta); },
          .IsRetry = true});
 }

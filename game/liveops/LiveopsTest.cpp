@@ -4,6 +4,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "liveops/LiveopsManager.h"
+#include "liveops/LiveopsSignals.h"
 #include "liveops/steps/StepEvents.h"
 #include "meta/map/episodes/EpisodeData.h"
 #include "testing/TestLiveops.h"
@@ -137,6 +138,22 @@ TEST_F(LiveopsTest, EndInTimeButPayTheLevelThatWasBegunBefore)
     Restart(std::chrono::hours(2));
     EXPECT_EQ(Event("rocket_collect").State(), LiveopsState::Ended);
     EXPECT_FALSE(Event("rocket_collect").GetNotification().has_value());
+}
+
+TEST_F(LiveopsTest, ReportHowTheyEndAlsoWhenTheLastWinComesLate)
+{
+    struct Reports {
+        std::vector<AnalyticsLiveopsFinishSignal::FinishState> States;
+        void OnFinish(const AnalyticsLiveopsFinishSignal& report) { States.push_back(report.State); }
+    } reports;
+    scene->Signals().Subscribe(&reports, &Reports::OnFinish);
+    ASSERT_TRUE(Build("birthday_cake", {1}));
+    BeginLevel();
+    player.Run(std::chrono::hours(1));
+    player.Run(std::chrono::seconds(1));
+    WinLevel();
+    using FinishState = AnalyticsLiveopsFinishSignal::FinishState;
+    EXPECT_EQ(reports.States, (std::vector{FinishState::TimedOut, FinishState::Completed}));
 }
 
 TEST_F(LiveopsTest, ANewTilePaysWhatTheLastEventStillHad)

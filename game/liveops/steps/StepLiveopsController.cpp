@@ -68,6 +68,7 @@ void StepLiveopsController::GiveAllRemainingGifts()
 
 void StepLiveopsController::AddTokens(int tokens)
 {
+    const bool wasWon = IsWon();
     StepProgress progress = Progress();
     progress.LastCollected = std::min(tokens, Goal() - progress.Collected);
     progress.Collected += progress.LastCollected;
@@ -77,6 +78,9 @@ void StepLiveopsController::AddTokens(int tokens)
     if (IsWon() && State() == LiveopsState::Started) {
         SetState(LiveopsState::Ended);
         OnEnded();
+    } else if (IsWon() && !wasWon) {
+        // The time ran out during the level, which was reported as a loss.
+        ReportFinish();
     }
 }
 
