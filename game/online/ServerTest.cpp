@@ -5,6 +5,7 @@
 #include "board/data/ItemId.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/shop/IAPManager.h"
 #include "economy/shop/PurchaseLedger.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
@@ -29,6 +30,7 @@
 #include "online/support/SupportChatController.h"
 #include "testing/GameServer.h"
 #include "testing/HastyPlayer.h"
+#include "ui/popups/Popup.h"
 
 #include <gtest/gtest.h>
 #include <random>
@@ -252,6 +254,22 @@ TEST_F(ServerTest, KeepsAPurchaseThatItHasMissed)
         EXPECT_EQ(Get<PlayerInventoryModel>().Coin.GetClaimedAmount(), coins);
         WaitUntilSaved();
     }
+}
+
+TEST_F(ServerTest, KnowsTheHoursThatWereBought)
+{
+    PlayOn(12);
+    Launch(Get<IAPManager>().BuyProductId("simmer_bundle_feast", {.Trigger = ShopOpenTrigger::Hud}));
+    ASSERT_TRUE(game.Click("practice_store", "content/pay"));
+    const auto& rockets = Get<PlayerInventoryModel>().PreLevelBooster(ItemId::Rocket).UnlimitedTime;
+    ASSERT_TRUE(game.RunUntil([&] {
+        if (Popup* const popup = game.FindPopup("purchase_successful"))
+            Launch(popup->RequestDismissOnBlockerTouch());
+        return rockets.IsActive();
+    }));
+    const std::string order = "show " + Get<ServerPlayerModel>().AccountId();
+    const std::string end = FormatDate(rockets.GetEndTime());
+    EXPECT_TRUE(game.WaitUntil([&] { return server.Order(order).find(end) != std::string::npos; }));
 }
 
 // Answers are late, so a device may have played on before it hears of the other one.
