@@ -1,8 +1,8 @@
 #include "meta/map/tiles/Tile.h"
 
 #include "app/Signals.h"
+#include "economy/rewards/CurrencyRewardVisual.h"
 #include "economy/rewards/RewardStage.h"
-#include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
@@ -18,6 +18,25 @@
 namespace game {
 
 REGISTER_COMPONENT(Tile);
+
+namespace {
+
+// Each currency has a side of its own, so that none covers another's amount.
+CurrencyEffectDistributionType SideOf(RewardTypes currency)
+{
+    switch (currency) {
+    case RewardTypes::Coin:
+        return CurrencyEffectDistributionType::Bottom;
+    case RewardTypes::XP:
+        return CurrencyEffectDistributionType::Left;
+    case RewardTypes::Energy:
+        return CurrencyEffectDistributionType::Right;
+    default:
+        return CurrencyEffectDistributionType::Default;
+    }
+}
+
+} // namespace
 
 Task<> Tile::Init(Parts parts)
 {
@@ -104,8 +123,11 @@ Task<> Tile::HandOver(std::vector<Reward> rewards, Seconds between)
     auto shown = _rewardDistributeSystem.DistributeRewards(
         rewards, {.Scale = 1.5f, .DistanceBetweenRows = 250, .DistanceBetweenRewards = 200});
     co_await _unlockEffectStarted;
-    for (const auto& reward : shown)
+    for (const auto& reward : shown) {
         reward.RewardVisual->transform().SetLocalPosition(PlaceOnScreen() + reward.SpawnPoint);
+        if (auto* const currency = dynamic_cast<CurrencyRewardVisual*>(reward.RewardVisual))
+            currency->SetCurrencyEffectDistributionType(SideOf(reward.Reward.Type));
+    }
     co_await _rewardDistributeSystem.CollectRewards(std::move(shown), between);
 }
 
