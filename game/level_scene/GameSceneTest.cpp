@@ -23,6 +23,7 @@
 #include "level_scene/LevelRewards.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/WaitForVisualLevelWonTransaction.h"
+#include "level_scene/streak/WinStreakWidget.h"
 #include "mechanics/PossibleMatchData.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "testing/Finger.h"
@@ -60,6 +61,23 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
 
     EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 2);
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.GetClaimedAmount(), 2 * 1030);
+}
+
+TEST_F(GameSceneTest, EveryLevelWonInARowHasItsTick)
+{
+    game.BeginAtLevel(12);
+    WaitOnMap();
+    Get<CommonModel>().SetCurrentWinStreak(2);
+    Get<FeatureManager>().WinStreakUnlocked = true;
+    StartLevel();
+    game.CollectAllGoals();
+    RunUntil([&] { return OpenPopup("level_win_rewards") != nullptr; });
+    game.RunFrames(150);
+    std::string ticks;
+    for (const WinStreakWidget* const grill :
+         OpenPopup("level_win_rewards")->object().AllBelow<WinStreakWidget>())
+        ticks += grill->transform().Find("tick")->object().IsActive() ? 'x' : '-';
+    EXPECT_EQ(ticks, "xxx--");
 }
 
 TEST_F(GameSceneTest, WhoIsKilledAfterALevelWasWonIsPaidOnce)

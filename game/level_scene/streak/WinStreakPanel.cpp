@@ -9,7 +9,6 @@
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Image.h"
-#include "level_scene/streak/WinStreakWidget.h"
 #include "ui/audio/AudioManager.h"
 
 #include <array>
@@ -36,14 +35,14 @@ constexpr std::array<std::string_view, 5> voices{"sfx_win_streak_streak5_var2", 
 void WinStreakPanel::MoveIn(int streak)
 {
     object().SetActive(true);
-    Show(streak);
+    Show(streak, WinStreakWidget::State::Reached);
     SlideIn();
 }
 
 Task<> WinStreakPanel::MoveInAndUnlock(int streak)
 {
     object().SetActive(true);
-    Show(streak - 1);
+    Show(streak - 1, WinStreakWidget::State::Passed);
     PutRunner(streak);
     co_await SlideIn();
     co_await Delay(200ms);
@@ -65,7 +64,7 @@ Tween WinStreakPanel::SlideIn()
     return _strip.AnchoredMoveYTo(0, Sliding, Ease::OutBack(1.1f));
 }
 
-void WinStreakPanel::Show(int streak)
+void WinStreakPanel::Show(int streak, WinStreakWidget::State last)
 {
     const bool isUnlocked = _winStreakController.IsUnlocked();
     ShowLock();
@@ -74,7 +73,7 @@ void WinStreakPanel::Show(int streak)
         streak = 0;
     for (int i = 0; i < static_cast<int>(_grills.size()); ++i)
         _grills[static_cast<std::size_t>(i)]->Show(i >= streak       ? WinStreakWidget::State::Ahead
-                                                   : i == streak - 1 ? WinStreakWidget::State::Reached
+                                                   : i == streak - 1 ? last
                                                                      : WinStreakWidget::State::Passed);
     PutRunner(streak);
 }

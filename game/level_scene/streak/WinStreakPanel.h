@@ -2,6 +2,7 @@
 
 #include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
+#include "level_scene/streak/WinStreakWidget.h"
 
 #include <vector>
 
@@ -13,7 +14,6 @@ class AudioManager;
 class ChefsJourneyManager;
 class FeatureManager;
 class WinStreakController;
-class WinStreakWidget;
 
 // A strip of grills, one for each level won in a row. Popups take over its template "win_streak_panel" and
 // let it come in from below.
@@ -25,7 +25,8 @@ public:
     void MoveOut();
 
 private:
-    void Show(int streak);
+    // `last` is the state of the streak's last grill.
+    void Show(int streak, WinStreakWidget::State last);
     Tween SlideIn();
     void PutRunner(int streak);
     void ShowLock();
