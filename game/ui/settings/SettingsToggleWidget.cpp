@@ -2,6 +2,7 @@
 
 #include "engine/container/SignalBus.h"
 #include "engine/ui/Toggle.h"
+#include "ui/audio/AudioManager.h"
 
 namespace game {
 
@@ -19,6 +20,9 @@ void SettingsToggleWidget::OnChanged(bool isOn)
     if (isOn == _settings.IsOn(_setting))
         return;
     _settings.Toggle(_setting);
+    // The button itself was silent when it was pressed.
+    if (_setting == Setting::Sound && isOn)
+        _audioManager.PlayOnce("sfx_button_up");
     Report(isOn);
 }
 

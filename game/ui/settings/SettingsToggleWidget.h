@@ -6,6 +6,8 @@
 
 namespace game {
 
+class AudioManager;
+
 // For reports.
 struct AnalyticsSettingsSignal {
     bool Music;
@@ -25,6 +27,7 @@ private:
     void Report(bool isOn);
     void OnSettingToggled(const SettingToggledSignal& signal);
 
+    AudioManager& _audioManager = inject;
     SettingsModel& _settings = inject;
     SignalBus& _bus = inject;
 

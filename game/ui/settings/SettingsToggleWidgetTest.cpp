@@ -1,4 +1,6 @@
 #include "ui/settings/SettingsToggleWidget.h"
+#include "engine/Time.h"
+#include "engine/assets/BundleStore.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Toggle.h"
@@ -20,7 +22,10 @@ struct Reports {
 
 TEST(SettingsToggleWidget, ShowsAndSwitchesItsSetting)
 {
-    TestProcess process(&BindAudio);
+    TestProcess process(&BindAudio, TestProcess::Bundles::Shipped);
+    ASSERT_TRUE(
+        process.Get<BundleStore>().LoadNow("essential_sfx", BundleStore::ShippedFolder() / "essential_sfx"));
+    process.Run();
     SettingsModel& settings = process.Get<SettingsModel>();
     settings.Toggle(Setting::Sound);
     Reports reports;
@@ -46,6 +51,8 @@ TEST(SettingsToggleWidget, ShowsAndSwitchesItsSetting)
     EXPECT_TRUE(settings.IsOn(Setting::Music));
     // Once, whoever else shows the setting.
     EXPECT_EQ(reports.Actions, "sfx_on ");
+    // The player hears at once that there is sound again.
+    EXPECT_EQ(process.Get<AudioManager>().GetLastPlayedTimeOf("sfx_button_up"), Time::Now());
 }
 
 } // namespace
