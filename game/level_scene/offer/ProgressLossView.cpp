@@ -113,6 +113,9 @@ void ProgressLossView::ShowLiveops(const std::vector<LiveOpsProgressData>& liveo
         steps.push_back({.Value = step.Count, .Rewards = step.Rewards});
     _reward.SetActive(true);
     _rewardIcon.SetSprite(reached->Liveops->Picture("logo"));
+    _rewardNumbers.object().SetActive(steps.size() == 1);
+    _rewardNumbers.SetText(GroupDigits(reached->TotalCollectedTokenCountWithPromised) + "/" +
+                           GroupDigits(steps.front().Value));
     _rewardBar.Show(std::move(steps), reached->TotalCollectedTokenCountWithPromised);
     _text.SetText(_localization.Format("ego_liveops_progress_reward_lost", reached->Liveops->TokenName()));
 }

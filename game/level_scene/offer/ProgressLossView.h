@@ -58,6 +58,8 @@ private:
     Object& _reward = field("reward");
     Image& _rewardIcon = field("rewardIcon");
     SteppedProgressBar& _rewardBar = field("rewardBar");
+    // On the bar: "17/15". Several rewards leave no room for it.
+    Label& _rewardNumbers = field("rewardNumbers");
 };
 
 } // namespace game
