@@ -44,7 +44,6 @@ Task<bool> MapManager::Initialize()
 {
     if (!co_await _episodeLoader.Load())
         co_return false;
-    _isInSameEpisodeLoop = _episodeProgress.IsLastEpisodeAndCompleted();
 
     _map = &Object::Make(_container, "Map").transform();
     _mapCamera.Initialize(Get(_mapData.Id()).Make<MapBackground>(_container, _map).Size());
@@ -136,7 +135,6 @@ void MapManager::OnTileClicked(TileIndex cell)
     if (HighlightedTile && cell != *HighlightedTile)
         return;
     Log::I("MapManager", "Tile {} Clicked", cell.ToString());
-    TileClicked.Tell(cell);
     Tile& tile = GetTile(cell);
     if (_mapData.IsUnlocked(cell)) {
         tile.OnClicked();

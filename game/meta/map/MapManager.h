@@ -3,7 +3,6 @@
 #include "engine/Types.h"
 #include "engine/container/Hooks.h"
 #include "engine/container/Inject.h"
-#include "engine/container/Listeners.h"
 #include "engine/tasks/Task.h"
 #include "meta/map/episodes/TileIndex.h"
 
@@ -49,15 +48,13 @@ public:
     const std::vector<Tile*>& Tiles() const { return _tiles; }
     // The cell must have a tile.
     Tile& GetTile(const TileIndex& cell) const;
-    // The tile at a point of the world: the one whose price is there, or else the one in front. Null if there
-    // is none, or only a hidden one.
+    // The tile at a point of the world: the one whose price or timer is there, or else the one in front. Null
+    // if there is none, or only a hidden one.
     Tile* FindTileAt(Vec2 point) const;
 
     void OnTileClicked(TileIndex cell);
     // Set by lessons: touches on all other tiles then do nothing.
     std::optional<TileIndex> HighlightedTile;
-    // Told of each touch on a tile before the tile reacts.
-    Listeners<TileIndex> TileClicked;
 
     // False where the player can't pay it, or it is still coming into view.
     bool TryUnlockTile(const TileIndex& cell);
@@ -65,9 +62,6 @@ public:
     // For developers: builds all tiles but the first `tileSkipCount` that aren't built yet, for no money, and
     // loads the game anew.
     void DebugUnlockTiles(int tileSkipCount);
-
-    // Whether the game's last city was already finished when the map was loaded.
-    bool IsInSameEpisodeLoop() const { return _isInSameEpisodeLoop; }
 
 private:
     // A template of the loaded episode. Throws if it is missing.
@@ -100,7 +94,6 @@ private:
     Transform* _map = nullptr;
     // Column by column.
     std::vector<Tile*> _tiles;
-    bool _isInSameEpisodeLoop = false;
 };
 
 } // namespace game

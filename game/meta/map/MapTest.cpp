@@ -183,6 +183,27 @@ TEST_F(MapTest, AKeyBuildsTheCityForDevelopers)
     EXPECT_EQ(Get<MapData>().Id(), "ep02_tokyo");
 }
 
+// They lie above all houses, also above those of other tiles.
+TEST_F(MapTest, PricesAndTimersBelongToTheirTiles)
+{
+    game.Get<UserPrefs>().SetString("CurrentEpisode", "ep02_tokyo");
+    ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
+    Open();
+    // Builds all tiles but one, which starts the live events.
+    Finger(game).Press(Key::F7);
+    Open();
+    const std::vector<TileView*> views = Get<MapTileViewManager>().TileViews();
+    EXPECT_GT(views.size(), 2);
+    for (const TileView* const view : views) {
+        const Rect tag = view->object().FindBelow<SpriteRenderer>()->Bounds();
+        for (const float x : {0.1f, 0.5f, 0.9f}) {
+            const Tile* const hit = Get<MapManager>().FindTileAt(tag.Min + tag.Size() * Vec2(x, 0.5f));
+            ASSERT_NE(hit, nullptr);
+            EXPECT_EQ(hit->Data().Id, view->Data().Id);
+        }
+    }
+}
+
 TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
 {
     const MapData& city = Get<MapData>();

@@ -29,11 +29,6 @@ void LockedTileView::Initialize(const TileData& tile)
     UpdateVisual();
 }
 
-bool LockedTileView::IsHit(Vec2 point) const
-{
-    return _background.Bounds().Contains(point);
-}
-
 Vec3 LockedTileView::PointingPlace() const
 {
     const Rect price = _background.Bounds();

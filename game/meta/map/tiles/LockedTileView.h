@@ -12,7 +12,6 @@ class PlayerInventoryModel;
 class LockedTileView : public TileView {
 public:
     void Initialize(const TileData& tile) override;
-    bool IsHit(Vec2 point) const override;
 
     // Where a hand can point to the price without covering the number.
     Vec3 PointingPlace() const;
@@ -37,8 +36,6 @@ private:
     };
     // Without enough money, and with it.
     std::vector<Look> _looks = field("looks");
-    // Stretched to the cost's length.
-    SpriteRenderer& _background = field("background");
     SpriteRenderer& _icon = field("icon");
     WorldLabel& _cost = field("cost");
 };

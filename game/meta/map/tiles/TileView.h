@@ -12,7 +12,7 @@ public:
     virtual void Initialize(const TileData& tile) { _data = &tile; }
     const TileData& Data() const { return *_data; }
     // Whether a touch at this point of the world means its tile, whatever stands behind it.
-    virtual bool IsHit(Vec2 /*point*/) const { return false; }
+    bool IsHit(Vec2 point) const;
 
     Task<> PlayEnterAnimation() { return PlayAnimation("enter"); }
     Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
@@ -20,6 +20,9 @@ public:
     void PlayWrongAnimation() { Launch(PlayAnimation("wrong")); }
     // Draws the player's attention to the view.
     void PlayIdleAnimation() { Launch(PlayAnimation("idle")); }
+
+protected:
+    SpriteRenderer& _background = field("background");
 
 private:
     Task<> PlayAnimation(std::string_view clip);
