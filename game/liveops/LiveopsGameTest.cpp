@@ -6,6 +6,7 @@
 #include "board/level/LastPlayedLevelData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/rewards/RewardStage.h"
+#include "engine/container/SignalBus.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
@@ -269,9 +270,15 @@ private:
 
 TEST_F(LiveopsGameTest, EventsMayRemindThePlayerWheneverHeComesToTheMap)
 {
+    // The event has to be there before the map.
+    game.Bus().Fire(RestartGameSignal());
+    ASSERT_TRUE(
+        game.RunUntil([this] { return game.Scenes().LoadingState() == SceneLoadingState::LoadingToMeta; }));
     Container& events = game.Scene().AddChild("events");
     RemindingEvent& event = events.Add<RemindingEvent>();
     events.Open();
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
     auto& lifecycle = game.Get<Lifecycle>();
     lifecycle.SetFocused(false);
     lifecycle.SetFocused(true);
@@ -281,7 +288,8 @@ TEST_F(LiveopsGameTest, EventsMayRemindThePlayerWheneverHeComesToTheMap)
     EXPECT_EQ(flyingRewards.Alpha(), 0);
     map.OnNavigationContainerChanged(NavigationTabType::Shop, NavigationTabType::Home);
     EXPECT_EQ(flyingRewards.Alpha(), 1);
-    EXPECT_EQ(event.Moments, (std::vector{ReminderAttentionCondition::OnApplicationFocusChangedToTrue,
+    EXPECT_EQ(event.Moments, (std::vector{ReminderAttentionCondition::OnSessionStart,
+                                          ReminderAttentionCondition::OnApplicationFocusChangedToTrue,
                                           ReminderAttentionCondition::OnNavigationTabChangedToHome}));
 }
 

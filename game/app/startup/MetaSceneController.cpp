@@ -79,7 +79,7 @@ void MetaSceneController::OnSceneReady()
     _rankUps.AddAttention();
     if (_sceneManager.LastScene() == SceneType::Game)
         _liveopsManager.AddLevelReturnAttentions();
-    else if (_sceneManager.LastScene() == SceneType::SceneLoader)
+    else if (_sceneManager.LastScene() == SceneType::Common)
         _liveopsManager.ProvideReminderAttentionOnCondition(ReminderAttentionCondition::OnSessionStart);
     _bus.Subscribe(this, &MetaSceneController::OnApplicationFocusChanged);
     _metaRewardTracker.AddAttention();
