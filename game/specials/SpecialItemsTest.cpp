@@ -1,3 +1,4 @@
+#include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/items/Item.h"
@@ -202,6 +203,28 @@ TEST(SpecialItems, PopTwiceInTheEnhancedMode)
             EXPECT_EQ(it.board.Get<LastPlayedLevelData>().PoppedItemCount[id], count);
         EXPECT_EQ(it.board.Draw(), OpenBoard);
     }
+}
+
+TEST(SpecialItems, PopARowAgainThatHasFilledMeanwhile)
+{
+    Kitchen it({.Board = OpenBoard});
+    it.Put({3, 6}, ItemId::SingleAxisRocketHorizontal);
+    it.At({3, 6}).ActivateEnhanced();
+    it.Pop({3, 6});
+    EXPECT_EQ(it.board.Get<LastPlayedLevelData>().PoppedItemCount[ItemId::Gnome], 2 * 6);
+}
+
+TEST(SpecialItems, MayKeepTheirColumnClosedForLonger)
+{
+    const auto timeToRest = [](float wait) {
+        Kitchen it({.Board = OpenBoard});
+        it.board.Get<GlobalPrefs>().SetFloat("RocketAfterCrossedScreenWaitVertical", wait);
+        it.Put({3, 6}, ItemId::SingleAxisRocketVertical);
+        const Seconds begin = Time::Now();
+        it.Pop({3, 6});
+        return Time::Now() - begin;
+    };
+    EXPECT_GT(timeToRest(2), timeToRest(0.064f) + 1.5s);
 }
 
 TEST(SpecialItems, CombineWhenTheyAreSwipedTogether)

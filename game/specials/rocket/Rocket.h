@@ -19,6 +19,15 @@ struct RocketKind {
     // The pause between the first explosion and the blue copy, where the enhanced mode has charged the
     // rocket.
     Seconds SecondPopDelay;
+    // Whether the row stays closed until the halves of both explosions have flown by. Otherwise it fills
+    // again for the second.
+    bool KeepsRowClosed = false;
+    // How long a column and a row stay closed when the halves have left them. GlobalPrefs may have other
+    // times, in seconds, under these keys.
+    Seconds ColumnWait = 64ms;
+    Seconds RowWait = 32ms;
+    std::string_view ColumnWaitKey{};
+    std::string_view RowWaitKey{};
     // The live events count it as this many rockets and TNTs.
     int RocketCount = 1;
     int TNTCount = 0;

@@ -1,5 +1,6 @@
 #include "specials/rocket/RocketPopTransaction.h"
 
+#include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/effects/EffectsManager.h"
@@ -44,7 +45,7 @@ Task<> RocketPopTransaction::Start()
     std::array<Task<>, 4> ways;
     for (std::size_t i = 0; i < _kind->Axes.size(); ++i) {
         Launch(_axes[i], _kind->Axes[i]);
-        if (i > 0 || !IsFirstOfTwo())
+        if (i > 0 || !KeepsRowClosed())
             ways[i] = OpenWay(&_axes[i]);
     }
     for (const Task<>& way : ways)
@@ -54,13 +55,20 @@ Task<> RocketPopTransaction::Start()
     co_await second;
 }
 
+bool RocketPopTransaction::KeepsRowClosed() const
+{
+    return IsFirstOfTwo() && _kind->KeepsRowClosed;
+}
+
 Task<> RocketPopTransaction::PopAgain()
 {
+    AddWall(explosion().Center);
     co_await Delay(_kind->SecondPopDelay);
     const Explosion explosion = co_await ShowCopy();
     auto& second = _tm.CreateTransaction<RocketPopTransaction>("Rocket");
     second.SetData(explosion, PopSource(*this));
-    second._axes[0].WallOwnerId = _axes[0].WallOwnerId;
+    if (KeepsRowClosed())
+        second._axes[0].WallOwnerId = _axes[0].WallOwnerId;
     _tm.AddAndStart(second);
 }
 
@@ -115,8 +123,15 @@ void RocketPopTransaction::PopAround(const RocketAxis& axis, const PopSource& po
 Task<> RocketPopTransaction::OpenWay(const RocketAxis* axis) const
 {
     co_await Until([axis] { return axis->IsWayFree(); });
-    co_await Delay(axis->IsColumn ? 64ms : 32ms);
+    co_await Delay(WaitBehind(*axis));
     _levelPhantomWallData.RemoveAllPhantomWalls(axis->WallOwnerId);
+}
+
+Seconds RocketPopTransaction::WaitBehind(const RocketAxis& axis) const
+{
+    const Seconds usual = axis.IsColumn ? _kind->ColumnWait : _kind->RowWait;
+    const std::string_view key = axis.IsColumn ? _kind->ColumnWaitKey : _kind->RowWaitKey;
+    return key.empty() ? usual : Seconds(_globalPrefs.GetFloat(key, usual.count()));
 }
 
 } // namespace game

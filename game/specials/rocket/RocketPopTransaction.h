@@ -8,6 +8,7 @@
 namespace game {
 
 class AudioManager;
+class GlobalPrefs;
 class LevelData;
 struct RocketKind;
 
@@ -18,15 +19,18 @@ public:
     void Reset() override { _axes = {}; }
 
 private:
-    // Starts the second explosion in the same cell. The walls of the first axis stay until the halves of both
-    // explosions have flown by.
+    // Starts the second explosion in the same cell.
     Task<> PopAgain();
+    // Whether the second explosion takes over the walls of the first axis.
+    bool KeepsRowClosed() const;
     void PutIntoCell() const;
     void Launch(RocketAxis& axis, LevelDirection direction);
     void PopAround(const RocketAxis& axis, const PopSource& popSource);
     Task<> OpenWay(const RocketAxis* axis) const;
+    Seconds WaitBehind(const RocketAxis& axis) const;
 
     AudioManager& _audioManager = inject;
+    GlobalPrefs& _globalPrefs = inject;
     LevelData& _levelData = inject;
 
     const RocketKind* _kind = nullptr;
