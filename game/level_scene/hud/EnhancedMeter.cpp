@@ -57,7 +57,7 @@ Task<> EnhancedMeter::SwingSpoon(int points, int swing)
         _chef.PlayEmpty(0.3s, track);
 }
 
-// The full ring lights up again and again until the charge is spent.
+// The full ring lights up again and again until the special items get the charge.
 void EnhancedMeter::Glow()
 {
     Sequence sequence;
@@ -77,7 +77,8 @@ void EnhancedMeter::ShowRing()
 
 void EnhancedMeter::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
 {
-    const bool isFull = signal.Phase != EnhancedPhase::Filling;
+    // Afterwards the charge is in the special items.
+    const bool isFull = signal.Phase == EnhancedPhase::Full || signal.Phase == EnhancedPhase::Ready;
     if (std::exchange(_isFull, isFull) != isFull) {
         ++_swing;
         if (isFull) {
@@ -86,12 +87,11 @@ void EnhancedMeter::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
             _sparks.Play();
             Glow();
         } else {
-            _chef.PlayEmpty(0.3s, track);
+            Launch(SwingSpoon(0, _swing));
             _sparks.Stop();
         }
     }
-    // The charge has gone into the special items.
-    if (signal.Phase == EnhancedPhase::Zapping || !isFull) {
+    if (!isFull) {
         _part = 0;
         Tween::Kill(&_ring);
         _ring.SetFillAmount(0);

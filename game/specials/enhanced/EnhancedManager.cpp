@@ -14,6 +14,7 @@
 #include "board/level/MeritocracyData.h"
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/TransactionManager.h"
+#include "boosters/GameplayTutorialManager.h"
 #include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
 #include "mechanics/PossibleMatchData.h"
@@ -182,7 +183,8 @@ Task<> EnhancedManager::ChargeSpecialItems()
     for (SpecialItem* const item : FindSpecialItems())
         item->GiveEnhancedCharge();
     co_await Until([this] { return _incomingCharges == 0; });
-    _audioManager.PlayOnceVoiceOver("sfx_electrify_var2", 0s, 1);
+    if (_tutorialManager == nullptr || !_tutorialManager->IsEnhancedTutorial())
+        _audioManager.PlayOnceVoiceOver("sfx_electrify_var2", 0s, 1);
     const std::vector<SpecialItem*> items = FindSpecialItems();
     std::vector<Task<>> sparks;
     for (SpecialItem* const item : items) {

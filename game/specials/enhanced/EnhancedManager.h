@@ -12,6 +12,7 @@ namespace game {
 class AudioManager;
 class EffectsManager;
 class GameplayBackgroundDarkener;
+class GameplayTutorialManager;
 class LastPlayedLevelData;
 class LevelData;
 class LevelInputSystem;
@@ -81,6 +82,8 @@ private:
     AudioManager& _audioManager = inject;
     EffectsManager& _effectsManager = inject;
     GameplayBackgroundDarkener& _darkener = inject;
+    // Null on boards outside the game scene.
+    GameplayTutorialManager* _tutorialManager = inject;
     IEnhancedMeter& _meter = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelData& _levelData = inject;
