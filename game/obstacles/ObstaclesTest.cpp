@@ -77,7 +77,7 @@ public:
 
     void Put(const GridIndex& cell, int itemId)
     {
-        board->Get<Level>().ReplaceItem(board->At(cell), itemId, SpawnSource::Discoball);
+        board->Get<Level>().ReplaceItem(board->At(cell), itemId, SpawnSource::Combo);
     }
 
     ItemData FindFirst() const

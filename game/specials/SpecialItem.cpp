@@ -100,6 +100,8 @@ void SpecialItem::OnSpawn(SpawnSource spawnSource)
         _animator.Play("creation");
     else if (spawnSource == SpawnSource::PreLevelBooster || spawnSource == SpawnSource::EndGameOffer)
         _animator.Play("pre_level_creation");
+    else if (spawnSource == SpawnSource::Discoball)
+        _animator.Play("struck");
     if (!_creationSound.empty() &&
         (spawnSource == SpawnSource::Merge || spawnSource == SpawnSource::Discoball ||
          spawnSource == SpawnSource::PreLevelBooster))

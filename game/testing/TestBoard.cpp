@@ -118,7 +118,7 @@ private:
 
     std::map<int, Template> _templates;
     Animation _clips{"clips", Json::parse(R"json({"clips": {
-        "idle": {}, "creation": {}, "pre_level_creation": {}, "slide": {},
+        "idle": {}, "creation": {}, "pre_level_creation": {}, "struck": {}, "slide": {},
         "pop": {"events": [[0.2, "explode"]]}, "enhanced_pop": {"events": [[0.2, "explode"]]}
     }})json"),
                      *this};

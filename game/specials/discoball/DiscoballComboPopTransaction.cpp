@@ -60,6 +60,11 @@ void DiscoballComboPopTransaction::Add(const ItemData& created)
     }
 }
 
+bool DiscoballComboPopTransaction::HasBlueLightning() const
+{
+    return _enhancedManager.IsActive();
+}
+
 Task<> DiscoballComboPopTransaction::PopAll(ItemColor)
 {
     const GridIndex center = explosion().Center;

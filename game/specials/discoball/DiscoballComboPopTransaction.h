@@ -20,6 +20,7 @@ public:
 protected:
     void OnReached(const GridIndex& cell) override;
     Task<> PopAll(ItemColor color) override;
+    bool HasBlueLightning() const override;
     // Does nothing: PopAll puts a special item into this cell, which explodes there.
     void HitOwnCell() override {}
 

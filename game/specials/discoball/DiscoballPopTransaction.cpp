@@ -170,7 +170,7 @@ Task<> DiscoballPopTransaction::Strike(Item& item)
     const ItemHandle target = _targets.emplace_back(item);
     AddWall(_levelPlacementData.GetGridIndexAtPosition(Vec2(item.transform().Position())));
     if (auto* const line = _effectsManager.PlayAt<ZapLine>(
-            explosion().IsBlue ? "discoball_enhanced_zap_line_effect" : "discoball_zap_line_effect",
+            HasBlueLightning() ? "discoball_enhanced_zap_line_effect" : "discoball_zap_line_effect",
             Position()))
         line->Connect(item);
     co_await Delay(strikeTime);

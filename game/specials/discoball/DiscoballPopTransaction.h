@@ -27,6 +27,7 @@ protected:
     virtual void OnReached(const GridIndex& cell);
     // The ball is gone by now. The colour is None where there was nothing to strike.
     virtual Task<> PopAll(ItemColor color);
+    virtual bool HasBlueLightning() const { return explosion().IsBlue; }
 
     // Null where the item has been popped or covered.
     GridIndex FindCell(const ItemHandle& item) const;
