@@ -4,6 +4,7 @@
 #include "board/level/Level.h"
 #include "board/level/MeritocracyData.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Log.h"
 #include "mechanics/SpreadingItemController.h"
 #include "specials/discoball/DiscoballComboMergeTransaction.h"
 
@@ -20,6 +21,8 @@ ComboSwipeTransaction& ComboSwipeTransaction::SetData(const ItemData& swiped, co
 
 Task<> ComboSwipeTransaction::Start()
 {
+    Log::I("Level", "Swipe: {}{} -> {}{}", _swiped.Id, _swiped.gridIndex.ToString(), _target.Id,
+           _target.gridIndex.ToString());
     _level.OnMoveSuccessful();
     _meritocracyData.AddMatchDepth();
     _spreadingItemController.TrySpreadFrom(_swiped.gridIndex, _target.gridIndex);
