@@ -9,6 +9,8 @@
 #include "economy/RewardManager.h"
 #include "engine/container/SignalBus.h"
 #include "liveops/LiveopsManager.h"
+#include "online/ServerManager.h"
+#include "online/commands/SaveCommand.h"
 
 namespace game {
 
@@ -50,6 +52,8 @@ void LevelRewards::GiveMoneyWonSince()
     _lastPlayedLevelData.WonMoneyAmount += money;
     Give({.Type = RewardTypes::Money, .Amount = money});
     Report();
+    // The server was told of the win without it.
+    Launch(_serverManager.Execute<SaveCommand>());
 }
 
 void LevelRewards::Report() const

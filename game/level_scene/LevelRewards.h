@@ -13,6 +13,7 @@ class LiveopsManager;
 class MeritocracyData;
 class PlayerInventoryModel;
 class RewardManager;
+class ServerManager;
 struct GameDemoModel;
 struct Reward;
 
@@ -43,6 +44,7 @@ private:
     MeritocracyData& _meritocracyData = inject;
     PlayerInventoryModel& _inventory = inject;
     RewardManager& _rewardManager = inject;
+    ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
 };
 

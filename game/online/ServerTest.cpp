@@ -3,8 +3,12 @@
 #include "app/startup/SceneManager.h"
 #include "app/time/DateProvider.h"
 #include "board/data/ItemId.h"
+#include "board/level/LevelSignals.h"
+#include "board/level/MeritocracyData.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/RewardManager.h"
+#include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/shop/IAPManager.h"
 #include "economy/shop/PurchaseLedger.h"
 #include "engine/Log.h"
@@ -270,6 +274,48 @@ TEST_F(ServerTest, KnowsTheHoursThatWereBought)
     const std::string order = "show " + Get<ServerPlayerModel>().AccountId();
     const std::string end = FormatDate(rockets.GetEndTime());
     EXPECT_TRUE(game.WaitUntil([&] { return server.Order(order).find(end) != std::string::npos; }));
+}
+
+// Another device may go on from here at any time.
+TEST_F(ServerTest, KnowsWhatThePlayerHasWonOrSpent)
+{
+    PlayOn(12);
+    for (int i = 0; i < 600 && !Get<MapData>().IsUnlocked(Get<MapData>().HQ().tileIndex); ++i)
+        game.RunFrames(1);
+    const auto expectSaved = [&](const char* what) {
+        EXPECT_TRUE(game.WaitUntil([&] { return FindDifference().empty(); })) << what << FindDifference();
+    };
+    expectSaved("At first: ");
+    const std::vector<Reward> won{
+        {RewardTypes::Coin,   500},
+        {RewardTypes::Rocket, 2  },
+        {RewardTypes::Hammer, 1  }
+    };
+    Get<RewardManager>().GiveRewards(won, "DiceAndCook", Grant::Unclaimed);
+    auto& show = Get<RewardDistributeSystem>();
+    const Task<> flight = show.CollectRewards(show.DistributeRewards(won));
+    ASSERT_TRUE(game.RunUntil([&] { return flight.IsFinished(); }));
+    expectSaved("A reward: ");
+
+    const auto beginLevel = [&] {
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+        game.RunFrames(300);
+    };
+    beginLevel();
+    game.CollectAllGoals();
+    const int money = Get<PlayerInventoryModel>().Money.Get();
+    Get<GameSceneController>().FindInLevel<MeritocracyData>()->GiveGoalPoint(50);
+    ASSERT_TRUE(game.RunUntil([&] { return Get<PlayerInventoryModel>().Money.Get() > money; }));
+    expectSaved("Cascades after the win: ");
+    game.Scenes().TryLoadScene(SceneType::Meta);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    game.RunFrames(20);
+
+    beginLevel();
+    Get<PlayerInventoryModel>().Coin.Decrement(900);
+    Get<GameSceneController>().FindInLevel<SignalBus>()->Fire(LevelLostSignal{LoseReason::OutOfMoves});
+    expectSaved("A lost level: ");
 }
 
 // Answers are late, so a device may have played on before it hears of the other one.

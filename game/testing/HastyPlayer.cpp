@@ -90,6 +90,18 @@ void HastyPlayer::BuyBooster()
     Launch(_game.Scene().Get<ServerManager>().Execute<BoosterSaveCommand>());
 }
 
+namespace {
+
+// How many boosters there are, whose list also says until when they are free.
+nlohmann::ordered_json CountsOf(nlohmann::ordered_json boosters)
+{
+    for (nlohmann::ordered_json& booster : boosters)
+        booster.erase("boosterExpiry");
+    return boosters;
+}
+
+} // namespace
+
 nlohmann::ordered_json HastyPlayer::Progress()
 {
     Container& scene = _game.Scene();
@@ -97,21 +109,24 @@ nlohmann::ordered_json HastyPlayer::Progress()
     const auto& inventory = scene.Get<PlayerInventoryModel>();
     const auto city = _game.Get<DatabaseManager>().User().Find<EpisodeStatusData>(model.CurrentEpisode());
     return {
-        {"coin",           inventory.Coin.Get()                                         },
-        {"money",          inventory.Money.Get()                                        },
-        {"xp",             inventory.XP.Get()                                           },
-        {"level",          model.CurrentLevelIndex()                                    },
-        {"episodeId",      model.CurrentEpisode()                                       },
-        {"inGameBoosters", Json::parse(ToJson(inventory.GetInGameBoosterNetworkModel()))},
-        {"episodeData",    city ? Json(ToJson(*city)) : Json()                          },
+        {"coin",             inventory.Coin.Get()                                                     },
+        {"money",            inventory.Money.Get()                                                    },
+        {"xp",               inventory.XP.Get()                                                       },
+        {"level",            model.CurrentLevelIndex()                                                },
+        {"episodeId",        model.CurrentEpisode()                                                   },
+        {"winStreak",        model.CurrentWinStreak()                                                 },
+        {"inGameBoosters",   Json::parse(ToJson(inventory.GetInGameBoosterNetworkModel()))            },
+        {"preLevelBoosters", CountsOf(Json::parse(ToJson(inventory.GetPreLevelBoosterNetworkModel())))},
+        {"episodeData",      city ? Json(ToJson(*city)) : Json()                                      },
     };
 }
 
 std::string HastyPlayer::FindDifference(GameServer& server)
 {
     using nlohmann::ordered_json;
-    const ordered_json known =
+    ordered_json known =
         ordered_json::parse(server.Order("show " + _game.Scene().Get<ServerPlayerModel>().AccountId()));
+    known["preLevelBoosters"] = CountsOf(known["preLevelBoosters"]);
     const ordered_json progress = Progress();
     for (const auto& [name, value] : progress.items())
         if (known.value(name, ordered_json()) != value)

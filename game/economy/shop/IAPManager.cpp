@@ -207,12 +207,8 @@ Task<> IAPManager::ShowPurchase(ShopProductData product, ShopRequestData request
     PurchaseSuccessfulPopupData data{.PurchasedProducts = std::move(product),
                                      .Trigger = request.Trigger,
                                      .OnPurchaseClaimed = std::move(request.PostPurchaseAction)};
-    if (Popup* const popup = co_await _popupManager.ShowAsyncAndStart("purchase_successful", std::move(data)))
-        co_await popup->Dismissed();
-    else
+    if (co_await _popupManager.ShowAsyncAndStart("purchase_successful", std::move(data)) == nullptr)
         _rewardManager.ClaimRewards(rewards);
-    // Saves don't contain the hours without costs until the player has taken them.
-    Launch(_serverManager.Execute<SaveCommand>());
 }
 
 Task<> IAPManager::ShowFailure()
