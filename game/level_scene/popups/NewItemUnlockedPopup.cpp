@@ -1,7 +1,9 @@
 #include "level_scene/popups/NewItemUnlockedPopup.h"
 
+#include "board/level/LevelSignals.h"
 #include "engine/Frame.h"
 #include "engine/Random.h"
+#include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
@@ -31,6 +33,8 @@ Task<> NewItemUnlockedPopup::OnPopulated()
 
 Task<> NewItemUnlockedPopup::OnPreShow()
 {
+    // The player may have touched the obstacle while the move was under way that wins the level.
+    _bus.Subscribe<LevelWonSignal>(this, &NewItemUnlockedPopup::OnLevelWon);
     _iconImage.SetSprite(_pictures.Find(_data.ItemId));
     _icon.SetAnchoredPosition(_iconPlace);
     _icon.SetSize(_iconSize);

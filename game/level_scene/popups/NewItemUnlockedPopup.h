@@ -39,6 +39,8 @@ private:
     Task<> OnPreShow() override;
     void OnShown() override;
 
+    void OnLevelWon() { Launch(Dismiss()); }
+
     std::string GetDescription();
     Task<> Reveal();
     Task<> FlyIn();

@@ -121,6 +121,18 @@ TEST_F(LevelStartTest, PresentsWhatIsNew)
     EXPECT_EQ(goneOn, 1);
 }
 
+TEST_F(LevelStartTest, ExplainsNothingToWhoHasWonMeanwhile)
+{
+    Play(16);
+    TouchBeside("new_item_unlocked");
+    RunUntilFree();
+    Get<PopupManager>().Show("new_item_unlocked", NewItemUnlockedPopupData{.ItemId = ItemId::Bush});
+    RunUntil([&] { return OpenPopup("new_item_unlocked") != nullptr; });
+    game.CollectAllGoals();
+    game.RunFrames(2);
+    EXPECT_EQ(OpenPopup("new_item_unlocked"), nullptr);
+}
+
 TEST_F(LevelStartTest, TeachesTheEnhancedMode)
 {
     Play(8);
