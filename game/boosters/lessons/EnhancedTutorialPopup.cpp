@@ -5,6 +5,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 
 namespace game {
 
@@ -25,6 +26,8 @@ Task<> EnhancedTutorialPopup::OnPreShow()
         picture->object().SetActive(false);
     _playButton.object().SetActive(_data.IsFromLevelStart);
     _touchHint.SetActive(!_data.IsFromLevelStart);
+    // The hint is on the sheet, so that a touch there has to close the popup as one beside it does.
+    _sheet.SetTouchTarget(_data.IsFromLevelStart);
     return {};
 }
 

@@ -25,6 +25,7 @@ private:
     Task<> ShowPictures();
     void OnPlayClicked() { Launch(Dismiss()); }
 
+    Image& _sheet = field("sheet");
     std::vector<Transform*> _pictures = field("pictures");
     Button& _playButton = field("playButton");
     Object& _touchHint = field("touchHint");

@@ -12,10 +12,12 @@
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/container/SignalBus.h"
+#include "engine/graphics/Screen.h"
 #include "level_scene/offer/EndGameOfferBoughtTransaction.h"
 #include "level_scene/popups/NewItemUnlockedPopup.h"
 #include "specials/BoardItemInfo.h"
 #include "specials/enhanced/EnhancedManager.h"
+#include "testing/Finger.h"
 #include "testing/LevelSceneTest.h"
 #include "ui/popups/PopupManager.h"
 
@@ -147,6 +149,14 @@ TEST_F(LevelStartTest, TeachesTheEnhancedMode)
     InLevel<LevelInputSystem>().Tap(tnt);
     RunUntilFree();
     EXPECT_EQ(Status().SpentMoveCount(), 1);
+
+    // Later it can be read again, until a touch anywhere.
+    Get<PopupManager>().Show("enhanced_tutorial");
+    RunUntil([&] { return OpenPopup("enhanced_tutorial") != nullptr; });
+    game.RunFrames(120);
+    Finger(game).Tap(Screen::Size() / 2.0f);
+    game.RunFrames(60);
+    EXPECT_EQ(OpenPopup("enhanced_tutorial"), nullptr);
 }
 
 TEST_F(LevelStartTest, TeachesJamInTwoMoves)
