@@ -204,6 +204,20 @@ TEST_F(MapTest, PricesAndTimersBelongToTheirTiles)
     }
 }
 
+// Whoever touches a house mustn't buy the tile before it.
+TEST_F(MapTest, BesideASignOneTouchesTheHousesBehindIt)
+{
+    // Builds all tiles but one.
+    Finger(game).Press(Key::F7);
+    Open();
+    const auto& map = Get<MapManager>();
+    const Tile& last = map.GetTile(Find(TileStatus::Locked)->tileIndex);
+    const Vec2 ground(last.transform().Position());
+    EXPECT_EQ(map.FindTileAt(ground), &last);
+    for (const float side : {-0.4f, 0.4f})
+        EXPECT_NE(map.FindTileAt(ground + Vec2(side, 0.3f)), &last);
+}
+
 TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
 {
     const MapData& city = Get<MapData>();

@@ -3,8 +3,13 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "meta/map/episodes/EpisodeData.h"
 #include "meta/map/episodes/EpisodeStatusData.h"
+#include "meta/map/tiles/TilePositionService.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace game {
 
@@ -16,13 +21,29 @@ namespace {
 constexpr int Offset = -10;
 // For what lives on the plot, whether it is for sale or not.
 constexpr int GuestsTrack = 1;
+constexpr float GroundWidth = 1;
+// Wider things, like bunting, leave the houses behind them in sight.
+constexpr float WidestSign = 0.7f;
 
 } // namespace
 
 void LockTileVisual::Awake()
 {
-    _tapArea = TapArea(object());
+    for (const SpriteRenderer* const part : object().AllBelow<SpriteRenderer>(/*alsoInactive*/ true)) {
+        const Rect bounds = part->Bounds();
+        if (bounds.Size().x < WidestSign)
+            _things.push_back({Vec2(transform().ToLocal(Vec3(bounds.Min, 0))),
+                               Vec2(transform().ToLocal(Vec3(bounds.Max, 0)))});
+    }
     _sortingParent = TileSortingParent(object(), Offset);
+}
+
+// The ground is a diamond. The houses behind it are seen above its edges, up to the sign.
+bool LockTileVisual::IsHit(Vec2 point) const
+{
+    const Vec2 place(transform().ToLocal(Vec3(point, 0)));
+    return std::abs(place.x) + std::abs(place.y) / TilePositionService::Height < GroundWidth / 2 ||
+           std::ranges::any_of(_things, [place](const Rect& thing) { return thing.Contains(place); });
 }
 
 void LockTileVisual::Init(const TileData& tile, TileStatus status, const Sprite* emblem)

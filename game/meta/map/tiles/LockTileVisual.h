@@ -2,8 +2,9 @@
 
 #include "engine/scene/Component.h"
 #include "engine/tasks/Task.h"
-#include "meta/map/tiles/TapArea.h"
 #include "meta/map/tiles/TileSortingParent.h"
+
+#include <vector>
 
 namespace game {
 
@@ -23,7 +24,8 @@ public:
     // Call this when the building appears on the plot, whose trees would stick out of it otherwise.
     void FadeOut();
 
-    const TapArea& tapArea() const { return _tapArea; }
+    // Whether a touch at this point of the world hits the ground or what stands on it.
+    bool IsHit(Vec2 point) const;
 
 private:
     void Awake() override;
@@ -32,7 +34,8 @@ private:
     // Some signs have their own picture.
     SpriteRenderer* _emblem = field("emblem");
 
-    TapArea _tapArea;
+    // The sign and other things on the ground, in the object's own space.
+    std::vector<Rect> _things;
     TileSortingParent _sortingParent;
 };
 

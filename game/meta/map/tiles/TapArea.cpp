@@ -11,6 +11,8 @@ namespace {
 
 // Pictures are rarely full in their corners.
 constexpr float CutCorner = 0.3f;
+// In tiles. Wider parts are light that falls on the neighbours.
+constexpr float WidestPart = 1.3f;
 
 } // namespace
 
@@ -19,6 +21,8 @@ TapArea::TapArea(const Object& object)
     std::vector<Vec2> points;
     for (const SpriteRenderer* const part : object.AllBelow<SpriteRenderer>(/*alsoInactive*/ true)) {
         const Rect bounds = part->Bounds();
+        if (bounds.Size().x > WidestPart)
+            continue;
         const Vec2 cut = bounds.Size() * CutCorner;
         for (const Vec2& side : {Vec2(-1, -1), Vec2(-1, 1), Vec2(1, -1), Vec2(1, 1)}) {
             const Vec2 corner = bounds.Center() + side * bounds.Size() / 2.0f;

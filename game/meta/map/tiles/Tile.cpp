@@ -152,7 +152,7 @@ bool Tile::IsHit(Vec2 point) const
     case TileStatus::Unlocked:
         return Visual().tapArea().Contains(Vec2(Visual().transform().ToLocal(Vec3(point, 0))));
     case TileStatus::Locked:
-        return _parts.Plot->tapArea().Contains(Vec2(_parts.Plot->transform().ToLocal(Vec3(point, 0))));
+        return _parts.Plot->IsHit(point);
     default:
         return false;
     }

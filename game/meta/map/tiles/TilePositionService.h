@@ -12,6 +12,8 @@ class TilePositionService {
 public:
     // The width of the street between two tiles.
     static constexpr float Offset = 0.3553f;
+    // For a tile of width 1.
+    static constexpr float Height = 0.60181504f;
 
     Vec3 GetTilePosition(const TileIndex& cell) const
     {
@@ -21,9 +23,6 @@ public:
     }
 
 private:
-    // For a tile of width 1.
-    static constexpr float Height = 0.60181504f;
-
     const MapData& _mapData = inject;
 };
 
