@@ -15,7 +15,7 @@ milliseconds SystemClock::SinceBoot() const
 {
     timespec time;
     clock_gettime(CLOCK_BOOTTIME, &time);
-    return seconds(time.tv_sec) + duration_cast<milliseconds>(nanoseconds(time.tv_nsec));
+    return seconds(time.tv_sec) + duration_cast<milliseconds>(nanoseconds(time.tv_nsec) + _ahead);
 }
 
 LocalDate SystemClock::ToLocal(Date date) const

@@ -23,7 +23,8 @@ public:
     std::chrono::milliseconds SinceBoot() const override;
     LocalDate ToLocal(Date date) const override;
 
-    // Changes the time for this program only, not for the device.
+    // Changes the time for this program only, not for the device. SinceBoot() goes along, so that it doesn't
+    // look like a player who sets his clock, neither now nor at the next start without it.
     void SetNow(Date now) { _ahead += now - Now(); }
 
 private:

@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-TEST(Clock, CanBeSetWithoutMovingTheTimeSinceBoot)
+TEST(Clock, CanBeSetByThePlayerAndByTheProgram)
 {
     VirtualClock clock;
     const Date start = clock.Now();
@@ -26,13 +26,15 @@ TEST(Clock, CanBeSetWithoutMovingTheTimeSinceBoot)
     clock.SetTimeZone(90min);
     EXPECT_EQ(clock.ToLocal(start).time_since_epoch(), start.time_since_epoch() + 90min);
 
+    // Both times move together.
     SystemClock real;
+    const Date realStart = real.Now();
     const std::chrono::milliseconds realBoot = real.SinceBoot();
     real.SetNow(start);
     real.SetNow(start + 24h);
     EXPECT_GE(real.Now(), start + 24h);
     EXPECT_LT(real.Now(), start + 25h);
-    EXPECT_LT(real.SinceBoot(), realBoot + 1h);
+    EXPECT_LT(std::chrono::abs(real.SinceBoot() - realBoot - (real.Now() - realStart)), 1min);
 }
 
 TEST(Lifecycle, TellsListenersOnlyOfChanges)
