@@ -178,6 +178,7 @@ void PreLevelPopup::OnRibbonSelected(int bet)
         _tutorials.FinishTutorial(LessonOf(bet));
         if (bet == 3)
             _freebies.SetTutorialBet3X(false);
+        UpdateDynamicHud();
     }
     // The player may have touched the bet before OnShown() has unlocked it.
     _betController.UnlockBetMultiplier(bet);

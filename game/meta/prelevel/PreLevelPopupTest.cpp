@@ -16,6 +16,7 @@
 #include "testing/Finger.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/PopupManager.h"
+#include "ui/widgets/CurrencyWidget.h"
 
 #include <gtest/gtest.h>
 
@@ -282,6 +283,9 @@ TEST_F(PreLevelPopupTest, TeachesTheDoubleBetOnceAndForFree)
     game.RunFrames(60);
     Click(DoubleBet);
     EXPECT_TRUE(Get<MetaTutorialManager>().IsCompleted(MetaTutorial::BetUnlock2X));
+    for (const CurrencyWidget* const counter :
+         game.FindPopup("prelevel")->object().AllBelow<CurrencyWidget>())
+        EXPECT_TRUE(counter->object().AllBelow<Button>().front()->IsEnabled());
     Click(Play);
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     EXPECT_TRUE(game.RunUntil([&] { return !Get<Freebies>().FreeBet2XPlay(); }));

@@ -4,6 +4,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Frame.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Transform.h"
 #include "engine/text/Localization.h"
@@ -57,19 +58,17 @@ Task<> FirstTileUnlockTutorialAttention::Run()
         co_return;
     Begin();
     co_await Delay(0.5s);
-    co_await PointTo(SelectedTileIndex, "tutorial_unlock_tile_1");
-    co_await Until([this] { return _mapData.IsUnlocked(SelectedTileIndex); });
-    StopPointing();
+    co_await PointUntil([this] { return _mapData.IsUnlocked(SelectedTileIndex); }, SelectedTileIndex,
+                        "tutorial_unlock_tile_1");
     _mapInput.LockTouches(MapInputSystemLockerType::Tutorial);
     co_await TellOfRewards();
 
-    co_await PointTo(SelectedTileIndex2, "tutorial_unlock_tile_3");
-    co_await Until([this] {
+    const auto hasTouched = [this] {
         return _mapData.IsUnlocked(SelectedTileIndex2) ||
                _metaTutorialManager.IsCompleted(MetaTutorial::FirstTileUnlock) ||
                _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) != nullptr;
-    });
-    StopPointing();
+    };
+    co_await PointUntil(hasTouched, SelectedTileIndex2, "tutorial_unlock_tile_3");
     // A player who could pay for two tiles is done. Others are led into the next level.
     if (_mapData.IsUnlocked(SelectedTileIndex2))
         _metaTutorialManager.FinishTutorial(MetaTutorial::FirstTileUnlock);
@@ -101,6 +100,19 @@ void FirstTileUnlockTutorialAttention::End()
     _mapInput.SetClickOnly(false);
     _mapInput.UnlockTouches(MapInputSystemLockerType::Tutorial);
     _metaScreen.SetInteractable(true);
+}
+
+Task<> FirstTileUnlockTutorialAttention::PointUntil(std::function<bool()> isDone, TileIndex cell,
+                                                    std::string term)
+{
+    for (bool isMet = false; !isMet; isMet = isDone()) {
+        const Vec2 screen = Screen::Size();
+        // By then the camera fits the screen.
+        co_await NextFrame();
+        co_await PointTo(cell, term);
+        co_await Until([&] { return isDone() || Screen::Size() != screen; });
+        StopPointing();
+    }
 }
 
 Task<> FirstTileUnlockTutorialAttention::PointTo(TileIndex cell, std::string term)

@@ -5,6 +5,8 @@
 #include "meta/map/episodes/TileIndex.h"
 #include "ui/attention/Attention.h"
 
+#include <functional>
+
 namespace game {
 
 using namespace engine;
@@ -44,6 +46,8 @@ private:
 
     void Begin();
     void End();
+    // Points to the tile, and once more whenever the player resizes the window.
+    Task<> PointUntil(std::function<bool()> isDone, TileIndex cell, std::string term);
     // The camera flies to the tile. When the task ends, the hand points to it and it can be touched.
     Task<> PointTo(TileIndex cell, std::string term);
     void StopPointing();

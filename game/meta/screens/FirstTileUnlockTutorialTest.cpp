@@ -1,5 +1,6 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/EventSystem.h"
@@ -9,9 +10,11 @@
 #include "meta/map/tiles/LockedTileView.h"
 #include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/screens/MetaTutorialManager.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
+#include "ui/widgets/PointingHand.h"
 
 #include <gtest/gtest.h>
 
@@ -82,6 +85,24 @@ TEST_F(FirstTileUnlockTutorialTest, LetsWhoHasMoneyForTwoTilesGoOn)
     ASSERT_TRUE(TapUntil({2, 1}, [&] { return IsBuilt({2, 1}); }));
     EXPECT_TRUE(game.RunUntil([&] { return !IsRunning(); }));
     EXPECT_TRUE(Get<MetaTutorialManager>().IsCompleted(Lesson));
+}
+
+TEST_F(FirstTileUnlockTutorialTest, PointsAtTheTileInAWindowOfAnotherSize)
+{
+    Get<PlayerInventoryModel>().Money.Increment(1000);
+    const auto findHand = [&]() -> PointingHand* {
+        const std::vector<PointingHand*> hands = Get<PopupManager>().object().AllBelow<PointingHand>();
+        return hands.empty() ? nullptr : hands.front();
+    };
+    ASSERT_TRUE(game.RunUntil([&] { return findHand() != nullptr; }));
+    // A wide window moves the map, which stays there in the narrow one.
+    for (const auto& [width, height] : {std::pair(1920, 1080), std::pair(540, 960)}) {
+        Screen::Resize(width, height);
+        game.RunFrames(120);
+    }
+    ASSERT_NE(findHand(), nullptr);
+    Finger(game).Tap(Vec2(findHand()->transform().Position()));
+    EXPECT_TRUE(IsBuilt({1, 0}));
 }
 
 TEST_F(FirstTileUnlockTutorialTest, WaitsForWhoHasTooLittle)

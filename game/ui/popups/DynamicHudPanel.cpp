@@ -14,7 +14,11 @@ REGISTER_COMPONENT(DynamicHudPanel);
 
 void DynamicHudPanel::Enable(DynamicHudData data)
 {
-    _currentStack.push_back(std::move(data));
+    const auto known = std::ranges::find(_currentStack, data.Parent, &DynamicHudData::Parent);
+    if (known != _currentStack.end())
+        *known = std::move(data);
+    else
+        _currentStack.push_back(std::move(data));
     OnDataStackUpdated();
 }
 

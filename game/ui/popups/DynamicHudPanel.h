@@ -36,6 +36,7 @@ struct DynamicHudData {
 // which does this.
 class DynamicHudPanel : public RectComponent {
 public:
+    // Replaces earlier data with the same Parent.
     void Enable(DynamicHudData data);
     // Ends the Enable() whose data have this Parent. Does nothing if there is none.
     void Disable(const RectTransform& parent);

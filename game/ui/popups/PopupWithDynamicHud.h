@@ -14,13 +14,15 @@ class PopupWithDynamicHud : public Popup {
 protected:
     // Called each time the popup appears. Overrides call this one and change its result.
     virtual DynamicHudData SetupDynamicHudData() { return {.Parent = &_dynamicHudParent}; }
+    // Call this when the result of SetupDynamicHudData() changes while the popup is open.
+    void UpdateDynamicHud() { _dynamicHudPanel.Enable(SetupDynamicHudData()); }
 
 private:
     // A popup is also enabled for a moment when it is made.
     void OnEnable() final
     {
         if (IsOpen())
-            _dynamicHudPanel.Enable(SetupDynamicHudData());
+            UpdateDynamicHud();
     }
     void OnDisable() final { _dynamicHudPanel.Disable(_dynamicHudParent); }
 
