@@ -78,7 +78,7 @@ struct IconicTastesGameTest : ::testing::Test {
     Vec2 Bag() { return Vec2(Part("bag").Position()); }
     Vec2 PlaceOf(int cell)
     {
-        const Transform& board = Part("puzzle/pieces");
+        const Transform& board = Part("wall/puzzle/pieces");
         const auto& piece = board.Child(0).object().Get<IconicTastesDraggablePiece>();
         const IconicTastesGrid grid{.Width = Event().CurrentPuzzle()->Width,
                                     .Height = Event().CurrentPuzzle()->Height,
@@ -103,7 +103,8 @@ struct IconicTastesGameTest : ::testing::Test {
     // The piece that a finger has taken out of the bag and not yet dropped.
     int Taken()
     {
-        for (const auto* const piece : Part("puzzle/pieces").object().AllBelow<IconicTastesDraggablePiece>())
+        for (const auto* const piece :
+             Part("wall/puzzle/pieces").object().AllBelow<IconicTastesDraggablePiece>())
             if (std::ranges::find(Placements(), piece->PieceIndex()) == Placements().end())
                 return piece->PieceIndex();
         return IconicTastesLiveopsData::NoPiece;
@@ -299,7 +300,7 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
         EXPECT_EQ(Event().CurrentPuzzle()->Name, "pizza");
         if (game.FindPopup("iconic_tastes") == nullptr)
             OpenJigsaw();
-        ASSERT_TRUE(game.Click("iconic_tastes", std::string("steps/bar/room/") + step + "/claim"));
+        ASSERT_TRUE(game.Click("iconic_tastes", std::string("wall/steps/bar/room/") + step + "/claim"));
         WaitForQuiet();
     }
     EXPECT_EQ(Event().CurrentPuzzle()->Name, "sushi");
