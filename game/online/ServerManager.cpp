@@ -131,7 +131,8 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
 Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
 {
     HttpRequest call = CreateHttpRequest(request, _player.AccountId());
-    if (_saveStatus == SessionServerSaveStatus::Unsaved)
+    // A save never starts another one: where all requests fail, that would go on without end.
+    if (_saveStatus == SessionServerSaveStatus::Unsaved && !request.IsWholeProgress)
         Launch(Execute<SaveCommand>());
     // A kill must not leave the device behind what the server knows.
     _userPrefs.ForceFlush();

@@ -16,6 +16,8 @@ struct ServerRequest {
     std::vector<HttpHeader> HeaderData;
     // A JSON object. Not sent with Get.
     std::string Body = "{}";
+    // Whether the body has the whole progress.
+    bool IsWholeProgress = false;
 };
 
 } // namespace game

@@ -1,4 +1,5 @@
 #include "app/BuildData.h"
+#include "app/persistence/DatabaseManager.h"
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "app/time/DateProvider.h"
@@ -11,6 +12,7 @@
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/shop/IAPManager.h"
 #include "economy/shop/PurchaseLedger.h"
+#include "economy/shop/Store.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "engine/data/Archive.h"
@@ -566,6 +568,39 @@ TEST_F(ServerTest, LetsThePlayerGoOnWhateverItAnswers)
     errors.clear();
     EXPECT_FALSE(Save());
     EXPECT_NE(errors.find("certificate"), std::string::npos) << errors;
+}
+
+TEST_F(ServerTest, IsLeftInPeaceWhileItFails)
+{
+    PlayOn(12);
+    server.Order("trouble 500");
+    Get<ServerPlayerModel>().RemoveTokensFromCache();
+    Get<ServerManager>().OnChangeMissed();
+    lines.clear();
+    Launch(Get<ServerManager>().Execute<LevelWinCommand>());
+    int requests = 0;
+    EXPECT_FALSE(game.WaitUntil([&] {
+        requests += lines.find("Sending ") != std::string::npos ? 1 : 0;
+        lines.clear();
+        return requests > 10;
+    }));
+}
+
+// The progress that it would be added to is about to be deleted.
+TEST_F(ServerTest, LeavesAPurchaseToTheNewPlayerWhereTheOldOneIsDetached)
+{
+    PlayOn(12);
+    const std::vector<std::string> unconfirmed{"simmer_bundle_feast", "paid"};
+    game.Get<GlobalPrefs>().SetStringArray("practice_store_unconfirmed", unconfirmed);
+    const std::string account = Get<ServerPlayerModel>().AccountId();
+    server.Order("detach " + account);
+    Get<ServerPlayerModel>().RemoveTokensFromCache();
+    game.Restart();
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Get<DatabaseManager>().IsUserDbCondemned(); }));
+    ASSERT_TRUE(game.Scenes().IsLoading());
+    Get<Store>().Purchased.Tell({.ProductId = "simmer_bundle_feast", .TransactionId = "paid"});
+    WaitForRefresh(game, SceneType::Game);
+    EXPECT_TRUE(game.WaitUntil([&] { return Get<PurchaseLedger>().HasGiven("paid"); }));
 }
 
 TEST_F(ServerTest, KnowsTheProgressInTheEndHoweverOftenItFails)

@@ -185,7 +185,8 @@ bool Player::TryToPuzzle()
         else if (jigsaws.Record()->BagCount > 0)
             LayPiece(*board, jigsaws);
         else
-            for (const Button* const step : board->transform().Find("steps")->object().AllBelow<Button>())
+            for (const Button* const step :
+                 board->transform().Find("wall/steps")->object().AllBelow<Button>())
                 if (_finger.TryPress(*step))
                     _game.RunFrames(60);
     }
@@ -195,7 +196,7 @@ bool Player::TryToPuzzle()
 
 void Player::LayPiece(const Popup& popup, const IconicTastesTileLiveopsController& jigsaws)
 {
-    const Transform& pieces = *popup.transform().Find("puzzle/pieces");
+    const Transform& pieces = *popup.transform().Find("wall/puzzle/pieces");
     const std::vector<int> before = jigsaws.Record()->Placements;
     InputQueue::Press(1, Vec2(popup.transform().Find("bag")->Position()));
     _game.RunFrames(2);

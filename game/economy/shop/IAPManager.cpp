@@ -1,6 +1,7 @@
 #include "economy/shop/IAPManager.h"
 
 #include "app/BuildData.h"
+#include "app/persistence/DatabaseManager.h"
 #include "economy/RewardManager.h"
 #include "economy/shop/IAPProductProvider.h"
 #include "economy/shop/LoadingPopup.h"
@@ -138,6 +139,9 @@ void IAPManager::OnPurchased(const StorePurchase& purchase)
         Log::E(IAPManagerTag, "Nobody knows what is in {}, which was paid for.", purchase.ProductId);
         return;
     }
+    // The store tells it again to the progress that follows.
+    if (_databaseManager.IsUserDbCondemned())
+        return;
     if (_purchaseLedger.HasGiven(purchase.TransactionId)) {
         Log::I(IAPManagerTag, "{} was given already.", purchase.TransactionId);
         ConfirmIfStored(purchase);

@@ -11,6 +11,7 @@
 
 namespace game {
 
+class DatabaseManager;
 class IAPProductProvider;
 class InternetConnectivity;
 class Popup;
@@ -76,6 +77,7 @@ private:
     void EndLoading();
 
     BuildData& _buildData = inject;
+    DatabaseManager& _databaseManager = inject;
     IAPProductProvider& _iapProductProvider = inject;
     IAPSerializer& _serializer = inject;
     InternetConnectivity& _connection = inject;

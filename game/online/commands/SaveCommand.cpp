@@ -25,8 +25,6 @@ Task<bool> SaveCommand::Execute()
     return Execute(city ? std::optional(ToJson(*city)) : std::nullopt);
 }
 
-// The save begins before the request is sent: otherwise ServerManager::Transfer() would start another one for
-// it.
 Task<bool> SaveCommand::Execute(std::optional<std::string> city)
 {
     const int missedChanges = _serverManager.BeginSave();
@@ -54,7 +52,13 @@ Task<bool> SaveCommand::Execute(std::optional<std::string> city)
 
 Task<HttpResponse> SaveCommand::SendState(GameStateModel state)
 {
-    return Post(ServerCatalog::GameState, "save-game", SaveRequest{std::move(state)});
+    const bool isWhole = state.Coin.has_value();
+    return _serverManager.Send({.Name = "SaveRequest",
+                                .ServicePath = ServerCatalog::GameState,
+                                .PathEndpoint = "save-game",
+                                .HeaderData = GetDefaultHeaders(),
+                                .Body = ToJson(SaveRequest{std::move(state)}),
+                                .IsWholeProgress = isWhole});
 }
 
 Task<bool> BoosterSaveCommand::Execute()
