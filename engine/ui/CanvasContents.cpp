@@ -118,7 +118,9 @@ bool CanvasContents::IsHit(const Entry& entry, Vec2 position) const
     // Test the full size: a button that shrinks under the finger mustn't lose it.
     const Rect area = rectangle.LocalRect();
     const Vec2 place(rectangle.ToLocal(Vec3(position, 0)));
-    return area.Contains(glm::mix(area.Center(), place, rectangle.Squeeze()));
+    const Vec2 margin = entry.graphic->TouchMargin();
+    return Rect{area.Min - margin, area.Max + margin}.Contains(
+        glm::mix(area.Center(), place, rectangle.Squeeze()));
 }
 
 } // namespace engine

@@ -48,6 +48,23 @@ TEST(Button, TellsOfClicksWhileItIsInteractable)
     EXPECT_EQ(heard.Clicks, 3);
 }
 
+TEST(Button, MayHaveRoomForAFingerAroundIt)
+{
+    Touchscreen it;
+    const auto& heard = it.Make(R"({
+        "RectTransform": {"size": [50, 20]}, "Image": {"touchMargin": [0, 15]},
+        "Button": {"onClick": ":OnClick"}, "Heard": {}
+    })")
+                            .Get<Heard>();
+    it.container.Open();
+    it.Tap({100, 74});
+    it.Tap({100, 26});
+    EXPECT_EQ(heard.Clicks, 2);
+    it.Tap({100, 76});
+    it.Tap({126, 50});
+    EXPECT_EQ(heard.Clicks, 2);
+}
+
 TEST(Button, YieldsToTheFingerAndSpringsBack)
 {
     Touchscreen it;

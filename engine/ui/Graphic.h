@@ -13,9 +13,10 @@ public:
     virtual void SetTint(const Color& color) { _color = color; }
     void SetAlpha(float alpha) { SetTint(_color.WithAlpha(alpha)); }
 
-    // Whether a touch on its rectangle ends here.
+    // Whether a touch on its rectangle, or within the touch margin around it, ends here.
     bool IsTouchTarget() const { return _isTouchTarget; }
     void SetTouchTarget(bool isTouchTarget) { _isTouchTarget = isTouchTarget; }
+    Vec2 TouchMargin() const { return _touchMargin; }
 
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
     Tween TintTo(const Color& color, Seconds duration, Ease ease = {});
@@ -46,6 +47,8 @@ protected:
 private:
     Color _color = field("color", White);
     bool _isTouchTarget = field("touchTarget", false);
+    // Makes room for a finger at the sides, and above and below, of what is smaller than one.
+    Vec2 _touchMargin = field("touchMargin", Vec2(0));
 };
 
 } // namespace engine
