@@ -10,6 +10,7 @@
 #include "engine/ui/EventSystem.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/jigsaw/IconicTastesDraggablePiece.h"
+#include "liveops/jigsaw/IconicTastesSignals.h"
 #include "liveops/jigsaw/IconicTastesTileLiveopsController.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/map/MapManager.h"
@@ -273,6 +274,11 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
     EXPECT_EQ(onBoard(), 4);
     EXPECT_EQ(Event().Record()->BagCount, pieces - 4);
 
+    struct Reports {
+        int Solved = 0;
+        void OnSolved() { ++Solved; }
+    } reports;
+    game.Scene().Signals().Subscribe<AnalyticsIconicTastesCompleteSignal>(&reports, &Reports::OnSolved);
     OpenJigsaw();
     for (int i = 0; i < 40 && !AreAllPiecesInCorrectPlaces(Placements()); ++i) {
         int piece = 0;
@@ -282,11 +288,16 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
         if (piece == 12)
             piece = Taken();
         Move(1, PlaceOf(piece));
+        // The popup closes while the finger has the last piece.
+        if (GetCorrectlyPlacedPieceCount(Placements()) == 11)
+            Finger(game).GoBack();
         Release(1);
         EXPECT_EQ(CellOf(piece), piece);
     }
     EXPECT_EQ(Event().Record()->BagCount, pieces - 12);
+    EXPECT_EQ(reports.Solved, 1);
 
+    OpenJigsaw();
     // Correctly placed pieces can't be moved, and the bag gives out no more.
     Press(1, PlaceOf(0));
     Move(1, PlaceOf(5));

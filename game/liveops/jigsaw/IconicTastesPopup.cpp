@@ -13,7 +13,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "liveops/jigsaw/IconicTastesBagButton.h"
-#include "liveops/jigsaw/IconicTastesSignals.h"
 #include "liveops/jigsaw/IconicTastesTileLiveopsController.h"
 #include "liveops/jigsaw/IconicTastesTutorial.h"
 #include "ui/attention/AttentionManager.h"
@@ -256,10 +255,8 @@ void IconicTastesPopup::OnPieceDropped(IconicTastesDraggablePiece& piece, Drop d
     else
         _audioManager.PlayOnce("sfx_iconic_tastes_locating_wrong");
     ShowBag(Data().BagCount);
-    if (AreAllPiecesInCorrectPlaces(placements)) {
+    if (AreAllPiecesInCorrectPlaces(placements))
         Launch(PlayPuzzleComplete());
-        _bus.Fire(AnalyticsIconicTastesCompleteSignal{.PuzzleType = _liveops.CurrentPuzzle()->Name});
-    }
 
     if (!_tutorial.OnDropped() && Data().BagCount == 0 && !_userPrefs.GetBool(InfoTooltipShowedKey)) {
         _userPrefs.SetBool(InfoTooltipShowedKey, true);

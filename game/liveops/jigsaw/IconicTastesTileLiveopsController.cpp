@@ -11,6 +11,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/text/Localization.h"
 #include "liveops/LiveopsSignals.h"
+#include "liveops/jigsaw/IconicTastesSignals.h"
 #include "liveops/popups/LiveopsPopupData.h"
 #include "meta/liveops/LiveopsRewardPopup.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
@@ -205,8 +206,11 @@ void IconicTastesTileLiveopsController::PlacePiece(int pieceIndex, int toIndex)
     if (State() != LiveopsState::Started)
         return;
     IconicTastesLiveopsData data = *Record();
-    if (game::PlacePiece(data, CurrentPuzzle()->Width, pieceIndex, toIndex))
-        Write([&data](IconicTastesLiveopsData& record) { record = data; });
+    if (!game::PlacePiece(data, CurrentPuzzle()->Width, pieceIndex, toIndex))
+        return;
+    Write([&data](IconicTastesLiveopsData& record) { record = data; });
+    if (AreAllPiecesInCorrectPlaces(data.Placements))
+        _bus.Fire(AnalyticsIconicTastesCompleteSignal{.PuzzleType = CurrentPuzzle()->Name});
 }
 
 std::vector<Reward> IconicTastesTileLiveopsController::ClaimRewards(int stepIndex)
