@@ -42,7 +42,8 @@ Task<bool> SaveCommand::Execute(std::optional<std::string> city)
                             .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel(),
                             .CurrentEpisodeId = _commonModel.CurrentEpisode(),
                             .EpisodeSaveData = std::move(city),
-                            .CurrentWinStreak = _commonModel.CurrentWinStreak()});
+                            .CurrentWinStreak = _commonModel.CurrentWinStreak()},
+                           Extent::WholeProgress);
     _serverManager.EndSave(missedChanges, answer);
     if (!IsSuccess(answer))
         co_return false;
@@ -50,15 +51,14 @@ Task<bool> SaveCommand::Execute(std::optional<std::string> city)
     co_return true;
 }
 
-Task<HttpResponse> SaveCommand::SendState(GameStateModel state)
+Task<HttpResponse> SaveCommand::SendState(GameStateModel state, Extent extent)
 {
-    const bool isWhole = state.Coin.has_value();
-    return _serverManager.Send({.Name = "SaveRequest",
+    return _serverManager.Send({.Name = NameOf<SaveRequest>(),
                                 .ServicePath = ServerCatalog::GameState,
                                 .PathEndpoint = "save-game",
                                 .HeaderData = GetDefaultHeaders(),
                                 .Body = ToJson(SaveRequest{std::move(state)}),
-                                .IsWholeProgress = isWhole});
+                                .IsWholeProgress = extent == Extent::WholeProgress});
 }
 
 Task<bool> BoosterSaveCommand::Execute()
@@ -66,7 +66,8 @@ Task<bool> BoosterSaveCommand::Execute()
     const HttpResponse answer =
         co_await SendState({.InventoryVersion = _inventoryVersion.Get(),
                             .CurrentLevel = _commonModel.CurrentLevelIndex(),
-                            .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel()});
+                            .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel()},
+                           Extent::Part);
     if (answer.Status != 200)
         _serverManager.OnChangeMissed();
     co_return IsSuccess(answer);

@@ -20,8 +20,9 @@ public:
     Task<bool> Execute(std::optional<std::string> city);
 
 protected:
+    enum class Extent { WholeProgress, Part };
     // Sends the fields that are set. The server keeps its values for all others.
-    Task<HttpResponse> SendState(GameStateModel state);
+    Task<HttpResponse> SendState(GameStateModel state, Extent extent);
 
     CommonModel& _commonModel = inject;
     DatabaseManager& _databaseManager = inject;
