@@ -18,8 +18,13 @@ public:
     explicit ArchiveWriter(Path path) : _path(std::move(path))
     {
         std::filesystem::remove(Unfinished());
-        _archive.reset(zip_open(Unfinished().c_str(), ZIP_CREATE, nullptr));
-        Expect(_archive != nullptr);
+        int code = ZIP_ER_OK;
+        _archive.reset(zip_open(Unfinished().c_str(), ZIP_CREATE, &code));
+        if (_archive == nullptr) {
+            zip_error_t error;
+            zip_error_init_with_code(&error, code);
+            Fail(zip_error_strerror(&error));
+        }
     }
 
     void Add(const std::string& name, std::string content)
@@ -49,7 +54,11 @@ private:
     void Expect(bool isGood) const
     {
         if (!isGood)
-            throw std::runtime_error(_path.string() + " can't be written");
+            Fail(zip_strerror(_archive.get()));
+    }
+    [[noreturn]] void Fail(const std::string& reason) const
+    {
+        throw std::runtime_error(_path.string() + " can't be written: " + reason);
     }
 
     Path _path;

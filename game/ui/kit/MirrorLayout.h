@@ -7,8 +7,8 @@ namespace game {
 
 using namespace engine;
 
-// Pictures of which only the left half is drawn, like ribbons and plates: the right one mirrors it. So they
-// can be wider without looking stretched.
+// For symmetric pictures of which a bundle has only the left half: the right one mirrors it. So they can be
+// wider without looking stretched. The content's own ribbons and plates are drawn whole.
 
 // On a canvas. The halves, which lie below it, cover it whatever its size.
 class MirrorImage : public RectComponent {
