@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include "engine/Time.h"
 #include "engine/input/InputQueue.h"
 
 #include <SDL2/SDL_keyboard.h>
@@ -20,6 +21,7 @@ struct TouchEvent {
     enum class Kind { Press, Move, Release, Cancel, CancelAll } What;
     Finger finger = 0;
     Vec2 Position{0};
+    int EarliestFrame = 0;
 };
 
 struct KeyEvent {
@@ -91,6 +93,8 @@ bool Change(Touch& touch, const TouchEvent& event)
 
 bool ApplyTouch(const TouchEvent& event)
 {
+    if (event.EarliestFrame > Time::FrameCount())
+        return false;
     if (event.What == TouchEvent::Kind::Press)
         return Begin(event);
     if (event.What != TouchEvent::Kind::CancelAll) {
@@ -251,6 +255,13 @@ void InputQueue::Release(Finger finger)
 void InputQueue::Cancel(Finger finger)
 {
     touchEvents.push_back({TouchEvent::Kind::Cancel, finger});
+}
+
+void InputQueue::SpreadTouches(int frames)
+{
+    const int count = static_cast<int>(touchEvents.size());
+    for (int i = 0; i < count; ++i)
+        touchEvents[static_cast<std::size_t>(i)].EarliestFrame = Time::FrameCount() + 1 + i * frames / count;
 }
 
 void InputQueue::PressKey(Key key, Stroke stroke)

@@ -27,6 +27,9 @@ public:
     static void Release(Finger finger);
     // The system took the touch away: it doesn't count as ended.
     static void Cancel(Finger finger);
+    // Spreads the touches reported so far over the next frames. A slow device reports those of a whole
+    // picture at once, although they belong to several frames.
+    static void SpreadTouches(int frames);
 
     enum class Stroke { First, Repeated };
     static void PressKey(Key key, Stroke stroke = Stroke::First);

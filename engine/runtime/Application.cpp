@@ -13,6 +13,7 @@
 #include "engine/device/Lifecycle.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Devices.h"
+#include "engine/input/InputQueue.h"
 #include "engine/input/TouchScript.h"
 #include "engine/runtime/ErrorCounter.h"
 #include "engine/runtime/FrameClock.h"
@@ -211,6 +212,7 @@ void Program::RunFrames()
         do
             HandleEvents();
         while (_isMinimized && !_lifecycle.IsQuitting());
+        InputQueue::SpreadTouches(due);
         for (; due > 0 && !_lifecycle.IsQuitting(); --due, ++frame) {
             if (_touches)
                 _touches->Play(frame, Screen::Size());

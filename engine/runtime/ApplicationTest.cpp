@@ -7,9 +7,11 @@
 #include "engine/device/Clock.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Lifecycle.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/testing/CaughtLog.h"
 
+#include <SDL2/SDL_events.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -78,6 +80,34 @@ TEST(Application, PlaysTheSameGameAgainWithoutAWindow)
     EXPECT_EQ(RunDiary({"--headless", "--touches", "nowhere"}), 1);
     EXPECT_EQ(RunDiary({"--sideways"}), 2);
     EXPECT_EQ(written, "");
+}
+
+TEST(Application, SpreadsTheTouchesOfALongPictureOverItsFrames)
+{
+    // Reports a finger's whole way between two pictures.
+    class QuickFinger : public Tickable {
+    public:
+        void Tick() override
+        {
+            for (const Touch& touch : Input::Touches())
+                written += fmt::format("{:.2f} ", touch.Position.x / Screen::Size().x);
+            if (Time::FrameCount() != _first)
+                return;
+            for (int i = 0; i < 8; ++i) {
+                SDL_Event event{.tfinger = {.type = i == 0 ? SDL_FINGERDOWN : SDL_FINGERMOTION}};
+                event.tfinger.x = static_cast<float>(i) / 8;
+                SDL_PushEvent(&event);
+            }
+        }
+
+    private:
+        int _first = Time::FrameCount() + 1;
+    };
+    written.clear();
+    ASSERT_EQ(RunWith([](Container& process) { process.Add<QuickFinger>(); },
+                      {"--headless", "--rate", "15", "--frames", "8"}),
+              0);
+    EXPECT_TRUE(written.starts_with("0.00 0.38 0.62 0.88 ")) << written;
 }
 
 TEST(Application, FailsWithoutAWindowWhenAnErrorWasLogged)
