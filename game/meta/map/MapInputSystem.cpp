@@ -53,6 +53,8 @@ void MapInputSystem::Tick()
     BeginGestures();
     if (!_isClickOnly)
         MoveMap();
+    // Only now: a finger may move and be lifted in the same frame.
+    RemoveLiftedFingers();
 }
 
 // If the first finger is on a button, the second one doesn't drag the map.
@@ -71,14 +73,19 @@ void MapInputSystem::AddBeganFingers()
 
 void MapInputSystem::FollowFingers()
 {
+    for (Finger& finger : _fingers)
+        for (const Touch& touch : Input::Touches())
+            if (touch.Id == finger.Id)
+                finger.Position = touch.Position;
+}
+
+void MapInputSystem::RemoveLiftedFingers()
+{
     for (std::size_t i = _fingers.size(); i-- > 0;) {
         const auto touch = std::ranges::find(Input::Touches(), _fingers[i].Id, &Touch::Id);
-        if (touch == Input::Touches().end()) {
+        if (touch == Input::Touches().end())
             RemoveFinger(i, TouchPhase::Cancelled);
-            continue;
-        }
-        _fingers[i].Position = touch->Position;
-        if (!touch->IsDown())
+        else if (!touch->IsDown())
             RemoveFinger(i, touch->Phase);
     }
 }

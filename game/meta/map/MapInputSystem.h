@@ -55,9 +55,10 @@ private:
         Seconds Time;
     };
 
-    void FollowFingers();
     void AddBeganFingers();
     void AddFinger(const Finger& finger);
+    void FollowFingers();
+    void RemoveLiftedFingers();
     void RemoveFinger(std::size_t index, TouchPhase phase);
     void BeginGestures();
     void MoveMap();

@@ -133,6 +133,20 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
             << tile.Id;
 }
 
+TEST_F(MapTest, AFlickWithinAFrameBuysNothing)
+{
+    auto& money = Get<PlayerInventoryModel>().Money;
+    money.Increment(10'000);
+    game.RunFrames(60); // the price hops
+    const int before = money.Get();
+    const Vec2 price = FindPrice(Find(TileStatus::Locked)->tileIndex);
+    InputQueue::Press(0, price - Vec2(0, 100));
+    InputQueue::Move(0, price);
+    InputQueue::Release(0);
+    game.RunFrames(3);
+    EXPECT_EQ(money.Get(), before);
+}
+
 TEST_F(MapTest, ATouchThatTheSystemTakesAwayBuysNothing)
 {
     const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
