@@ -7,6 +7,7 @@
 #include <mutex>
 #include <strings.h>
 #include <thread>
+#include <unistd.h>
 
 namespace engine {
 
@@ -96,6 +97,9 @@ HttpClient::~HttpClient() = default;
 
 Task<HttpResponse> HttpClient::Send(HttpRequest request)
 {
+    // A server may answer before the library notices that there is nothing to send.
+    if (request.File && access(request.File->Path.c_str(), R_OK) != 0)
+        co_return HttpResponse{.Error = "Can't read " + request.File->Path.string()};
     const auto transfer = std::make_shared<HttpTransfer>(std::move(request));
     _worker->Start(transfer);
     co_await Until([&] { return transfer->IsDone(); });
