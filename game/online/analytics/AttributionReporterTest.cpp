@@ -120,5 +120,17 @@ TEST_F(AttributionReporterTest, TellsWhatThePlayerReaches)
     EXPECT_EQ(service.Take(), "purchase revenue=4.99 currency=EUR content_id=simmer_coins_1 receipt_id=7;");
 }
 
+TEST_F(AttributionReporterTest, RepeatsNothingAfterACrash)
+{
+    process.Restart();
+    for (int i = 0; i < 2; ++i) {
+        process.Bus().Fire(AnalyticsCoinSpendSignal{.Amount = 900});
+        process.Bus().Fire(AnalyticsLevelEndRewardSignal{.LevelIndex = 30});
+        process.Run();
+        process.Restart(TestProcess::End::Killed);
+    }
+    EXPECT_EQ(service.Take(), "first_coin_spend;level_30_complete;second_coin_spend;");
+}
+
 } // namespace
 } // namespace game
