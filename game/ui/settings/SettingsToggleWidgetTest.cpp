@@ -55,5 +55,14 @@ TEST(SettingsToggleWidget, ShowsAndSwitchesItsSetting)
     EXPECT_EQ(process.Get<AudioManager>().GetLastPlayedTimeOf("sfx_button_up"), Time::Now());
 }
 
+TEST(SettingsModel, KeepsWhatWasSwitchedBeforeACrash)
+{
+    TestProcess process(&BindAudio);
+    process.Get<SettingsModel>().Toggle(Setting::Music);
+    process.Run();
+    process.Restart(TestProcess::End::Killed);
+    EXPECT_FALSE(process.Get<SettingsModel>().IsOn(Setting::Music));
+}
+
 } // namespace
 } // namespace game
