@@ -162,7 +162,7 @@ protected:
 
     void OnBegun();
     void OnEnded();
-    // Part of OnEnded(). Call it alone where the next event of this kind takes over.
+    // Part of OnEnded(). Call it alone where the next event of this kind, or the next jigsaw, takes over.
     void ReportFinish();
     void ReportClaim(const std::vector<Reward>& rewards);
     // Uses the texts "notification_ID_title" and "_body".

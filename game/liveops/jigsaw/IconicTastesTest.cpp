@@ -183,8 +183,14 @@ TEST_F(IconicTastesTest, PiecesThatAreLeftWaitForNewJigsaws)
     struct Ends {
         int Count = 0;
         void OnEnded(const LiveopsDeactivatedSignal&) { ++Count; }
+        std::string Reported;
+        void OnReport(const AnalyticsLiveopsFinishSignal& report)
+        {
+            Reported += report.CustomData.at("puzzle_type") + " " + report.Progress + ";";
+        }
     } ends;
     scene->Signals().Subscribe(&ends, &Ends::OnEnded);
+    scene->Signals().Subscribe(&ends, &Ends::OnReport);
     ASSERT_TRUE(Build());
     ASSERT_TRUE(Build());
     Solve();
@@ -196,6 +202,7 @@ TEST_F(IconicTastesTest, PiecesThatAreLeftWaitForNewJigsaws)
     Event().ClaimRewards(0);
     EXPECT_EQ(server.Saves, saves + 1);
     EXPECT_EQ(ends.Count, 1);
+    EXPECT_EQ(ends.Reported, "b 4/4;");
     EXPECT_EQ(Event().State(), LiveopsState::Inactive);
 
     // Pieces of further tiles wait for a jigsaw, and tiles after the list bring none.

@@ -219,18 +219,20 @@ std::vector<Reward> IconicTastesTileLiveopsController::ClaimRewards(int stepInde
         return {};
     const IconicTastesPuzzleData puzzle = *CurrentPuzzle();
     const std::vector<Reward>& rewards = puzzle.Steps[static_cast<std::size_t>(stepIndex)].Rewards;
+    IconicTastesLiveopsData data = *Record();
+    data.ClaimedSteps.push_back(stepIndex);
+    const bool isSolved =
+        data.ClaimedSteps.size() == puzzle.Steps.size() && AreAllPiecesInCorrectPlaces(data.Placements);
+    if (isSolved)
+        SetNextPuzzle(data, *_jigsaws);
+    // The reports name the puzzle of the record, so they come before it changes.
     ReportClaim(rewards);
-    bool isSolved = false;
+    if (data.State != LiveopsState::Started)
+        ReportFinish();
     // Rewards, step and next puzzle belong together, whenever the game ends.
     _databaseManager.User().Write([&] {
         _rewardManager.GiveRewards(rewards, Id(), Grant::Unclaimed);
-        Write([&](IconicTastesLiveopsData& data) {
-            data.ClaimedSteps.push_back(stepIndex);
-            isSolved = data.ClaimedSteps.size() == puzzle.Steps.size() &&
-                       AreAllPiecesInCorrectPlaces(data.Placements);
-            if (isSolved)
-                SetNextPuzzle(data, *_jigsaws);
-        });
+        Write([&data](IconicTastesLiveopsData& record) { record = data; });
         _userPrefs.ForceFlush();
     });
     if (isSolved)
@@ -253,7 +255,7 @@ void IconicTastesTileLiveopsController::OnPuzzleSolved(const std::string& image)
                "for future update.");
     if (goesOn)
         return;
-    OnEnded();
+    _bus.Fire(LiveopsDeactivatedSignal{Id()});
     _bus.Fire(LiveopsCompletePopupDismissedSignal{Id()});
 }
 
