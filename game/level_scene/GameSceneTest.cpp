@@ -12,6 +12,7 @@
 #include "boosters/GameplayTutorialManager.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
+#include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
@@ -157,9 +158,17 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
 
 TEST_F(GameSceneTest, ABoardWithoutMovesCostsNothing)
 {
-    Play(2);
+    game.BeginAtLevel(2);
+    WaitOnMap();
+    Get<LevelStartData>().SelectedPreLevelBoosters = {ItemId::Rocket, ItemId::TNT};
+    Get<LevelStartData>().UnlimitedPreLevelBoosters = {ItemId::TNT};
+    StartLevel();
+    auto& inventory = Get<PlayerInventoryModel>();
+    RunUntil([&] { return inventory.PreLevelBooster(ItemId::Rocket).GetAmount() == 0; });
     InLevel<Container>().Signals().Fire(PossibleMovesFoundSignal{.HasPossibleMove = false});
-    EXPECT_EQ(Get<PlayerInventoryModel>().Energy.EnergyCount(), 100);
+    EXPECT_EQ(inventory.Energy.EnergyCount(), 100);
+    for (const int booster : {ItemId::Rocket, ItemId::TNT})
+        EXPECT_EQ(inventory.PreLevelBooster(booster).GetAmount(), 1);
     Click("info", "content/continue");
     TouchBeside("prelevel");
     EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));

@@ -15,6 +15,8 @@
 #include "online/ServerManager.h"
 #include "online/commands/LevelCommands.h"
 
+#include <algorithm>
+
 namespace game {
 
 namespace {
@@ -72,7 +74,8 @@ void LevelLoss::OnInterrupted()
 void LevelLoss::GiveBackCost()
 {
     for (const int booster : _lastPlayedLevelData.PreLevelBoosters)
-        _inventory.PreLevelBooster(booster).Increment(1);
+        if (std::ranges::count(_levelStartData.UnlimitedPreLevelBoosters, booster) == 0)
+            _inventory.PreLevelBooster(booster).Increment(1);
     _inventory.GiveEnergyBack(_lastPlayedLevelData.CurrentBetMultiplier);
 }
 
