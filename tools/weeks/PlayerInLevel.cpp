@@ -289,6 +289,10 @@ void Player::FinishTry(const Try& plan, Ending ending)
         } else if (popup->Id() == "level_win_rewards") {
             TakeWin(plan);
             return;
+        } else if (popup->Id() == "prelevel" && Chance(50)) {
+            Tell("tries again");
+            GoOnFromPreLevel();
+            return;
         } else if (popup->Id() != "level_win_logo") {
             Answer(*popup);
         }

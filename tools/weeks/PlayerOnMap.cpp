@@ -182,7 +182,8 @@ bool Player::TryToPuzzle()
             break;
         if (TopPopup() != board)
             _finger.GoBack();
-        else if (jigsaws.Record()->BagCount > 0)
+        else if (jigsaws.Record()->BagCount > 0 &&
+                 GetEarnedButUnclaimedRewardCount(*jigsaws.Record(), *jigsaws.CurrentPuzzle()) == 0)
             LayPiece(*board, jigsaws);
         else
             for (const Button* const step :
