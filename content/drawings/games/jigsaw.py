@@ -59,22 +59,26 @@ def board(columns, rows):
 
 
 def kitchen():
-    """The wall on which the board hangs, and the table for the basket, as wide as on tablets."""
+    """The wall on which the board hangs, and the table for the basket, as wide as on tablets. Its mirror images go on where
+    it ends, so the shadows of board and basket are a part of their own."""
     wide, high, table = 2100, 2800, 2290
-    part = Drawing('jigsaw_kitchen', wide, high).part(density=.4)
+    game = Drawing('jigsaw_kitchen', wide, high)
+    part = game.part('room', density=.4)
     part.add(rect(0, 0, wide, table, 0, part.gradient([(0, '#3f9fd0'), (.6, '#74cde0'), (1, '#a6ead9')], 0, 0, 0, table)))
-    part.stroke(''.join(f'M{x} 0V{table}' for x in range(50, wide, 200)) + ''.join(f'M0 {y}H{wide}' for y in range(90, table, 200)),
+    part.stroke(''.join(f'M{x} 0V{table}' for x in range(0, wide, 200)) + ''.join(f'M0 {y}H{wide}' for y in range(90, table, 200)),
                 '#ffffff', 12, opacity=.22)
     for i in range(11 * 11):
-        x, y = 50 + i % 11 * 200, 90 + i // 11 * 200
+        x, y = i % 11 * 200, 90 + i // 11 * 200
         part.shape(f'M{x} {y - 30}l30 30l-30 30l-30 -30z', '#ffffff', opacity=.4)
-    part.add(rect(440, 530, 1240, 1550, 60, '#12446e', part.blur(44), opacity=.45))
     part.add(rect(0, table - 26, wide, 60, 0, '#12446e', part.blur(20), opacity=.35))
     part.add(rect(0, table, wide, high - table, 0, part.fill('wood', 0, table, 0, high)))
     part.add(rect(0, table, wide, 22, 0, '#fff1cf', opacity=.8))
     part.stroke(''.join(f'M0 {y}H{wide}' for y in range(table + 130, high, 130)), '#a8643c', 9, opacity=.4)
+    part = game.part('shadows', density=.2)
+    part.within(0, 0, wide, high)
+    part.add(rect(440, 530, 1240, 1550, 60, '#12446e', part.blur(44), opacity=.45))
     part.shade(1070, 2640, 330, 62, .5)
-    return part
+    return game
 
 
 # How many columns and rows of pieces each picture has, by its name in the game.
