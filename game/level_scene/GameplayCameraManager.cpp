@@ -92,6 +92,10 @@ void GameplayCameraManager::FitScreen()
     _size = OrthographicSizeFor(_screen);
     _topCamera.SetSize(_size);
     Rest();
+    if (_zoomCount > 0) {
+        _camera.SetSize(_size * _zoomRatio);
+        _mount.SetLocalPosition(_zoomPlace);
+    }
 }
 
 // Ends all motions of the camera and shows the usual view.
@@ -162,7 +166,9 @@ Task<> GameplayCameraManager::ZoomIn(CameraZoom zoom, Vec2 pivot)
 {
     ++_zoomCount;
     const Vec3 toPivot = transform().ToLocal(Vec3(pivot, 0)) - _home;
-    co_await Zoom(_size * zoom.Ratio, _home + toPivot * (1 - zoom.Ratio), zoom.InDuration, zoom.InEase);
+    _zoomRatio = zoom.Ratio;
+    _zoomPlace = _home + toPivot * (1 - zoom.Ratio);
+    co_await Zoom(_size * _zoomRatio, _zoomPlace, zoom.InDuration, zoom.InEase);
 }
 
 Task<> GameplayCameraManager::ZoomBack(CameraZoom zoom)

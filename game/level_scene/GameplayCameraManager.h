@@ -79,6 +79,9 @@ private:
     // Counts the levels, so that a running zoom notices that its level is over.
     int _level = 0;
     int _zoomCount = 0;
+    // The camera's size after the last ZoomIn, compared to the usual one, and the mount's position.
+    float _zoomRatio = 1;
+    Vec3 _zoomPlace{0};
     bool _hasLevelEnded = false;
 
     // Moves _mount.

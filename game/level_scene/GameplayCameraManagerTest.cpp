@@ -136,6 +136,20 @@ TEST_F(CameraTest, StaysWhereAShorterZoomHasEnded)
     EXPECT_EQ(Watch(0.5s).Size, 0);
 }
 
+// The offer's counters have their place above the goals only in that view.
+TEST_F(CameraTest, KeepsItsZoomInAWindowOfAnotherSize)
+{
+    Launch(manager->ZoomIn(CameraZoom::OutOfMoves));
+    Watch(0.5s);
+    Screen::Resize(1000, 2400);
+    Watch(1s);
+    EXPECT_NEAR(Size(), 11.315f * 1.1f, 0.001f);
+    Screen::Resize(900, 1600);
+    Launch(manager->ZoomBack(CameraZoom::OutOfMoves));
+    Watch(1.1s);
+    EXPECT_EQ(Size(), 9);
+}
+
 TEST_F(CameraTest, DrawsBackWhenTheLevelIsOver)
 {
     manager->Reset();
