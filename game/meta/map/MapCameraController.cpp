@@ -44,6 +44,7 @@ void MapCameraController::Tick()
 void MapCameraController::FitScreen()
 {
     const bool isFirst = _screen == Vec2(0);
+    const float oldDefaultSize = _defaultSize;
     _screen = Screen::Size();
     // A wide window would look beyond the map.
     _defaultSize = std::min(SizeOfTiles(3), LargestSize());
@@ -52,7 +53,8 @@ void MapCameraController::FitScreen()
     if (isFirst)
         return;
     _focus.Complete();
-    _camera.SetSize(std::clamp(_camera.Size(), _minSize, _defaultSize));
+    // Keeps the zoom, so that the map looks as before when the window gets its old shape back.
+    _camera.SetSize(std::clamp(_camera.Size() / oldDefaultSize * _defaultSize, _minSize, _defaultSize));
     transform().SetPosition(Vec3(Clamp(Vec2(transform().Position()), _camera.Size(), 0), 0));
 }
 

@@ -293,6 +293,18 @@ TEST_F(MapTest, ADragIsNoTapAndTheLandHasNoEdge)
     EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
 }
 
+TEST_F(MapTest, AWindowThatGetsItsOldShapeBackShowsAsMuchAsBefore)
+{
+    const float before = View().Size();
+    for (const auto& [width, height] : {
+             std::pair(1920, 1080), {540, 960}
+    }) {
+        Screen::Resize(width, height);
+        game.RunFrames(3);
+    }
+    EXPECT_NEAR(View().Size(), before, 0.001f);
+}
+
 TEST_F(MapTest, TheLandStaysBelowTheFingersAndGlidesOn)
 {
     const Vec2 start{270, 480}, end{190, 480};
