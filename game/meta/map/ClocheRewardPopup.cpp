@@ -65,11 +65,11 @@ Task<> ClocheRewardPopup::LiftOff()
     small.object().SetActive(false);
     _cloche.Freeze("chest_unlock", 1);
     Transform& cloche = _cloche.transform();
-    const Vec3 place = cloche.Position(), size = cloche.LocalScale();
+    const Vec3 place = cloche.LocalPosition(), size = cloche.LocalScale();
     cloche.SetPosition(small.Position());
     cloche.SetLocalScale(size * 0.15f);
     cloche.ScaleTo(size, 0.6s, Ease::OutBack(1.1f));
-    co_await cloche.MoveTo(place, 0.6s, Ease::InOutQuad);
+    co_await cloche.LocalMoveTo(place, 0.6s, Ease::InOutQuad);
 }
 
 Task<> ClocheRewardPopup::RequestDismissOnBlockerTouch()

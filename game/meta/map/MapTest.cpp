@@ -1,6 +1,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/rewards/RewardMarker.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/Screen.h"
@@ -9,16 +10,20 @@
 #include "engine/scene/Object.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/ui/EventSystem.h"
+#include "meta/map/ClocheRewardPopup.h"
 #include "meta/map/MapBackground.h"
 #include "meta/map/MapCameraController.h"
 #include "meta/map/MapManager.h"
+#include "meta/map/MapProgressWidget.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/LockedTileView.h"
 #include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/map/tiles/Tile.h"
 #include "meta/map/tiles/TileVisual.h"
+#include "meta/screens/MetaScreen.h"
 #include "testing/Finger.h"
+#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 #include <array>
@@ -267,6 +272,17 @@ TEST(MapSceneTest, WhoseCityIsMissingIsToldSo)
     game.RunFrames(60);
     EXPECT_NE(game.FindPopup("info"), nullptr);
     EXPECT_NE(log.Take().find("ep09_moon"), std::string::npos);
+}
+
+TEST_F(MapTest, AClocheLandsInTheMiddleOfAWindowThatChangesItsShape)
+{
+    Get<PopupManager>().Show("reward",
+                             ClocheRewardPopupData{.LiftsOffFrom = &Get<MetaScreen>().Progress().Rewards()});
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("reward") != nullptr; }));
+    game.RunFrames(10);
+    Screen::Resize(960, 960);
+    game.RunFrames(60);
+    EXPECT_NEAR(game.FindPopup("reward")->transform().Find("cloche")->Position().x, 480, 0.5f);
 }
 
 TEST_F(MapTest, ADragIsNoTapAndTheLandHasNoEdge)

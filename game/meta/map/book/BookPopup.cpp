@@ -92,6 +92,8 @@ Task<> BookPopup::FlyHeadquarters(const RectTransform* target)
     // Up first, then aside.
     co_await _hq.transform().MoveAlong(std::array{from, from + (to - from) * Vec3(0.5f, 0.8f, 0), to}, 2.857s,
                                        Ease::InOutSine);
+    // The target has moved if the window has changed its shape meanwhile.
+    _hq.transform().SetPosition(target->Position());
     _hq.Play("rests");
     _audioManager.PlayOnce("sfx_book_ui_hq_sit");
 }
