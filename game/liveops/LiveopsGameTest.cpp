@@ -9,6 +9,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/scene/Object.h"
+#include "engine/storage/Files.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
 #include "level_scene/GameSceneController.h"
@@ -222,6 +223,23 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
         const MetaLiveopsButtonWidget* const button = Get<LiveopsButtons>().Of(*liveops);
         EXPECT_TRUE(button == nullptr || button->IsLocked()) << liveops->Id();
     }
+}
+
+TEST_F(LiveopsGameTest, RemindsAPlayerWhoLeavesBeforeTheEventIsLoaded)
+{
+    const EpisodeTile tile{
+        .CustomData = {
+            R"({"minutes": 90, "steps": [{"count": 1, "rewards": [{"reward_type": "coin", "amount": 7}]}]})"}};
+    ASSERT_TRUE(Get<LiveopsManager>().Find("rocket_collect")->OnTileUnlocked(tile, 1));
+    game.Restart();
+    std::string planned;
+    for (int i = 0; i < 60 && planned.find("[Rocket Rush]") == std::string::npos; ++i) {
+        game.RunFrames(1);
+        game.lifecycle.SetFocused(false);
+        planned = ReadFile(game.folders.Data / "notifications.txt").value_or("");
+        game.lifecycle.SetFocused(true);
+    }
+    EXPECT_NE(planned.find("[Rocket Rush] Countdown!"), std::string::npos) << planned;
 }
 
 TEST_F(LiveopsGameTest, ABarWaitsForItsTokensWhateverOtherEventsDo)
