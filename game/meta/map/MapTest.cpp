@@ -1,3 +1,4 @@
+#include "app/persistence/DatabaseManager.h"
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
@@ -259,6 +260,26 @@ TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
     Open();
     EXPECT_EQ(Get<MapData>().Id(), "ep02_tokyo");
     EXPECT_GT(Get<PlayerInventoryModel>().Coin.Get(), coins);
+}
+
+TEST_F(MapTest, WhoseCityGetsNewPlansIsToldThatItIsPaidBack)
+{
+    Get<EpisodeProgress>().UnlockTile(Find(TileStatus::Locked)->tileIndex);
+    game.Get<DatabaseManager>().User().Change(Get<MapData>().Status(),
+                                              [](EpisodeStatusData& status) { --status.Version; });
+    const auto reopen = [&] {
+        game.Restart(TestGame::End::Killed);
+        ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+        game.RunFrames(60);
+    };
+    reopen();
+    EXPECT_NE(game.FindPopup("info"), nullptr);
+    reopen();
+    EXPECT_TRUE(game.Click("info", "content/continue")) << "it wasn't read yet";
+    Open();
+    game.Restart();
+    Open();
+    EXPECT_EQ(game.FindPopup("info"), nullptr);
 }
 
 // The save may come from a newer version of the game, or the city's content is missing on the disk.

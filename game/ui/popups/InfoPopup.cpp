@@ -30,6 +30,14 @@ InfoPopupData InfoPopupData::ProgressLost()
     return {.Title = "info_oops", .Description = "info_progress_lost", .NeedsButton = true};
 }
 
+InfoPopupData InfoPopupData::CityPaidBack()
+{
+    return {.Title = "info_new_plans",
+            .Description = "info_city_paid_back",
+            .Color = InfoPopupColor::Blue,
+            .NeedsButton = true};
+}
+
 Task<> InfoPopup::OnPopulated()
 {
     _continueButton.Clicked.Add(this, &InfoPopup::OnContinueClicked);

@@ -31,6 +31,7 @@ struct InfoPopupData {
     static InfoPopupData NoConnection();
     static InfoPopupData DiskFull();
     static InfoPopupData ProgressLost();
+    static InfoPopupData CityPaidBack();
 };
 
 // The message box. It is as high as its text needs.

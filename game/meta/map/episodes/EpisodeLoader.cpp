@@ -10,6 +10,8 @@
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
+#include "ui/popups/InfoPopup.h"
+#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 
@@ -19,6 +21,8 @@ namespace {
 
 constexpr std::string_view EpisodeLoaderTag = "EpisodeLoader";
 constexpr std::string_view CreatedBeforePostfix = "_created_before";
+// Set while the player doesn't know yet that a city was paid back.
+constexpr std::string_view IsRefundNewsKey = "is_city_refund_news";
 
 } // namespace
 
@@ -44,6 +48,7 @@ Task<bool> EpisodeLoader::LoadEpisode(std::string episodeId)
     if (episode == nullptr)
         co_return false;
     _mapData.Initialize(*episode, co_await LoadStatus(episode));
+    TellOfRefund();
     co_return true;
 }
 
@@ -98,11 +103,24 @@ Stored<EpisodeStatusData> EpisodeLoader::Reset(const EpisodeData& episode, const
     _databaseManager.User().Write([&] {
         _inventory.Money.Increment(refund);
         status = _databaseManager.User().Replace(EpisodeStatusData::CreateFrom(episode));
+        if (refund > 0)
+            _userPrefs.SetBool(IsRefundNewsKey, true);
         _userPrefs.ForceFlush();
     });
     if (_backup != nullptr)
         _backup->Save(ToJson(*status));
     return status;
+}
+
+// The popup comes again with the next map until the player has closed it: scenes may be reloaded before he
+// can read it.
+void EpisodeLoader::TellOfRefund()
+{
+    if (_popupManager == nullptr || !_userPrefs.GetBool(IsRefundNewsKey))
+        return;
+    InfoPopupData news = InfoPopupData::CityPaidBack();
+    news.OnContinue = news.OnExit = [this] { _userPrefs.Delete(IsRefundNewsKey); };
+    _popupManager->Show("info", news);
 }
 
 void EpisodeLoader::DeleteAllCreatedBeforeFlags(GlobalPrefs& globalPrefs)

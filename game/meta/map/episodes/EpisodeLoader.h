@@ -18,6 +18,7 @@ class GlobalPrefs;
 class IEpisodeBackup;
 class MapData;
 class PlayerInventoryModel;
+class PopupManager;
 class UserPrefs;
 
 // Fills the map's data: finds the city that the player is in, and what is built of it.
@@ -35,6 +36,7 @@ private:
     Task<Stored<EpisodeStatusData>> LoadStatus(const EpisodeData* episode);
     Task<std::optional<EpisodeStatusData>> RecoverFromServer(const EpisodeData* episode);
     Stored<EpisodeStatusData> Reset(const EpisodeData& episode, const EpisodeStatusData& old);
+    void TellOfRefund();
 
     AssetBundleManager& _assetBundleManager = inject;
     CommonModel& _commonModel = inject;
@@ -45,6 +47,7 @@ private:
     IEpisodeBackup* _backup = inject;
     MapData& _mapData = inject;
     PlayerInventoryModel& _inventory = inject;
+    PopupManager* _popupManager = inject;
     UserPrefs& _userPrefs = inject;
 };
 
