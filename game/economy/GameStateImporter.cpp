@@ -23,15 +23,26 @@ constexpr std::string_view GameStateImporterTag = "GameStateImporter";
 
 std::string GameStateImporter::FindFault(const GameStateModel& state) const
 {
-    if (std::string fault = game::FindFault(state); !fault.empty() || !state.CurrentEpisodeId)
+    if (std::string fault = game::FindFault(state); !fault.empty())
         return fault;
+    return IsFromNewerGame(state)
+               ? fmt::format("this version of the game has no episode '{}'", *state.CurrentEpisodeId)
+               : "";
+}
+
+bool GameStateImporter::IsFromNewerGame(const GameStateModel& state) const
+{
+    return game::FindFault(state).empty() && state.CurrentEpisodeId && !HasEpisode(*state.CurrentEpisodeId);
+}
+
+// True where the episodes aren't known yet.
+bool GameStateImporter::HasEpisode(const std::string& id) const
+{
     const auto* const list = _assetBundleManager.ContainsKey(EpisodeContentManager::ListKey)
                                  ? _assetBundleManager.LoadAsset<TextAsset>(EpisodeContentManager::ListKey)
                                  : nullptr;
-    if (list == nullptr || std::ranges::count(EpisodeContentManager::ReadList(list->Text),
-                                              *state.CurrentEpisodeId, &EpisodeMetaData::Id) > 0)
-        return {};
-    return fmt::format("this version of the game has no episode '{}'", *state.CurrentEpisodeId);
+    return list == nullptr ||
+           std::ranges::count(EpisodeContentManager::ReadList(list->Text), id, &EpisodeMetaData::Id) > 0;
 }
 
 bool GameStateImporter::Import(const GameStateModel& state)

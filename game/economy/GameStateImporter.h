@@ -22,11 +22,14 @@ public:
     // What is wrong with the state, such as an episode that this version of the game lacks. Empty if nothing
     // is.
     std::string FindFault(const GameStateModel& state) const;
+    // Whether the player is in an episode that only newer versions of the game have.
+    bool IsFromNewerGame(const GameStateModel& state) const;
     // False, with an error in the log, if something is wrong with the state. Then the player keeps his
     // progress.
     [[nodiscard]] bool Import(const GameStateModel& state);
 
 private:
+    bool HasEpisode(const std::string& id) const;
     void ImportCity(const std::string& save);
 
     AssetBundleManager& _assetBundleManager = inject;

@@ -16,6 +16,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "engine/device/Clock.h"
+#include "engine/device/Device.h"
 #include "online/OnlineSignals.h"
 #include "online/ServerCatalog.h"
 #include "online/ServerPlayerModel.h"
@@ -23,6 +24,8 @@
 #include "online/admin/ServerAdminCommandManager.h"
 #include "online/commands/LoginCommand.h"
 #include "online/commands/SaveCommand.h"
+#include "ui/popups/InfoPopup.h"
+#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 #include <cctype>
@@ -258,6 +261,8 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
     const std::string fault = response ? _gameStateImporter.FindFault(response->GameState) : response.Error();
     if (!fault.empty()) {
         Log::E(ServerManagerTag, "The server's progress is of no use: {}.", fault);
+        if (response && _gameStateImporter.IsFromNewerGame(response->GameState))
+            AskForUpdate();
         return false;
     }
     // Another attempt would only reload the scenes again. The player keeps his own until the next start.
@@ -265,6 +270,16 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
         return false;
     RefreshProgress(reason, &response->GameState, commands);
     return true;
+}
+
+// The server won't save what the player does here, since he has come further elsewhere.
+void ServerManager::AskForUpdate()
+{
+    if (std::exchange(_hasAskedForUpdate, true))
+        return;
+    InfoPopupData request = InfoPopupData::ProgressOfNewerGame();
+    request.OnContinue = [this] { _device.OpenWebAddress(_buildData.StorePage); };
+    _popupManager.Show("info", request);
 }
 
 void ServerManager::RefreshProgress(std::string_view reason, const GameStateModel* state,

@@ -13,6 +13,7 @@ class DatabaseManager;
 class DateProvider;
 class GameStateImporter;
 class InventoryVersion;
+class PopupManager;
 class PurchaseLedger;
 class ServerAdminCommandManager;
 class ServerPlayerModel;
@@ -93,16 +94,19 @@ private:
                             const std::vector<ServerAdminCommand>& commands);
     void RefreshProgress(std::string_view reason, const GameStateModel* state,
                          const std::vector<ServerAdminCommand>& commands);
+    void AskForUpdate();
 
     BuildData& _buildData = inject;
     Clock& _clock = inject;
     Container& _container = inject;
     DatabaseManager& _databaseManager = inject;
     DateProvider& _dateProvider = inject;
+    Device& _device = inject;
     GameDemoModel& _demoModel = inject;
     GameStateImporter& _gameStateImporter = inject;
     HttpClient& _http = inject;
     InventoryVersion& _inventoryVersion = inject;
+    PopupManager& _popupManager = inject;
     PurchaseLedger& _purchaseLedger = inject;
     ServerAdminCommandManager& _adminCommandManager = inject;
     ServerPlayerModel& _player = inject;
@@ -118,6 +122,7 @@ private:
     Refresh _refresh = Refresh::None;
     SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
     int _missedChanges = 0;
+    bool _hasAskedForUpdate = false;
     std::optional<Date> _lastServerTime;
 };
 

@@ -570,6 +570,19 @@ TEST_F(ServerTest, LetsThePlayerGoOnWhateverItAnswers)
     EXPECT_NE(errors.find("certificate"), std::string::npos) << errors;
 }
 
+TEST_F(ServerTest, AsksForAnUpdateWhoHasComeFurtherInANewerGame)
+{
+    PlayOn(12);
+    server.Order("trouble newer save-game");
+    EXPECT_FALSE(Save());
+    ASSERT_TRUE(game.Click("info", "content/continue"));
+    EXPECT_EQ(game.device.OpenedAddresses, std::vector{game.Get<BuildData>().StorePage});
+    EXPECT_TRUE(game.RunUntil([&] { return game.FindPopup("info") == nullptr; }));
+    EXPECT_FALSE(Save());
+    game.RunFrames(60);
+    EXPECT_EQ(game.FindPopup("info"), nullptr) << "once is enough";
+}
+
 TEST_F(ServerTest, IsLeftInPeaceWhileItFails)
 {
     PlayOn(12);

@@ -38,6 +38,7 @@ KINDS = {
     'level': progress(level=-1),
     'episode': progress(episodeId='../x'),
     'coins': progress(coin=None),
+    'newer': progress(episodeId='ep99_moon'),
 }
 
 

@@ -38,6 +38,15 @@ InfoPopupData InfoPopupData::CityPaidBack()
             .NeedsButton = true};
 }
 
+InfoPopupData InfoPopupData::ProgressOfNewerGame()
+{
+    return {.Title = "info_new_version",
+            .Description = "info_progress_of_newer_game",
+            .ContinueButtonText = "info_get_new_version",
+            .Color = InfoPopupColor::Blue,
+            .NeedsButton = true};
+}
+
 Task<> InfoPopup::OnPopulated()
 {
     _continueButton.Clicked.Add(this, &InfoPopup::OnContinueClicked);

@@ -32,6 +32,7 @@ struct InfoPopupData {
     static InfoPopupData DiskFull();
     static InfoPopupData ProgressLost();
     static InfoPopupData CityPaidBack();
+    static InfoPopupData ProgressOfNewerGame();
 };
 
 // The message box. It is as high as its text needs.
