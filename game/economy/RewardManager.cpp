@@ -101,6 +101,11 @@ void RewardManager::ClaimRest()
     _inventory.ClaimEnergyFeatures();
 }
 
+bool RewardManager::HasUnclaimed() const
+{
+    return std::ranges::any_of(_unclaimed, [](const auto& reward) { return reward.second > 0; });
+}
+
 void RewardManager::Claim(RewardTypes type, int amount)
 {
     if (amount <= 0)

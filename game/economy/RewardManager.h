@@ -32,6 +32,7 @@ public:
     void ClaimRewards(const std::vector<Reward>& rewards);
     // Claims all that is still unclaimed.
     void ClaimRest();
+    bool HasUnclaimed() const;
 
 private:
     void Give(const Reward& reward, Grant grant);

@@ -37,6 +37,7 @@
 #include "testing/GameServer.h"
 #include "testing/HastyPlayer.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
 
 #include <gtest/gtest.h>
 #include <random>
@@ -398,6 +399,28 @@ TEST_F(ServerTest, LeavesALevelToThePlayer)
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(Get<PlayerInventoryModel>().Energy.Get(), energy);
     EXPECT_EQ(Get<CommonModel>().CurrentWinStreak(), 2);
+}
+
+TEST_F(ServerTest, LetsThePlayerFinishWhatTheMapShowsBeforeAGift)
+{
+    PlayOn(12);
+    game.RunFrames(300); // the headquarters lands
+    const int coins = Get<PlayerInventoryModel>().Coin.Get();
+    const auto expectWaiting = [&] {
+        game.RunFrames(60);
+        EXPECT_EQ(game.Scenes().LoadingState(), SceneLoadingState::InMeta);
+    };
+    Get<PopupManager>().Show("episode_complete");
+    Get<RewardManager>().GiveReward({RewardTypes::Coin, 5}, "TileUnlock", Grant::Unclaimed);
+    server.Order("push coin 500");
+    const Task<bool> saving = Get<ServerManager>().Execute<BoosterSaveCommand>();
+    ASSERT_TRUE(game.WaitUntil([&] { return saving.IsFinished(); }));
+    expectWaiting();
+    Launch(game.FindPopup("episode_complete")->Dismiss());
+    expectWaiting();
+    Get<RewardManager>().ClaimRest();
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(Get<PlayerInventoryModel>().Coin.Get(), coins + 505);
 }
 
 TEST_F(ServerTest, AnswersWhateverItIsSent)

@@ -6,6 +6,7 @@
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "economy/GameStateImporter.h"
+#include "economy/RewardManager.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
@@ -54,7 +55,7 @@ Task<> ProgressRefresher::RefreshProgress(Replacement replacement)
 {
     const int number = ++_lastRefresh;
     if (!replacement.GameState && !_databaseManager.IsUserDbCondemned())
-        co_await Until([&] { return number != _lastRefresh || IsLevelOver(); });
+        co_await Until([&] { return number != _lastRefresh || IsMapIdle(); });
     // What was demanded later contains all that is still to be done.
     if (number != _lastRefresh || _sceneManager.IsRefreshingProgress())
         co_return;
@@ -70,13 +71,13 @@ Task<> ProgressRefresher::RefreshProgress(Replacement replacement)
     _sceneManager.RestartScenes();
 }
 
-// False while the map still shows the rewards of the level, and all that follows them.
-bool ProgressRefresher::IsLevelOver() const
+bool ProgressRefresher::IsMapIdle() const
 {
     if (_sceneManager.IsInLevel() || _sceneManager.IsLoading())
         return false;
-    return _sceneManager.LastScene() != SceneType::Game ||
-           _sceneManager.CurrentTopSceneController()->Find<AttentionManager>()->IsIdle(AttentionLayers::Home);
+    const BaseSceneController& scene = *_sceneManager.CurrentTopSceneController();
+    return scene.Find<AttentionManager>()->IsIdle(AttentionLayers::Home) &&
+           !scene.Find<RewardManager>()->HasUnclaimed();
 }
 
 void ProgressRefresher::ReplaceProgress(Replacement replacement)

@@ -18,8 +18,9 @@ class SessionPersistence;
 // Replaces the player's progress on RefreshProgressSignal, and reloads all scenes on this signal and on
 // RestartGameSignal. Signals that come during a reload are ignored.
 //
-// A new or deleted progress and RestartGameSignal take the player out of a level. A refresh for any other
-// reason, such as commands of the server, waits until he has left it and seen on the map what it has brought.
+// A new or deleted progress and RestartGameSignal interrupt the player wherever he is. A refresh for any
+// other reason, such as commands of the server, waits for a moment on the map in which nothing has his
+// attention.
 class ProgressRefresher : public Initializable {
 public:
     void Initialize() override;
@@ -42,7 +43,8 @@ private:
     Task<> RefreshProgress(Replacement replacement);
     Task<> RestartGame(RestartGameSignal signal);
     void ReplaceProgress(Replacement replacement);
-    bool IsLevelOver() const;
+    // Whether the player is on the map, nothing there has his attention, and no reward is on its way to him.
+    bool IsMapIdle() const;
 
     DatabaseManager& _databaseManager = inject;
     GlobalPrefs& _globalPrefs = inject;
