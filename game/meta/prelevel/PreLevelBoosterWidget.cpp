@@ -48,6 +48,11 @@ UnlimitedInventoryItem& PreLevelBoosterWidget::Item() const
     return _inventory.PreLevelBooster(_itemId);
 }
 
+bool PreLevelBoosterWidget::IsShownAsUnlimited() const
+{
+    return _unlimited.IsActive();
+}
+
 int PreLevelBoosterWidget::Price() const
 {
     return _boosterPrices.Find(_itemId).value();

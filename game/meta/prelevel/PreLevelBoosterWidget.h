@@ -24,6 +24,8 @@ class PreLevelBoosterWidget : public RectComponent {
 public:
     int ItemId() const { return _itemId; }
     bool IsSelected() const { return _isSelected; }
+    // Whether the player sees that using it costs none. The time may have run out since the last second.
+    bool IsShownAsUnlimited() const;
 
     // Shows the player's current supply.
     void UpdateWidget();

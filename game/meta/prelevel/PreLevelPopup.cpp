@@ -287,7 +287,7 @@ void PreLevelPopup::StartLevel()
         if (!booster->IsSelected())
             continue;
         _levelStartData.SelectedPreLevelBoosters.push_back(booster->ItemId());
-        if (_inventory.PreLevelBooster(booster->ItemId()).IsUnlimited())
+        if (booster->IsShownAsUnlimited())
             _levelStartData.UnlimitedPreLevelBoosters.push_back(booster->ItemId());
     }
     if (!_sceneManager.TryLoadScene(SceneType::Game)) {

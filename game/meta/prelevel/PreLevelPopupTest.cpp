@@ -167,15 +167,16 @@ TEST_F(PreLevelPopupTest, SellsBoosters)
     EXPECT_EQ(Inventory().Coin.Get(), 249);
 }
 
-TEST_F(PreLevelPopupTest, TakesUnlimitedBoostersWhoseTimeRunsOutOnTheWay)
+TEST_F(PreLevelPopupTest, TakesUnlimitedBoostersWhoseTimeRunsOutAsThePlayerGoes)
 {
     OpenMap();
     UnlimitedInventoryItem& rockets = Inventory().PreLevelBooster(ItemId::Rocket);
     const int before = rockets.GetAmount();
     rockets.UnlimitedTime.Increment(5);
     Open();
+    // The countdown, which changes once a second, still shows time.
+    game.clock.Advance(std::chrono::minutes(5));
     Click(Play);
-    rockets.UnlimitedTime.Deactivate();
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     const auto& used = Get<LastPlayedLevelData>().PreLevelBoosters;
     ASSERT_TRUE(game.RunUntil([&] { return !used.empty(); }));
