@@ -188,8 +188,11 @@ bool Player::TryToPuzzle()
         else
             for (const Button* const step :
                  board->transform().Find("wall/steps")->object().AllBelow<Button>())
-                if (_finger.TryPress(*step))
+                // The last reward brings the next jigsaw, with steps of its own.
+                if (_finger.TryPress(*step)) {
                     _game.RunFrames(60);
+                    break;
+                }
     }
     ComeToRest();
     return true;
