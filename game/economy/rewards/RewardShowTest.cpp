@@ -11,6 +11,7 @@
 #include "engine/testing/CaughtLog.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "testing/TestGame.h"
 #include "ui/effects/UIEffectLoader.h"
@@ -75,6 +76,19 @@ TEST_F(RewardShowTest, EachIsClaimedWhenItArrives)
     Run(2s);
     EXPECT_EQ(VisualsInUse(), 0u);
     EXPECT_EQ(EffectsInUse(), 0u);
+}
+
+TEST_F(RewardShowTest, NoGlowStaysWhereARewardWasTakenInHaste)
+{
+    auto rewards = Give({
+        {RewardTypes::Coin, 250}
+    });
+    const CanvasGroup& glow = rewards[0].RewardVisual->transform().Find("glow")->object().Get<CanvasGroup>();
+    rewards[0].RewardVisual->AnimateSpawn();
+    Run(0.1s);
+    const Task<> collecting = Get<RewardDistributeSystem>().CollectRewards(std::move(rewards));
+    Run(0.5s);
+    EXPECT_EQ(glow.Alpha(), 0);
 }
 
 TEST_F(RewardShowTest, SceneThatUnloadsInMidFlightLosesNothing)

@@ -74,12 +74,16 @@ void RewardVisual::EnableVisuals()
 
 void RewardVisual::PlayGlowEffect()
 {
+    // An impatient player has taken the reward while it was still appearing.
+    if (_isTaken)
+        return;
     _glowGroup.SetAlpha(1);
     _glow.Play();
 }
 
 void RewardVisual::StopGlowEffect(Seconds duration)
 {
+    _isTaken = true;
     Run(_glowGroup.FadeTo(0, duration));
     _glow.Stop();
 }
@@ -164,7 +168,7 @@ void RewardVisual::Despawn()
 
 void RewardVisual::Reset()
 {
-    _isShown = false;
+    _isShown = _isTaken = false;
     _pivot.object().SetActive(false);
     _glow.Clear();
     for (Transform* const part :

@@ -100,6 +100,7 @@ private:
 
     Reward _reward;
     bool _isOwed = false;
+    bool _isTaken = false;
     Vec3 _iconPlace{0}, _amountPlace{0};
 };
 
