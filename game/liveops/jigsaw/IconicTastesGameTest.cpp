@@ -20,6 +20,7 @@
 #include "testing/Finger.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -176,6 +177,31 @@ TEST_F(IconicTastesGameTest, WhoHasLeftTheMapIsLeftAlone)
     game.RunFrames(60);
     EXPECT_EQ(game.FindPopup("iconic_tastes"), nullptr);
     EXPECT_TRUE(Get<EventSystem>().IsEnabled());
+}
+
+TEST_F(IconicTastesGameTest, ComesBackAfterARewardUnlessThePlayerHasGoneOn)
+{
+    BeginIn("ep02_tokyo");
+    ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
+    Event().SetCurrentPuzzleShown();
+    // A piece in a wrong place, which the player may want to move.
+    Event().PlacePiece(0, 1);
+    for (const bool goesOn : {false, true}) {
+        SCOPED_TRACE(goesOn);
+        Launch(Event().ShowRewards({
+            {RewardTypes::Coin, 5}
+        }));
+        ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("liveops_reward") != nullptr; }));
+        while (game.FindPopup("liveops_reward") != nullptr) {
+            Finger(game).GoBack();
+            game.RunFrames(5);
+        }
+        if (goesOn)
+            Get<PopupManager>().Show("prelevel");
+        game.RunFrames(60);
+        EXPECT_EQ(game.FindPopup("iconic_tastes") != nullptr, !goesOn);
+        WaitForQuiet();
+    }
 }
 
 // The game's content, without jigsaws.

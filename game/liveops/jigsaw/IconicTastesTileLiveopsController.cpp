@@ -15,6 +15,7 @@
 #include "liveops/popups/LiveopsPopupData.h"
 #include "meta/liveops/LiveopsRewardPopup.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/popups/PopupManager.h"
 
 #include <algorithm>
@@ -268,7 +269,9 @@ Task<> IconicTastesTileLiveopsController::ShowRewards(std::vector<Reward> reward
     if (GetEarnedButUnclaimedRewardCount() == 0 && !IsAnyPieceInWrongPlace(Record()->Placements))
         co_return;
     co_await Delay(500ms);
-    co_await ShowPopup("after_reward_claim");
+    // The player may have opened something else.
+    if (_attentionManager.IsIdle(AttentionLayers::Home))
+        co_await ShowPopup("after_reward_claim");
 }
 
 int IconicTastesTileLiveopsController::GetEarnedButUnclaimedRewardCount() const

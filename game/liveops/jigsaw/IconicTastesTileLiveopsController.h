@@ -8,6 +8,7 @@
 
 namespace game {
 
+class AttentionManager;
 class TopScene;
 
 // Each tile of this event fills a bag with pieces, of which the player makes pictures of dishes, one after
@@ -36,7 +37,7 @@ public:
     // before. With the last rewards of a solved puzzle the next one begins.
     std::vector<Reward> ClaimRewards(int stepIndex);
     // Shows granted rewards in a popup, then reopens the board if there are more to claim or pieces lie in a
-    // wrong place.
+    // wrong place, unless the player has gone on to something else.
     Task<> ShowRewards(std::vector<Reward> rewards);
 
     // Shows on the event's button how many rewards can be claimed or, if there are none, how many pieces are
@@ -68,6 +69,7 @@ private:
     Task<bool> LoadCurrentPuzzleImage();
     Task<> DownloadRemainingPuzzleImages();
 
+    AttentionManager& _attentionManager = inject;
     TopScene& _topScene = inject;
 
     // Null where they can't be read.
