@@ -54,6 +54,13 @@ Tween SpeechBubble::Hide(Seconds fading)
     return _group.FadeTo(0, fading).OnComplete([this] { object().SetActive(false); });
 }
 
+// A popup that closes takes its bubble with it. Otherwise the bubble would come back with the popup, perhaps
+// faded out, and keep touches from what lies below.
+void SpeechBubble::OnDisable()
+{
+    object().SetActive(false);
+}
+
 void SpeechBubble::Begin()
 {
     Tween::Kill(&_group);

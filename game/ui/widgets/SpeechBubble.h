@@ -30,6 +30,7 @@ public:
     void OnPointerDown(PointerEvent&) override {}
 
 private:
+    void OnDisable() override;
     void Begin();
     void StayOnScreen();
 

@@ -78,6 +78,15 @@ TEST(SpeechBubble, PopsUpUntilTheNextTouch)
     EXPECT_FALSE(it.IsSeen());
 }
 
+TEST(SpeechBubble, EndsWithWhatItBelongsTo)
+{
+    Bubble it;
+    it.bubble->ShowFor(1s);
+    it.canvas->object().SetActive(false);
+    it.canvas->object().SetActive(true);
+    EXPECT_FALSE(it.IsSeen());
+}
+
 TEST(SpeechBubble, StaysUntilItIsHidden)
 {
     Bubble it;
