@@ -10,8 +10,12 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
+#include "meta/screens/MetaScreen.h"
+#include "testing/Finger.h"
 #include "testing/TestPlayer.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/popups/Popup.h"
+#include "ui/popups/PopupManager.h"
 #include "ui/widgets/ProgressBar.h"
 #include "ui/widgets/XPWidget.h"
 
@@ -109,6 +113,25 @@ TEST(EnergyWidget, ShowsTheCapAndWhenTheNextOneComes)
     EXPECT_EQ(it.Text("numbers"), "1,000/100");
     EXPECT_EQ(it.object->Get<ProgressBar>().Part(), 1);
     EXPECT_FALSE(it.Part("refill").IsActive());
+}
+
+// Money flies to the counter while the player reads what money is for.
+TEST(CurrencyWidget, TakesNoTouchThroughAPopup)
+{
+    TestGame game;
+    game.BeginAtLevel(2);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    game.RunFrames(300); // the headquarters lands
+    CurrencyWidget& counter = *game.Scene().Get<MetaScreen>().GetRelatedCurrencyWidget(RewardTypes::Money);
+    Finger finger(game);
+    const auto touchIcon = [&] {
+        finger.Tap(Vec2(counter.Icon().transform().Position()));
+        game.RunFrames(60);
+        return game.Scene().Get<PopupManager>().object().AllBelow<Popup>().size();
+    };
+    EXPECT_EQ(touchIcon(), 1u);
+    counter.LiftIcon();
+    EXPECT_EQ(touchIcon(), 0u);
 }
 
 // Shows ranks, as the home screen does.
