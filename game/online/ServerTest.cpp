@@ -219,6 +219,35 @@ TEST_F(ServerTest, LeadsTheDevicesOfAnAccountTogether)
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), further);
 }
 
+TEST_F(ServerTest, CatchesUpWhenThePlayerComesBackFromAnotherDevice)
+{
+    PlayOn(12);
+    game.lifecycle.SetFocused(false);
+    TestGame tablet(server.Content());
+    tablet.device.CurrentId = "tablet";
+    tablet.BeginAtLevel(7);
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    const auto isSaved = [&] {
+        return tablet.Scene().Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved;
+    };
+    ASSERT_TRUE(tablet.WaitUntil(isSaved));
+    server.Order("join " + tablet.Scene().Get<ServerPlayerModel>().AccountId() + " " +
+                 Get<ServerPlayerModel>().AccountId());
+    tablet.Restart();
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(tablet, SceneType::Meta);
+    tablet.Scene().Get<PlayerInventoryModel>().Coin.Increment(5000);
+    const Task<bool> save = tablet.Scene().Get<ServerManager>().Execute<SaveCommand>();
+    ASSERT_TRUE(tablet.WaitUntil([&] { return save.IsFinished() && save.Result(); }));
+    const ordered_json progress = HastyPlayer(tablet, 1).Progress();
+    tablet.Stop();
+
+    EXPECT_NE(HastyPlayer(game, 1).Progress(), progress);
+    game.lifecycle.SetFocused(true);
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
+}
+
 // What was paid for outlives the progress in which it arrived, and is given once.
 TEST_F(ServerTest, KeepsAPurchaseThatItHasMissed)
 {

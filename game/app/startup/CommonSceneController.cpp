@@ -10,6 +10,7 @@
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "liveops/LiveopsManager.h"
+#include "online/OnlineSignals.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
 #include "online/commands/SaveCommand.h"
@@ -22,6 +23,8 @@ void CommonSceneController::BeforeLoad()
     _bus.Subscribe<ChefsJourneyRankUpSignal>(this, &CommonSceneController::UnlockArtworks);
     // Unlocks the artworks of the enhanced mode in time for the way into its first level.
     _bus.Subscribe<SceneChangedSignal>(this, &CommonSceneController::UnlockArtworks);
+    _bus.Subscribe<InternetConnectivityRestoredOnApplicationFocusSignal>(
+        this, &CommonSceneController::OnPlayerReturned);
 }
 
 Task<> CommonSceneController::Load()
@@ -44,6 +47,18 @@ Task<> CommonSceneController::SendFirstSessionRequests()
         co_return;
     Launch(_serverManager.Execute<SaveCommand>());
     co_await _liveopsManager.SendServerUpdateRequest();
+}
+
+void CommonSceneController::OnPlayerReturned()
+{
+    Launch(CatchUpWithServer());
+}
+
+// A progress that is behind the server's is replaced by it, and then all scenes are loaded anew.
+Task<> CommonSceneController::CatchUpWithServer()
+{
+    if (co_await _serverManager.Execute<SaveCommand>())
+        co_await _liveopsManager.SendServerUpdateRequest();
 }
 
 void CommonSceneController::UnlockArtworks()

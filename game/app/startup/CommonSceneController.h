@@ -26,6 +26,9 @@ private:
     // Logs in, then sends the player's progress and asks for newer records of the live events. Loading
     // doesn't wait for it.
     Task<> SendFirstSessionRequests();
+    // The player may have used another device while this one slept.
+    void OnPlayerReturned();
+    Task<> CatchUpWithServer();
     void UnlockArtworks();
     std::vector<Artwork> UnlockedArtworks(bool withEnhanced) const;
 
