@@ -119,9 +119,11 @@ TEST(GameStateModel, BringsBackWhatTheGameHasSent)
 {
     TestPlayer player;
     auto& inventory = player.Get<PlayerInventoryModel>();
-    for (const int id : PlayerInventoryModel::PreLevelBoosterIds)
-        inventory.PreLevelBooster(id).SetAmount(id);
-    inventory.PreLevelBooster(ItemId::TNT).UnlimitedTime.Increment(90);
+    for (const int id : PlayerInventoryModel::PreLevelBoosterIds) {
+        inventory.PreLevelBooster(id).SetAmount(id - 1);
+        inventory.PreLevelBooster(id).Increment(1, Grant::Unclaimed);
+    }
+    inventory.PreLevelBooster(ItemId::TNT).UnlimitedTime.Increment(90, Grant::Unclaimed);
     for (const int id : PlayerInventoryModel::InGameBoosterIds)
         inventory.InGameBooster(id).Set(id);
 

@@ -45,6 +45,11 @@ Date LimitedTimeInventoryItem::GetEndTime() const
     return std::max(_end, _dateProvider.Now());
 }
 
+Date LimitedTimeInventoryItem::GetGrantedEndTime() const
+{
+    return std::min(GetEndTime() + std::chrono::minutes(_unclaimedMinutes), LastEnd);
+}
+
 void LimitedTimeInventoryItem::Increment(int minutes, Grant grant)
 {
     if (minutes < 0)

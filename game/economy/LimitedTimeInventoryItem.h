@@ -24,6 +24,8 @@ public:
     Ticks RemainingTime() const;
     // The present time while it isn't active.
     Date GetEndTime() const;
+    // The end if the player claimed all minutes now.
+    Date GetGrantedEndTime() const;
 
     void Increment(int minutes, Grant grant = Grant::Claimed);
     // Claims minutes that were granted unclaimed. If there are fewer, it only logs an error.

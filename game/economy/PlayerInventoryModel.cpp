@@ -160,13 +160,14 @@ void PlayerInventoryModel::ClaimEnergyFeatures()
         Energy.Increment(capIncrease);
 }
 
+// Includes unclaimed grants, since the player may go on with another device.
 std::vector<PreLevelBoosterNetworkModel> PlayerInventoryModel::GetPreLevelBoosterNetworkModel() const
 {
     std::vector<PreLevelBoosterNetworkModel> boosters;
     for (std::size_t i = 0; i < _preLevelBoosters.size(); ++i)
         boosters.push_back({.BoosterType = std::string(ItemId::GetServerName(PreLevelBoosterIds[i])),
-                            .BoosterCount = _preLevelBoosters[i].GetClaimedAmount(),
-                            .BoosterExpiry = _preLevelBoosters[i].UnlimitedTime.GetEndTime()});
+                            .BoosterCount = _preLevelBoosters[i].GetAmount(),
+                            .BoosterExpiry = _preLevelBoosters[i].UnlimitedTime.GetGrantedEndTime()});
     return boosters;
 }
 
