@@ -23,6 +23,7 @@
 #include "engine/testing/LoopbackServer.h"
 #include "level_scene/GameSceneController.h"
 #include "level_scene/LevelRewards.h"
+#include "liveops/ILiveopsBackup.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/steps/StepRecords.h"
 #include "meta/map/episodes/EpisodeProgress.h"
@@ -328,6 +329,9 @@ TEST_F(ServerTest, KnowsWhatThePlayerHasWonOrSpent)
     const Task<> flight = show.CollectRewards(show.DistributeRewards(won));
     ASSERT_TRUE(game.RunUntil([&] { return flight.IsFinished(); }));
     expectSaved("A reward: ");
+    Get<PlayerInventoryModel>().Coin.Increment(30, Grant::Unclaimed);
+    Launch(Get<ILiveopsBackup>().Save("dice_and_cook", "{}"));
+    expectSaved("What an event has paid: ");
 
     const auto beginLevel = [&] {
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
