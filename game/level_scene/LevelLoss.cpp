@@ -54,8 +54,6 @@ void LevelLoss::OnLevelLost(const LevelLostSignal& signal)
     _winStreakController.OnLevelLost();
     // Store this before the server is told, so that the device never knows less than the server.
     _userPrefs.ForceFlush();
-    // The report lacks the coins, which the player may have spent for the level.
-    _serverManager.OnChangeMissed();
     Launch(_serverManager.Execute<LevelLoseCommand>());
     _exit.Leave(signal.Reason);
 }

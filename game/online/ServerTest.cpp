@@ -348,7 +348,13 @@ TEST_F(ServerTest, KnowsWhatThePlayerHasWonOrSpent)
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     game.RunFrames(20);
 
+    Get<PlayerInventoryModel>().Coin.Decrement(300);
     beginLevel();
+    expectSaved("What was bought for a level: ");
+    Get<PlayerInventoryModel>().Coin.Decrement(100);
+    Get<PlayerInventoryModel>().InGameBooster(ItemId::Hammer).Increment(1);
+    Launch(Get<ServerManager>().Execute<BoosterSaveCommand>());
+    expectSaved("What was bought in a level: ");
     Get<PlayerInventoryModel>().Coin.Decrement(900);
     Get<GameSceneController>().FindInLevel<SignalBus>()->Fire(LevelLostSignal{LoseReason::OutOfMoves});
     expectSaved("A lost level: ");

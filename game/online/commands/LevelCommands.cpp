@@ -38,9 +38,15 @@ Task<> LevelCommand::Report(std::string_view name, std::string_view endpoint, st
         _serverManager.OnChangeMissed();
 }
 
+Task<> LevelCommand::ReportWithoutCoins(std::string_view name, std::string_view endpoint)
+{
+    _serverManager.OnChangeMissed();
+    return Report(name, endpoint, ToJson(CreateRequest()));
+}
+
 Task<> LevelStartCommand::Execute()
 {
-    return Report("LevelStartRequest", "level-start", ToJson(CreateRequest()));
+    return ReportWithoutCoins("LevelStartRequest", "level-start");
 }
 
 Task<> LevelWinCommand::Execute()
@@ -55,7 +61,7 @@ Task<> LevelWinCommand::Execute()
 
 Task<> LevelLoseCommand::Execute()
 {
-    return Report("LevelLoseRequest", "level-lose", ToJson(CreateRequest()));
+    return ReportWithoutCoins("LevelLoseRequest", "level-lose");
 }
 
 } // namespace game

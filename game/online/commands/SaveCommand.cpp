@@ -63,14 +63,12 @@ Task<HttpResponse> SaveCommand::SendState(GameStateModel state, Extent extent)
 
 Task<bool> BoosterSaveCommand::Execute()
 {
-    const HttpResponse answer =
-        co_await SendState({.InventoryVersion = _inventoryVersion.Get(),
-                            .CurrentLevel = _commonModel.CurrentLevelIndex(),
-                            .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel()},
-                           Extent::Part);
-    if (answer.Status != 200)
-        _serverManager.OnChangeMissed();
-    co_return IsSuccess(answer);
+    // The whole progress goes along with it, with the coins that the booster has cost.
+    _serverManager.OnChangeMissed();
+    co_return IsSuccess(co_await SendState({.InventoryVersion = _inventoryVersion.Get(),
+                                            .CurrentLevel = _commonModel.CurrentLevelIndex(),
+                                            .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel()},
+                                           Extent::Part));
 }
 
 } // namespace game
