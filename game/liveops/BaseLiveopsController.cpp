@@ -66,6 +66,7 @@ void BaseLiveopsController::OnCompletedPopupDismissed()
     if (State() != LiveopsState::Ended)
         return;
     SetState(LiveopsState::Claimed);
+    Launch(SendToBackend());
     _bus.Fire(LiveopsCompletePopupDismissedSignal{Id()});
 }
 

@@ -190,6 +190,12 @@ TEST_F(LiveopsTest, TheServerGetsEachChangeOnce)
     WinLevel();
     EXPECT_EQ(server.Saves, 3);
     EXPECT_EQ(Json::parse(server.Records["birthday_cake"])["total_collected"], 1);
+
+    // Another device doesn't tell the player again how the event has ended.
+    player.Run(std::chrono::hours(1));
+    player.Run(std::chrono::seconds(1));
+    Event("birthday_cake").OnCompletedPopupDismissed();
+    EXPECT_EQ(Json::parse(server.Records["birthday_cake"])["state"], static_cast<int>(LiveopsState::Claimed));
 }
 
 TEST_F(LiveopsTest, ADeviceThatWasAwayLeavesTheServerWhatAnotherOneHasBrought)
