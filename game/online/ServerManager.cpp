@@ -122,6 +122,7 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
         // Another request may have got a new token meanwhile.
         if (_player.AccessToken() == token)
             _player.RemoveTokensFromCache();
+        co_await Until([this] { return !_isLoginInProgress; });
         co_return co_await Send(std::move(request), OnTokenExpiry::GiveUp);
     }
     if (answer.Status == 200 && code.IsSuccess())

@@ -645,6 +645,20 @@ TEST_F(ServerTest, AsksForAnUpdateWhoHasComeFurtherInANewerGame)
     EXPECT_EQ(game.FindPopup("info"), nullptr) << "once is enough";
 }
 
+TEST_F(ServerTest, GetsEachRequestWhoseTokenHasExpired)
+{
+    PlayOn(12);
+    // Nobody moves, but the tokens end.
+    const std::string account = Get<ServerPlayerModel>().AccountId();
+    server.Order("join " + account + " " + account);
+    server.Order("delay 0.1");
+    const Task<bool> first = Get<ServerManager>().Execute<SaveCommand>();
+    const Task<bool> second = Get<ServerManager>().Execute<SaveCommand>();
+    ASSERT_TRUE(game.WaitUntil([&] { return first.IsFinished() && second.IsFinished(); }));
+    EXPECT_TRUE(first.Result());
+    EXPECT_TRUE(second.Result());
+}
+
 TEST_F(ServerTest, IsLeftInPeaceWhileItFails)
 {
     PlayOn(12);
