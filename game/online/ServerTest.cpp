@@ -559,6 +559,9 @@ TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
     WaitUntilSaved();
     EXPECT_FALSE(game.Scenes().IsRefreshingProgress());
     expectChanges();
+    // The player may leave while the scenes are loaded anew, and go on with another device.
+    const std::size_t change = lines.find("is applied successfully");
+    EXPECT_LT(lines.find("Sending SaveRequest", change), lines.find("Scene change", change));
     ASSERT_TRUE(game.WaitUntil([&] { return server.Order("logs") != "0"; }));
     game.Stop();
     const std::string reports = *ReadFile(game.folders.Data / "events.jsonl");
