@@ -2,6 +2,7 @@
 
 #include "app/persistence/DatabaseManager.h"
 #include "board/data/ItemId.h"
+#include "economy/BetController.h"
 #include "economy/CommonModel.h"
 #include "economy/GameStateModel.h"
 #include "economy/InventoryVersion.h"
@@ -18,7 +19,8 @@ namespace {
 
 using End = TestPlayer::End;
 
-constexpr const char* journey = R"([{"XP": 1}, {"XP": 40, "FeatureUnlocks": ["energy_cap_50"]}])";
+constexpr const char* journey =
+    R"([{"XP": 1}, {"XP": 40, "FeatureUnlocks": ["energy_cap_50", "bet_unlock_x2"]}])";
 // The test's clock starts at 10:00.
 constexpr const char* progress = R"({
     "inventoryVersion": 70, "coin": 300, "money": 0, "xp": 41, "energy": 90, "level": 12,
@@ -52,6 +54,8 @@ TEST(GameStateImporter, ReplacesTheProgress)
         auto& inventory = player.Get<PlayerInventoryModel>();
         EXPECT_EQ(inventory.Coin.GetClaimedAmount(), 300);
         EXPECT_EQ(inventory.XP.Get(), 41);
+        EXPECT_TRUE(player.Get<BetController>().IsUnlocked(2));
+        EXPECT_FALSE(player.Get<BetController>().IsUnlocked(3));
         // 90, and 31 units that have come back since 8:00. The cap is 150 with the new rank.
         EXPECT_EQ(inventory.Energy.EnergyCount(), 121);
         EXPECT_EQ(inventory.PreLevelBooster(ItemId::Rocket).GetAmount(), 4);

@@ -187,6 +187,10 @@ void PlayerInventoryModel::Update(const GameStateModel& state)
     Money.Set(*state.Money);
     XP.Set(*state.XP);
     _chefsJourneyManager.OnXPReplaced();
+    // The player has seen on his other device how these bets unlock.
+    for (int bet = 2; bet <= BetController::MaxBetMultiplier; ++bet)
+        if (_betController.CanBeUnlocked(bet))
+            _betController.UnlockBetMultiplier(bet);
     Energy.ChangeRefill(_featureManager.EnergyRechargeDuration, _featureManager.EnergyCap);
     Energy.Set(*state.Energy, state.EnergyRefillTime);
     UpdateBoosters(state);
