@@ -141,6 +141,12 @@ void BoosterManager::ShowGameScreen()
     _bus.Fire(ShowGameScreenSignal{.Duration = 150ms});
 }
 
+void BoosterManager::OnBoosterSelectionCancelled()
+{
+    _popupManager.PauseTouches();
+    ShowGameScreen();
+}
+
 void BoosterManager::OnBoosterUseRequested(const BoosterUseRequestSignal& signal)
 {
     const Vec2 position(Camera::Main()->ToWorld(signal.ScreenPosition));

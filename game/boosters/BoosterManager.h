@@ -46,7 +46,7 @@ public:
 
 private:
     void OnBoosterSelected(const BoosterSelectedSignal& signal);
-    void OnBoosterSelectionCancelled() { ShowGameScreen(); }
+    void OnBoosterSelectionCancelled();
     void OnBoosterUseRequested(const BoosterUseRequestSignal& signal);
     void OnBoosterUseResponse(const BoosterUseResponseSignal& signal);
 

@@ -5,6 +5,7 @@
 #include "board/data/LevelPlacementData.h"
 #include "board/level/LevelInputSystem.h"
 #include "boosters/BoosterScreen.h"
+#include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/container/SignalBus.h"
@@ -149,6 +150,24 @@ TEST_F(BoosterManagerTest, CoinsBuyWhatIsMissing)
     EXPECT_FALSE(Get<Freebies>().IsBoosterFree(ItemId::Cutter));
     EXPECT_EQ(Own(ItemId::Cutter).Get(), 0);
     EXPECT_EQ(coins.Get(), 100);
+}
+
+TEST_F(BoosterManagerTest, ADoubleTapOnTheExitBuysNothing)
+{
+    auto& coins = Get<PlayerInventoryModel>().Coin;
+    coins.Set(5000);
+    // The cutter's button lies behind the exit.
+    Get<FeatureManager>().SlicerUnlocked = true;
+    Own(ItemId::Cutter).Set(0);
+    Select(ItemId::Hammer);
+    game.RunFrames(30);
+    const std::optional<Vec2> exit = Finger::FindPlace(*Get<BoosterScreen>().object().FindBelow<Button>());
+    ASSERT_TRUE(exit);
+    Finger(game).Tap(*exit);
+    game.RunFrames(5);
+    Finger(game).Tap(*exit);
+    ExpectGameScreen();
+    EXPECT_EQ(coins.Get(), 5000);
 }
 
 TEST_F(BoosterManagerTest, AKilledGameNeitherLosesNorDoublesOne)

@@ -5,6 +5,7 @@
 #include "engine/storage/Files.h"
 #include "engine/testing/Content.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
 #include "ui/popups/PopupLoader.h"
 
 #include <nlohmann/json.hpp>
@@ -74,7 +75,8 @@ std::string TestPopups::Seen() const
 {
     std::string seen;
     for (const Transform* child : popups.transform().Children())
-        if (child->object().IsActive()) {
+        if (const auto* const shade = child->object().Find<Image>();
+            child->object().IsActive() && (shade == nullptr || shade->Tint().A > 0)) {
             const auto* popup = child->object().Find<Popup>();
             seen += (popup != nullptr ? popup->Id() : child->object().Name()) + " ";
         }

@@ -76,6 +76,7 @@ void LevelMenu::Close()
     _bus.TryFire(SetHintStateSignal{.Owner = this, .IsEnabled = true});
     _shade.object().SetActive(false);
     _menu.object().SetActive(false);
+    _popupManager.PauseTouches();
 }
 
 void LevelMenu::Leave()

@@ -122,10 +122,13 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
     // A popup says so. It takes no answer in the moment in which it appears.
     game.RunFrames(30);
     Finger(game).GoBack();
-    game.RunFrames(10);
-
     money.Increment(wanted.Cost + 5);
     EXPECT_TRUE(Price(cell)->CanUnlock());
+    // Nor does the map in the moment in which the popup goes.
+    TapPrice(cell);
+    EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
+
+    game.RunFrames(20);
     TapPrice(cell);
     EXPECT_EQ(money.Get(), 5);
     EXPECT_TRUE(Get<MapData>().IsUnlocked(cell));

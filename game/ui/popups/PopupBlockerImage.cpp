@@ -12,6 +12,8 @@ namespace {
 constexpr Seconds FadeDuration = 0.05s;
 // Another popup that follows at once takes over the shade, so that the screen doesn't flash between them.
 constexpr Seconds HideDelay = 0.05s;
+// The second tap of an impatient finger mustn't play or buy what lay behind the shade.
+constexpr Seconds TouchPause = 0.2s;
 
 } // namespace
 
@@ -23,7 +25,6 @@ void PopupBlockerImage::ShowBelow(const Transform& popup, float alpha, Fading fa
 
     Tween::Kill(&_image);
     object().SetActive(true);
-    _image.SetTouchTarget(true);
     if (fading == Fading::On)
         _image.FadeTo(alpha, FadeDuration);
     else
@@ -32,9 +33,12 @@ void PopupBlockerImage::ShowBelow(const Transform& popup, float alpha, Fading fa
 
 void PopupBlockerImage::Hide()
 {
-    _image.SetTouchTarget(false);
     Tween::Kill(&_image);
-    _image.FadeTo(0, FadeDuration).SetDelay(HideDelay).OnComplete([this] { object().SetActive(false); });
+    object().SetActive(true);
+    _image.FadeTo(0, FadeDuration)
+        .SetDelay(HideDelay)
+        .Then(Tween::Pause(TouchPause).SetTarget(&_image))
+        .OnComplete([this] { object().SetActive(false); });
 }
 
 } // namespace game

@@ -13,6 +13,7 @@ public:
 
     enum class Fading { Off, On };
     void ShowBelow(const Transform& popup, float alpha, Fading fading);
+    // Takes touches for a moment longer, even if it was hidden already.
     void Hide();
 
     void OnPointerClick(PointerEvent&) override { Touched.Tell(); }

@@ -113,6 +113,12 @@ PointingHand& PopupManager::MakeTutorialHand(Container& container)
         ->Make<PointingHand>(container, &transform());
 }
 
+void PopupManager::PauseTouches()
+{
+    if (_openPopups.empty())
+        _blocker.Hide();
+}
+
 void PopupManager::OnPopupWillShow(Popup& popup)
 {
     Opening.Tell();

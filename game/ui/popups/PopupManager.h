@@ -45,6 +45,10 @@ public:
     Task<Popup*> GetPopup(std::string id, std::any data = {});
     void ShowPopup(Popup& popup);
 
+    // Takes all touches for a moment, as when the last popup closes. Whatever else covers the game and goes
+    // at a touch calls this, so that a double tap doesn't play or buy what lies behind it.
+    void PauseTouches();
+
     // A tutorial's bubble and hand lie over everything else and end with the tutorial's container.
     SpeechBubble& MakeTutorialBubble(Container& container);
     PointingHand& MakeTutorialHand(Container& container);
