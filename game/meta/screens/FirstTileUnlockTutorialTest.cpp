@@ -15,6 +15,7 @@
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/PointingHand.h"
+#include "ui/widgets/SpeechBubble.h"
 
 #include <gtest/gtest.h>
 
@@ -85,6 +86,18 @@ TEST_F(FirstTileUnlockTutorialTest, LetsWhoHasMoneyForTwoTilesGoOn)
     ASSERT_TRUE(TapUntil({2, 1}, [&] { return IsBuilt({2, 1}); }));
     EXPECT_TRUE(game.RunUntil([&] { return !IsRunning(); }));
     EXPECT_TRUE(Get<MetaTutorialManager>().IsCompleted(Lesson));
+}
+
+TEST_F(FirstTileUnlockTutorialTest, GoesOnAfterATapOnWhatItSays)
+{
+    Get<PlayerInventoryModel>().Money.Increment(5000);
+    ASSERT_TRUE(TapUntil({1, 0}, [&] { return IsBuilt({1, 0}); }));
+    const auto findBubble = [&] { return Get<PopupManager>().object().FindBelow<SpeechBubble>(); };
+    ASSERT_TRUE(game.RunUntil([&] { return findBubble() == nullptr; }));
+    ASSERT_TRUE(game.RunUntil([&] { return findBubble() != nullptr; }));
+    game.RunFrames(30);
+    Finger(game).Tap(Vec2(findBubble()->transform().Position()));
+    EXPECT_TRUE(game.RunUntil([&] { return Get<MapManager>().HighlightedTile == TileIndex(2, 1); }));
 }
 
 TEST_F(FirstTileUnlockTutorialTest, PointsAtTheTileInAWindowOfAnotherSize)
