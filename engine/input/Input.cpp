@@ -17,10 +17,15 @@ namespace {
 
 using Finger = InputQueue::Finger;
 
+// For how many frames a press can wait for the touches before it. Taps pile up while a device hangs: later
+// ones would hit what only appears after them.
+constexpr int LongestWait = 12;
+
 struct TouchEvent {
     enum class Kind { Press, Move, Release, Cancel, CancelAll } What;
     Finger finger = 0;
     Vec2 Position{0};
+    int ReportFrame = Time::FrameCount();
     int EarliestFrame = 0;
 };
 
@@ -96,7 +101,7 @@ bool ApplyTouch(const TouchEvent& event)
     if (event.EarliestFrame > Time::FrameCount())
         return false;
     if (event.What == TouchEvent::Kind::Press)
-        return Begin(event);
+        return Time::FrameCount() - event.ReportFrame > LongestWait || Begin(event);
     if (event.What != TouchEvent::Kind::CancelAll) {
         Touch* touch = Find(event.finger);
         return touch == nullptr || Change(*touch, event);

@@ -60,6 +60,19 @@ TEST_F(InputTest, WhatHappensWithinAFrameIsSpreadOverSeveral)
     EXPECT_EQ(PlayFrames(5), "began 1,1\nended 5,1\nbegan 9,9\ncancelled 9,9\n\n");
 }
 
+TEST_F(InputTest, TapsThatPiledUpWhileTheDeviceHungAreForgotten)
+{
+    for (int i = 0; i < 20; ++i) {
+        InputQueue::Press(7, {i, 0});
+        InputQueue::Release(7);
+    }
+    const std::string frames = PlayFrames(50);
+    EXPECT_TRUE(frames.starts_with("began 0,0\nended 0,0\nbegan 1,0\nended 1,0\n"));
+    EXPECT_EQ(frames.find("began 12,0"), std::string::npos);
+    InputQueue::Press(7, {5, 5});
+    EXPECT_EQ(PlayFrames(1), "began 5,5\n");
+}
+
 TEST_F(InputTest, WithoutMultiTouchOnlyTheFirstFingerCounts)
 {
     InputQueue::Press(1, {1, 1});
