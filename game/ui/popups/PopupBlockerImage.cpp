@@ -1,5 +1,6 @@
 #include "ui/popups/PopupBlockerImage.h"
 
+#include "engine/Time.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
 
@@ -13,7 +14,7 @@ constexpr Seconds FadeDuration = 0.05s;
 // Another popup that follows at once takes over the shade, so that the screen doesn't flash between them.
 constexpr Seconds HideDelay = 0.05s;
 // The second tap of an impatient finger mustn't play or buy what lay behind the shade.
-constexpr Seconds TouchPause = 0.2s;
+constexpr Seconds TouchPause = 0.3s;
 
 } // namespace
 
@@ -23,6 +24,7 @@ void PopupBlockerImage::ShowBelow(const Transform& popup, float alpha, Fading fa
     const int index = popup.SiblingIndex();
     transform().SetSiblingIndex(transform().SiblingIndex() < index ? index - 1 : index);
 
+    _endOfPause.reset();
     Tween::Kill(&_image);
     object().SetActive(true);
     if (fading == Fading::On)
@@ -35,10 +37,15 @@ void PopupBlockerImage::Hide()
 {
     Tween::Kill(&_image);
     object().SetActive(true);
-    _image.FadeTo(0, FadeDuration)
-        .SetDelay(HideDelay)
-        .Then(Tween::Pause(TouchPause).SetTarget(&_image))
-        .OnComplete([this] { object().SetActive(false); });
+    _image.FadeTo(0, FadeDuration).SetDelay(HideDelay);
+    _endOfPause = Time::Now() + TouchPause;
+}
+
+// Not by a tween, which would end with the scene that has closed the popup, and leave the touches blocked.
+void PopupBlockerImage::Tick()
+{
+    if (_endOfPause && Time::Now() >= *_endOfPause)
+        object().SetActive(false);
 }
 
 } // namespace game

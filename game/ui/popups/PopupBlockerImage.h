@@ -1,13 +1,16 @@
 #pragma once
 
+#include "engine/container/Hooks.h"
 #include "engine/container/Listeners.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 
+#include <optional>
+
 namespace game {
 
 // The shade behind the topmost popup. It keeps touches from what lies below.
-class PopupBlockerImage : public RectComponent, public IPointerClick {
+class PopupBlockerImage : public RectComponent, public Tickable, public IPointerClick {
 public:
     Listeners<> Touched;
 
@@ -16,10 +19,14 @@ public:
     // Takes touches for a moment longer, even if it was hidden already.
     void Hide();
 
+    void Tick() override;
     void OnPointerClick(PointerEvent&) override { Touched.Tell(); }
 
 private:
     Image& _image = field("image");
+
+    // Set by Hide(): when touches pass again.
+    std::optional<Seconds> _endOfPause;
 };
 
 } // namespace game
