@@ -150,7 +150,7 @@ bool Tile::IsHit(Vec2 point) const
 {
     switch (_mapData.GetTileStatus(Cell())) {
     case TileStatus::Unlocked:
-        return Visual().tapArea().Contains(Vec2(Visual().transform().ToLocal(Vec3(point, 0))));
+        return Visual().IsHit(point);
     case TileStatus::Locked:
         return _parts.Plot->IsHit(point);
     default:

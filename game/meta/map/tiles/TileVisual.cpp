@@ -1,6 +1,7 @@
 #include "meta/map/tiles/TileVisual.h"
 
 #include "app/util/SkeletonAnimationUtilities.h"
+#include "engine/scene/Transform.h"
 #include "meta/map/episodes/EpisodeData.h"
 
 namespace game {
@@ -19,6 +20,11 @@ void TileVisual::Awake()
 void TileVisual::Init(const TileData& tile, TileStatus)
 {
     _sortingParent.SetSortingOrder(tile.tileIndex);
+}
+
+bool TileVisual::IsHit(Vec2 point) const
+{
+    return _tapArea.Contains(Vec2(transform().ToLocal(Vec3(point, 0))));
 }
 
 Task<> TileVisual::PlayAnimation(std::string_view clip)

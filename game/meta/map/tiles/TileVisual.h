@@ -35,7 +35,8 @@ public:
     bool IsPlayingAnimation() const;
 
     TileSortingParent& SortingParent() { return _sortingParent; }
-    const TapArea& tapArea() const { return _tapArea; }
+    // Whether a touch at this point of the world hits the building.
+    bool IsHit(Vec2 point) const;
 
     template <class Owner, class Class>
     void SubscribeToEvents(Owner* owner, void (Class::*handler)(const AnimationEvent&))
