@@ -670,12 +670,13 @@ TEST_F(ServerTest, IsLeftInPeaceWhileItFails)
     Get<ServerManager>().OnChangeMissed();
     lines.clear();
     Launch(Get<ServerManager>().Execute<LevelWinCommand>());
-    int requests = 0;
-    EXPECT_FALSE(game.WaitUntil([&] {
+    int requests = 0, frames = 0;
+    ASSERT_TRUE(game.WaitUntil([&] {
         requests += lines.find("Sending ") != std::string::npos ? 1 : 0;
         lines.clear();
-        return requests > 10;
+        return ++frames >= 1000;
     }));
+    EXPECT_LE(requests, 10);
 }
 
 // The progress that it would be added to is about to be deleted.
