@@ -23,8 +23,8 @@ public:
     std::chrono::milliseconds SinceBoot() const override;
     LocalDate ToLocal(Date date) const override;
 
-    // Changes the time for this program only, not for the device. SinceBoot() goes along, so that it doesn't
-    // look like a player who sets his clock, neither now nor at the next start without it.
+    // Changes the time for this program only, not for the device. SinceBoot() moves by as much: a date
+    // that moves alone would look like a player who has set the device's clock.
     void SetNow(Date now) { _ahead += now - Now(); }
 
 private:

@@ -9,7 +9,8 @@
 namespace engine {
 
 // Devices, touch scripts, bots and tests report fingers and keys here. Input shows them from the next frame
-// on. A press and what the finger does next are spread over two frames, so that no tap is lost.
+// on. A press and what the finger does next are spread over two frames, so that no tap is lost. Only
+// taps that pile up while the device hangs are forgotten.
 class InputQueue {
 public:
     // Reporters number their own fingers: touch screens from 0 up, touch scripts from -1 down, the mouse with

@@ -162,7 +162,8 @@ protected:
 
     void OnBegun();
     void OnEnded();
-    // Part of OnEnded(). Call it alone where the next event of this kind, or the next jigsaw, takes over.
+    // Part of OnEnded(). Reports the present record, so call it before the next event or jigsaw replaces
+    // that.
     void ReportFinish();
     void ReportClaim(const std::vector<Reward>& rewards);
     // Uses the texts "notification_ID_title" and "_body".

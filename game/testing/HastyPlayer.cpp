@@ -92,7 +92,7 @@ void HastyPlayer::BuyBooster()
 
 namespace {
 
-// How many boosters there are, whose list also says until when they are free.
+// Leaves out until when the boosters are free: for those that aren't, that is the present time.
 nlohmann::ordered_json CountsOf(nlohmann::ordered_json boosters)
 {
     for (nlohmann::ordered_json& booster : boosters)

@@ -139,7 +139,7 @@ void IAPManager::OnPurchased(const StorePurchase& purchase)
         Log::E(IAPManagerTag, "Nobody knows what is in {}, which was paid for.", purchase.ProductId);
         return;
     }
-    // The store tells it again to the progress that follows.
+    // This progress is about to be deleted. The store reports the purchase again to the next one.
     if (_databaseManager.IsUserDbCondemned())
         return;
     if (_purchaseLedger.HasGiven(purchase.TransactionId)) {

@@ -105,14 +105,14 @@ void FirstTileUnlockTutorialAttention::End()
 Task<> FirstTileUnlockTutorialAttention::PointUntil(std::function<bool()> isDone, TileIndex cell,
                                                     std::string term)
 {
-    for (bool isMet = false; !isMet; isMet = isDone()) {
+    do {
         const Vec2 screen = Screen::Size();
         // By then the camera fits the screen.
         co_await NextFrame();
         co_await PointTo(cell, term);
         co_await Until([&] { return isDone() || Screen::Size() != screen; });
         StopPointing();
-    }
+    } while (!isDone());
 }
 
 Task<> FirstTileUnlockTutorialAttention::PointTo(TileIndex cell, std::string term)
