@@ -155,7 +155,9 @@ void Devices::Handle(const SDL_Event& event)
         InputQueue::Type(event.text.text);
         break;
     case SDL_WINDOWEVENT:
-        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+        // In a window of another shape, a finger that rests would seem to have moved.
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST ||
+            event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
             isPressed = isOpposed = false;
             InputQueue::LetGo();
         }

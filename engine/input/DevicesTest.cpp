@@ -52,5 +52,18 @@ TEST(Devices, ControlMakesASecondFingerOppositeTheMouse)
     EXPECT_TRUE(TouchesOfNextFrame().empty());
 }
 
+TEST(Devices, AWindowThatChangesItsShapeLosesTheFingers)
+{
+    Devices::Handle(MouseButton(SDL_MOUSEBUTTONDOWN, 10, 20));
+    TouchesOfNextFrame();
+    SDL_Event resize{};
+    resize.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_SIZE_CHANGED};
+    Devices::Handle(resize);
+    TouchesOfNextFrame();
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches().front().Phase, TouchPhase::Cancelled);
+    EXPECT_TRUE(TouchesOfNextFrame().empty());
+}
+
 } // namespace
 } // namespace engine
