@@ -4,6 +4,7 @@
 #include "engine/Frame.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 
 #include <utility>
@@ -39,7 +40,6 @@ Task<> PurchaseSuccessfulPopup::HandOver()
     co_await _tapToClaim.FadeTo(1, 0.2s);
     _touched.Reset();
     co_await _touched;
-    co_await CollectRewards();
     const std::function<void()> onClaimed = std::exchange(_data.OnPurchaseClaimed, {});
     co_await Dismiss();
     if (onClaimed)
@@ -47,8 +47,10 @@ Task<> PurchaseSuccessfulPopup::HandOver()
 }
 
 // The rewards fly to the counters if the player came to the shop from there. Otherwise they shrink in place.
-Task<> PurchaseSuccessfulPopup::CollectRewards()
+// Meanwhile the popup below already has its shade back.
+Task<> PurchaseSuccessfulPopup::OnPreDismissed()
 {
+    const AttentionManager::TouchLock touchLock(_attentionManager);
     _tapToClaim.FadeTo(0, 0.3s);
     if (_data.Trigger != ShopOpenTrigger::Hud) {
         co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), BetweenClaims,

@@ -8,6 +8,7 @@
 
 namespace game {
 
+class AttentionManager;
 class AudioManager;
 
 struct PurchaseSuccessfulPopupData {
@@ -30,10 +31,11 @@ public:
 private:
     Task<> OnPreShow() override;
     void OnShown() override { Launch(HandOver()); }
+    Task<> OnPreDismissed() override;
 
     Task<> HandOver();
-    Task<> CollectRewards();
 
+    AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
 

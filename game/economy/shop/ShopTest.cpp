@@ -10,7 +10,9 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "testing/Finger.h"
+#include "ui/popups/PopupBlockerImage.h"
 #include "ui/popups/PopupManager.h"
 
 #include <algorithm>
@@ -142,6 +144,20 @@ TEST_F(ShopTest, SaysWhyNothingWasBought)
     EXPECT_EQ(reports.Text, expected);
     EXPECT_EQ(Open(), "shop info ");
     EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(ShopTest, KeepsThePopupBelowShadedWhileRewardsFly)
+{
+    Show("out_of_energy");
+    Show("shop", ShopRequestData{.Trigger = ShopOpenTrigger::Hud});
+    Buy("simmer_coins_1");
+    Pay();
+    Run(2s);
+    Launch(Top()->RequestDismissOnBlockerTouch());
+    Run(0.5s);
+    EXPECT_EQ(Open(), "out_of_energy purchase_successful ");
+    const auto& shade = *Get<PopupManager>().object().FindBelow<PopupBlockerImage>();
+    EXPECT_GT(shade.object().Get<Image>().Tint().A, 0.5f);
 }
 
 // The player gets each purchase once, even if the store reports it twice or late or the game is killed.
