@@ -100,5 +100,19 @@ TEST_F(DiceAndCookGameTest, WhoHasNoDiceIsLedToTheNextLevel)
     EXPECT_NE(game.FindPopup("prelevel"), nullptr);
 }
 
+TEST_F(DiceAndCookGameTest, WhoHasNoDiceWhenTheTimeIsUpIsToldOfTheEnd)
+{
+    Begin(0);
+    Event().ShowCurrentPopup("widget");
+    game.RunFrames(150);
+    game.Run(std::chrono::hours(1));
+    game.RunFrames(60);
+    ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
+    game.RunFrames(60);
+    EXPECT_EQ(game.FindPopup("dice_and_cook"), nullptr);
+    EXPECT_EQ(game.FindPopup("dice_and_cook_not_enough_dices"), nullptr);
+    EXPECT_NE(game.FindPopup("dice_and_cook_ended"), nullptr);
+}
+
 } // namespace
 } // namespace game

@@ -242,9 +242,18 @@ void DiceAndCookPopup::OnPlayButtonClicked()
         Launch(Dismiss());
     else if (HasEnoughDices(Data()))
         Launch(RollDice());
-    else
+    else if (_liveops.State() == LiveopsState::Started)
         _popupManager.Show("dice_and_cook_not_enough_dices",
                            DiceAndCookPopupData{.OnDismissed = [this] { Launch(Dismiss()); }});
+    else
+        ShowEnd();
+}
+
+// The time is up, so levels bring no more dice.
+void DiceAndCookPopup::ShowEnd()
+{
+    _liveops.ShowCurrentPopup("deactivate");
+    Launch(Dismiss());
 }
 
 Task<> DiceAndCookPopup::RollDice()

@@ -37,6 +37,7 @@ protected:
 
 private:
     void OnPlayButtonClicked();
+    void ShowEnd();
     void OnBetButtonClicked();
     void OnInfoButtonClicked() { ShowPage("game_info", "dice_and_cook_info"); }
     void OnProgressBarClicked() { ShowPage("stages", "dice_and_cook_stages"); }
