@@ -1,12 +1,15 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
+#include "economy/rewards/RewardTooltip.h"
 #include "engine/Random.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/TemporaryFolder.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/EventSystem.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/jigsaw/IconicTastesDraggablePiece.h"
@@ -202,6 +205,20 @@ TEST_F(IconicTastesGameTest, ComesBackAfterARewardUnlessThePlayerHasGoneOn)
         EXPECT_EQ(game.FindPopup("iconic_tastes") != nullptr, !goesOn);
         WaitForQuiet();
     }
+}
+
+TEST_F(IconicTastesGameTest, ShowsWhatLiesUnderAClocheWithinTheScreen)
+{
+    BeginIn("ep02_tokyo");
+    ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
+    OpenJigsaw();
+    const Object& cloche = Part("wall/steps/bar/room/third/reward").object();
+    cloche.FindBelow<Button>()->Click();
+    game.RunFrames(30);
+    const auto* const tooltip = cloche.FindBelow<RewardTooltip>();
+    ASSERT_NE(tooltip, nullptr);
+    const Rect bubble = tooltip->transform().Find("bubble")->object().Get<RectTransform>().WorldRect();
+    EXPECT_LT(bubble.Max.y, Screen::Size().y);
 }
 
 // The game's content, without jigsaws.
