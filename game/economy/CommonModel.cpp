@@ -47,7 +47,6 @@ void CommonModel::SetCurrentLevelIndex(int level)
 void CommonModel::SaveLevel(int level)
 {
     _userPrefs.SetInt(CurrentLevelKey, level);
-    _userPrefs.FlushSoon();
     SetFacts();
 }
 
@@ -59,7 +58,6 @@ std::string CommonModel::CurrentEpisode() const
 void CommonModel::SetCurrentEpisode(std::string_view episode)
 {
     _userPrefs.SetString(CurrentEpisodeKey, episode);
-    _userPrefs.FlushSoon();
     SetFacts();
 }
 
@@ -71,7 +69,6 @@ std::string CommonModel::LastCompletedEpisode() const
 void CommonModel::SetLastCompletedEpisode(std::string_view episode)
 {
     _userPrefs.SetString(LastCompletedEpisodeKey, episode);
-    _userPrefs.FlushSoon();
 }
 
 std::string CommonModel::AnalyticsUserPseudoId() const
@@ -92,7 +89,6 @@ int CommonModel::CurrentWinStreak() const
 void CommonModel::SetCurrentWinStreak(int streak)
 {
     _userPrefs.SetInt(CurrentWinStreakKey, streak);
-    _userPrefs.FlushSoon();
 }
 
 void CommonModel::Update(const GameStateModel& state)

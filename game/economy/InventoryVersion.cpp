@@ -22,7 +22,6 @@ std::int64_t InventoryVersion::Get() const
 void InventoryVersion::Set(std::int64_t version)
 {
     _userPrefs.SetLong(Key, version);
-    _userPrefs.FlushSoon();
 }
 
 } // namespace game

@@ -15,8 +15,7 @@ class InventoryVersion {
 public:
     std::int64_t Get() const;
     void Set(std::int64_t version);
-    // Call this after each change of the inventory. It also has all changes of UserPrefs saved with the next
-    // frame.
+    // Call this after each change of the inventory.
     void Increase() { Set(Get() + 1); }
 
 private:

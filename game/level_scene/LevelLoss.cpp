@@ -65,7 +65,6 @@ void LevelLoss::OnInterrupted()
         return;
     GiveBackCost();
     _winStreakController.OnLevelInterrupted();
-    _userPrefs.FlushSoon();
 }
 
 // For ends that aren't the player's fault: a board without moves, or an interrupted level.

@@ -70,7 +70,6 @@ void ServerPlayerModel::SetTokens(std::string_view accountId, std::string_view a
     _globalPrefs.SetString(AccountIdKey, accountId);
     _globalPrefs.SetString(AccessTokenKey, _secrets->Hide(accessToken));
     _globalPrefs.SetString(AccessTokenExpiryKey, FormatDate(expiry));
-    _globalPrefs.FlushSoon();
 }
 
 void ServerPlayerModel::RemoveTokensFromCache()

@@ -10,9 +10,6 @@ struct DatabaseKeyValue {
 
 namespace {
 
-// The most changes that may be lost if the game is killed.
-constexpr int MostUnwrittenChanges = 10;
-
 // All values in one record, as earlier versions kept them.
 struct DatabaseKVDict {
     std::string TableKey = key("TableKey");
@@ -57,12 +54,10 @@ void Prefs::Close()
     _values.clear();
     _stored.clear();
     _changedKeys.clear();
-    _unwrittenChanges = 0;
 }
 
 void Prefs::OnChanged(std::string_view key)
 {
-    ++_unwrittenChanges;
     if (!_changedKeys.contains(key))
         _changedKeys.emplace(key);
 }
@@ -118,7 +113,6 @@ void Prefs::Clear()
 
 void Prefs::ForceFlush()
 {
-    _unwrittenChanges = 0;
     if (!_database.IsOpen() || _changedKeys.empty())
         return;
     _database.Write([this] {
@@ -126,17 +120,6 @@ void Prefs::ForceFlush()
             Write(key);
     });
     _changedKeys.clear();
-}
-
-void Prefs::FlushSoon()
-{
-    _unwrittenChanges = MostUnwrittenChanges + 1;
-}
-
-void Prefs::Tick()
-{
-    if (_unwrittenChanges > MostUnwrittenChanges)
-        ForceFlush();
 }
 
 } // namespace game

@@ -13,9 +13,8 @@ namespace game {
 
 struct DatabaseKeyValue;
 
-// Named values that survive a restart of the game. They are stored together: after the frame with the
-// eleventh change, when the game loses the focus and when it ends. So values that are set together are also
-// stored together. Without a database they are only kept in memory.
+// Named values that survive a restart of the game, and a crash: all that have changed in a frame are stored
+// together at the next Tick. Without a database they are only kept in memory.
 class Prefs : public NamedValues, public Tickable {
 public:
     // Lists are stored apart from the values: at once, and without appearing in GetAllKeys. Read a list with
@@ -49,11 +48,11 @@ public:
     // Deletes all values, but not the lists, and stores that at once.
     void Clear();
 
+    // Stores the changed values at once: for those that must be on the disk before something else happens, or
+    // together with other records.
     void ForceFlush();
-    // Stores all changed values at the next Tick, together with those that change until then.
-    void FlushSoon();
 
-    void Tick() override;
+    void Tick() override { ForceFlush(); }
 
 protected:
     ~Prefs() = default;
@@ -75,7 +74,6 @@ private:
     Database _database;
     std::unordered_map<std::string, Stored<DatabaseKeyValue>> _stored;
     std::set<std::string, std::less<>> _changedKeys;
-    int _unwrittenChanges = 0;
 };
 
 // Values of the device (settings, accounts, the clock), which survive the loss of the player's progress.

@@ -107,28 +107,24 @@ TEST(Prefs, KeepListsAtOnce)
     EXPECT_EQ(after.GetArray<int>("missing"), std::nullopt);
 }
 
-TEST(Prefs, AreWrittenTogetherNowAndThen)
+TEST(Prefs, AreKeptInACrash)
 {
     const struct {
         const char* name;
-        int changes;
-        void (*then)(TestProcess& process);
-        bool isKept;
+        void (*before)(TestProcess& process);
     } cases[] = {
-        {"ten changes",    10, [](TestProcess& process) { process.Run(); },                         false},
-        {"eleven changes", 11, [](TestProcess& process) { process.Run(); },                         true },
-        {"lost focus",     1,  [](TestProcess& process) { process.lifecycle.SetFocused(false); },   true },
-        {"quit",           1,  [](TestProcess& process) { process.lifecycle.Quit(); },              true },
-        {"flush",          1,  [](TestProcess& process) { process.Get<UserPrefs>().ForceFlush(); }, true },
+        {"next frame", [](TestProcess& process) { process.Run(); }                        },
+        {"lost focus", [](TestProcess& process) { process.lifecycle.SetFocused(false); }  },
+        {"quit",       [](TestProcess& process) { process.lifecycle.Quit(); }             },
+        {"flush",      [](TestProcess& process) { process.Get<UserPrefs>().ForceFlush(); }},
     };
-    for (const auto& [name, changes, then, isKept] : cases) {
+    for (const auto& [name, before] : cases) {
         SCOPED_TRACE(name);
         TestProcess process;
-        for (int i = 0; i < changes; ++i)
-            process.Get<UserPrefs>().SetInt("coins", i + 1);
-        then(process);
+        process.Get<UserPrefs>().SetInt("coins", 5);
+        before(process);
         process.Restart(TestProcess::End::Killed);
-        EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), isKept ? changes : 0);
+        EXPECT_EQ(process.Get<UserPrefs>().GetInt("coins"), 5);
     }
 }
 

@@ -1,6 +1,5 @@
 #include "level_scene/offer/EndGameOfferController.h"
 
-#include "app/persistence/Prefs.h"
 #include "board/data/LevelStatusData.h"
 #include "board/level/LevelSignals.h"
 #include "board/transactions/TransactionManager.h"
@@ -97,7 +96,6 @@ bool EndGameOfferController::TryToBuy(const EndGameOffer& offer)
     _isBought = true;
     _freebies.SetFreeEgo(false);
     _inventory.Coin.Decrement(price);
-    _userPrefs.FlushSoon();
 
     ++_lastPlayedLevelData.UsedEgoCount;
     Report(Answer::Bought);

@@ -21,7 +21,6 @@ class PopupManager;
 class ProgressAtStake;
 class SettingsModel;
 class TransactionManager;
-class UserPrefs;
 struct EndGameOfferPopupData;
 
 // For reports: the player's answer to an end-game offer.
@@ -72,7 +71,6 @@ private:
     SettingsModel& _settings = inject;
     SignalBus& _bus = inject;
     TransactionManager& _tm = inject;
-    UserPrefs& _userPrefs = inject;
 
     int _step = 0;
     // True from OnOutOfMoves() until the bought moves are added.

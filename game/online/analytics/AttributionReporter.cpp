@@ -89,7 +89,7 @@ void AttributionReporter::CheckForRetentionEvents()
     const sys_days today = floor<days>(_dateProvider.Now());
     const int installed = _globalPrefs.GetInt(InstallTimeKey, -1);
     if (installed < 1) {
-        Store(InstallTimeKey, ToStamp(today));
+        _globalPrefs.SetInt(InstallTimeKey, ToStamp(today));
         return;
     }
     const days since = today - FromStamp(installed);
@@ -137,7 +137,6 @@ void AttributionReporter::SavePlayTime()
 {
     _savedTimeSpent = _totalTimeSpent;
     _globalPrefs.SetFloat(TimeSpentKey, static_cast<float>(_totalTimeSpent));
-    _globalPrefs.FlushSoon();
 }
 
 void AttributionReporter::OnCoinSpent(const AnalyticsCoinSpendSignal& signal)
@@ -149,7 +148,7 @@ void AttributionReporter::OnCoinSpent(const AnalyticsCoinSpendSignal& signal)
         SendEvent("first_coin_spend");
     else if (count == 1)
         SendEvent("second_coin_spend");
-    Store(CoinSpentKey, count + 1);
+    _globalPrefs.SetInt(CoinSpentKey, count + 1);
 }
 
 void AttributionReporter::OnLevelWon(const AnalyticsLevelEndRewardSignal& signal)
@@ -188,14 +187,7 @@ void AttributionReporter::SendEventOnce(std::string_view name)
     if (_globalPrefs.GetInt(name) != 0)
         return;
     SendEvent(name);
-    Store(name, 1);
-}
-
-// Otherwise the next start after a crash would report the same milestones again.
-void AttributionReporter::Store(std::string_view key, int value)
-{
-    _globalPrefs.SetInt(key, value);
-    _globalPrefs.FlushSoon();
+    _globalPrefs.SetInt(name, 1);
 }
 
 } // namespace game

@@ -39,7 +39,6 @@ private:
     void SavePlayTime();
     void SendEvent(std::string_view name);
     void SendEventOnce(std::string_view name);
-    void Store(std::string_view key, int value);
 
     BuildData& _buildData = inject;
     DateProvider& _dateProvider = inject;

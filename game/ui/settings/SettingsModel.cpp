@@ -36,7 +36,6 @@ bool SettingsModel::Toggle(Setting setting)
 {
     const bool isOn = !IsOn(setting);
     _globalPrefs.SetInt(SettingKey(setting), isOn ? 1 : 0);
-    _globalPrefs.FlushSoon();
     _bus.Fire(SettingToggledSignal{.Toggled = setting, .IsOn = isOn});
     return isOn;
 }
