@@ -520,6 +520,21 @@ TEST_F(ServerTest, MakesANewPlayerOfWhoeverIsDetached)
     EXPECT_EQ(FindDifference(), "");
 }
 
+// Otherwise he would go on with his old progress on a new account.
+TEST_F(ServerTest, TellsADetachedPlayerUntilHeHasHeardIt)
+{
+    PlayOn(12);
+    server.Order("detach " + Get<ServerPlayerModel>().AccountId());
+    server.Order("trouble cut login");
+    Launch(Get<ServerManager>().Execute<SaveCommand>());
+    ASSERT_TRUE(game.WaitUntil([&] { return lines.find("Error LOGIN REQUEST") != std::string::npos; }));
+    server.Order("trouble");
+    game.Restart();
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(game, SceneType::Game);
+    EXPECT_EQ(Get<CommonModel>().CurrentLevelIndex(), 1);
+}
+
 TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
 {
     PlayOn(12);

@@ -71,8 +71,10 @@ class Accounts:
             if known and known[0][0] != digest(proof):
                 raise Refused(401, 'E0401')
             if known and known[0][1] is None:
-                self.ask('delete from devices where id = ?', digest(device))
-                raise Refused(200, 'E0205')
+                # A game that still names its old account hasn't heard that it is detached: answers get lost.
+                if self.ask('select 1 from accounts where id = ?', claimed):
+                    raise Refused(200, 'E0205')
+                known = []
             _, account, installation = known[0] if known else (None, claimed, 0)
             # Files are named after accounts, so only a name that games make will do.
             if not known and (not GUID.fullmatch(claimed) or self.ask('select 1 from accounts where id = ?', claimed)):
