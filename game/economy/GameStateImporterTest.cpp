@@ -66,7 +66,7 @@ TEST(GameStateImporter, ReplacesTheProgress)
         EXPECT_EQ(inventory.InGameBooster(ItemId::Ladle).Get(), 0);
         EXPECT_EQ(player.Get<CommonModel>().CurrentLevelIndex(), 12);
         EXPECT_EQ(player.Get<CommonModel>().CurrentEpisode(), "ep02_rome");
-        EXPECT_GE(player.Get<InventoryVersion>().Get(), 70);
+        EXPECT_EQ(player.Get<InventoryVersion>().Get(), 70);
     }
 }
 

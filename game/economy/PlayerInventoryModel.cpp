@@ -182,7 +182,6 @@ std::vector<InGameBoosterNetworkModel> PlayerInventoryModel::GetInGameBoosterNet
 
 void PlayerInventoryModel::Update(const GameStateModel& state)
 {
-    _version.Set(*state.InventoryVersion);
     Coin.Set(*state.Coin);
     Money.Set(*state.Money);
     XP.Set(*state.XP);
@@ -194,6 +193,9 @@ void PlayerInventoryModel::Update(const GameStateModel& state)
     Energy.ChangeRefill(_featureManager.EnergyRechargeDuration, _featureManager.EnergyCap);
     Energy.Set(*state.Energy, state.EnergyRefillTime);
     UpdateBoosters(state);
+    // Last, since all of the above has raised it. A device that has only taken over a progress must not seem
+    // to be ahead of the one on which the player goes on.
+    _version.Set(*state.InventoryVersion);
 }
 
 // Skips boosters that this version of the game doesn't know.
