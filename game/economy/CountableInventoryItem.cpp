@@ -40,6 +40,14 @@ void CountableInventoryItem::Increment(int amount, Grant grant)
     _onChanged({.OldValue = now - added, .NewValue = now, .Claimed = grant == Grant::Claimed});
 }
 
+void CountableInventoryItem::Refill(int amount)
+{
+    CheckAmount(amount);
+    const int before = GetClaimedAmount();
+    Store(_amount + std::min(amount, MostAmount - _amount));
+    _onChanged({.OldValue = before, .NewValue = GetClaimedAmount()});
+}
+
 void CountableInventoryItem::Decrement(int amount)
 {
     CheckAmount(amount);
@@ -76,9 +84,14 @@ void CountableInventoryItem::CheckAmount(int amount) const
 
 void CountableInventoryItem::Save(int amount)
 {
+    Store(amount);
+    _version.Increase();
+}
+
+void CountableInventoryItem::Store(int amount)
+{
     _amount = amount;
     _userPrefs.SetInt(_saveKey, amount);
-    _version.Increase();
 }
 
 } // namespace game

@@ -35,6 +35,9 @@ public:
     int GetNeededAmount(int amount) const { return HaveEnough(amount) ? 0 : amount - GetClaimedAmount(); }
 
     void Increment(int amount, Grant grant = Grant::Claimed);
+    // Adds what comes back by itself. InventoryVersion stays, so that a device which only lies there never
+    // seems to be ahead of the one that is played on.
+    void Refill(int amount);
     // Takes away at most the claimed amount.
     void Decrement(int amount);
     // Claims what was granted unclaimed. If that is less than `amount`, it only logs an error.
@@ -46,6 +49,7 @@ public:
 private:
     void CheckAmount(int amount) const;
     void Save(int amount);
+    void Store(int amount);
 
     InventoryVersion& _version = inject;
     UserPrefs& _userPrefs = inject;

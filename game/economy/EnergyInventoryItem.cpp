@@ -75,7 +75,7 @@ void EnergyInventoryItem::OnSecond()
     if (_refillTime <= now) {
         const auto units = (now - _refillTime) / _refillInterval + 1;
         SetRefillTime(_refillTime + units * _refillInterval);
-        _count.Increment(static_cast<int>(std::min<std::int64_t>(units, _cap - EnergyCount())));
+        _count.Refill(static_cast<int>(std::min<std::int64_t>(units, _cap - EnergyCount())));
     } else if (_refillTime > now + _refillInterval) {
         // The clock was wrong and has been put right.
         SetRefillTime(now + _refillInterval);

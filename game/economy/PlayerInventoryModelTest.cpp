@@ -199,6 +199,8 @@ TEST(EnergyInventoryItem, ComesBack)
         EXPECT_EQ(player.Energy().EnergyCount(), energy);
         EXPECT_EQ(round<seconds>(player.Energy().GetRefillTime() - player.Get<DateProvider>().Now()),
                   untilNext);
+        // Only what the player does tells which of his devices is ahead.
+        EXPECT_EQ(player.Get<InventoryVersion>().Get(), 1);
     }
 }
 
