@@ -15,7 +15,7 @@ class InventoryVersion {
 public:
     std::int64_t Get() const;
     void Set(std::int64_t version);
-    // Call this after each change of the inventory.
+    // Call this after each change of the inventory. Then the server soon gets the player's progress.
     void Increase() { Set(Get() + 1); }
 
 private:

@@ -9,8 +9,6 @@
 #include "economy/RewardManager.h"
 #include "engine/container/SignalBus.h"
 #include "liveops/LiveopsManager.h"
-#include "online/ServerManager.h"
-#include "online/commands/SaveCommand.h"
 
 namespace game {
 
@@ -52,8 +50,6 @@ void LevelRewards::GiveMoneyWonSince()
     _lastPlayedLevelData.WonMoneyAmount += money;
     Give({.Type = RewardTypes::Money, .Amount = money});
     Report();
-    // The server was told of the win without it.
-    Launch(_serverManager.Execute<SaveCommand>());
 }
 
 void LevelRewards::Report() const

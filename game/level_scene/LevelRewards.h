@@ -13,7 +13,6 @@ class LiveopsManager;
 class MeritocracyData;
 class PlayerInventoryModel;
 class RewardManager;
-class ServerManager;
 struct GameDemoModel;
 struct Reward;
 
@@ -44,7 +43,6 @@ private:
     MeritocracyData& _meritocracyData = inject;
     PlayerInventoryModel& _inventory = inject;
     RewardManager& _rewardManager = inject;
-    ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
 };
 

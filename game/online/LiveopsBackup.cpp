@@ -8,8 +8,6 @@ namespace game {
 
 Task<bool> LiveopsBackup::Save(std::string liveopsId, std::string record)
 {
-    // Sends the progress, too, since it has the rewards that the record names as claimed.
-    _serverManager.OnChangeMissed();
     return _serverManager.Execute<MetaGameTileSaveCommand>(std::move(liveopsId), std::move(record));
 }
 

@@ -77,23 +77,49 @@ bool ServerManager::HasServer() const
     return !_buildData.GameServer.empty() && !_demoModel.IsDemo && !_databaseManager.IsUserDbCondemned();
 }
 
-void ServerManager::OnChangeMissed()
+void ServerManager::Initialize()
 {
-    ++_missedChanges;
-    _saveStatus = SessionServerSaveStatus::Unsaved;
+    _bus.Subscribe<TimeTickedSignal>(this, &ServerManager::OnTimeTicked);
+    _bus.Subscribe(this, &ServerManager::OnFocusChanged);
 }
 
-int ServerManager::BeginSave()
+// Tries each change once. If that fails, the progress goes along with the next request.
+void ServerManager::OnTimeTicked()
+{
+    if (_sentVersion != _inventoryVersion.Get())
+        SaveChanges();
+}
+
+void ServerManager::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
+{
+    if (!signal.IsFocused && SaveStatus() == SessionServerSaveStatus::Unsaved)
+        SaveChanges();
+}
+
+void ServerManager::SaveChanges()
+{
+    // The first save comes when the scenes begin, and a progress that is about to be replaced isn't sent any
+    // more.
+    if (_sentVersion && _refresh != Refresh::Progress)
+        Launch(Execute<SaveCommand>());
+}
+
+SessionServerSaveStatus ServerManager::SaveStatus() const
+{
+    return _sentVersion == _inventoryVersion.Get() ? _saveStatus : SessionServerSaveStatus::Unsaved;
+}
+
+void ServerManager::BeginSave()
 {
     _saveStatus = SessionServerSaveStatus::Inprogress;
-    return _missedChanges;
+    _sentVersion = _inventoryVersion.Get();
 }
 
-void ServerManager::EndSave(int missedChanges, const HttpResponse& answer)
+void ServerManager::EndSave(std::int64_t version, const HttpResponse& answer)
 {
     if (answer.Status != 200)
-        OnChangeMissed();
-    else if (ServerStatusCodeHandler(answer).IsSuccess() && missedChanges == _missedChanges)
+        _saveStatus = SessionServerSaveStatus::Unsaved;
+    else if (ServerStatusCodeHandler(answer).IsSuccess() && version == _sentVersion)
         _saveStatus = SessionServerSaveStatus::Saved;
 }
 
@@ -136,7 +162,7 @@ Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
 {
     HttpRequest call = CreateHttpRequest(request, _player.AccountId());
     // A save never starts another one: where all requests fail, that would go on without end.
-    if (_saveStatus == SessionServerSaveStatus::Unsaved && !request.IsWholeProgress)
+    if (SaveStatus() == SessionServerSaveStatus::Unsaved && !request.IsWholeProgress)
         Launch(Execute<SaveCommand>());
     // A kill must not leave the device behind what the server knows.
     _userPrefs.ForceFlush();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Forward.h"
+#include "engine/container/Hooks.h"
 #include "engine/container/TypeTag.h"
 #include "engine/data/Date.h"
 #include "online/ServerRequest.h"
@@ -19,6 +20,7 @@ class ServerAdminCommandManager;
 class ServerPlayerModel;
 class ServerStatusCodeHandler;
 class UserPrefs;
+struct ApplicationFocusChangedSignal;
 struct BuildData;
 struct GameDemoModel;
 struct GameStateModel;
@@ -35,8 +37,14 @@ enum class SessionServerSaveStatus { Unsaved, Inprogress, Saved };
 //
 // The game goes on without the server: failures are logged, and the answer is empty. Requests log in by
 // themselves if necessary. ServerCommand says how to write a command.
-class ServerManager {
+//
+// Nobody has to tell it what the player has won or spent. Whenever InventoryVersion has changed, the whole
+// progress is sent: together with the next request, but at the latest within a second or when the player
+// turns away, since he may go on with another device.
+class ServerManager : public Initializable {
 public:
+    void Initialize() override;
+
     // Runs a command. It goes on when the caller's scene has gone, until all scenes are loaded anew.
     template <class Command, class... Arguments> auto Execute(Arguments... arguments)
     {
@@ -57,13 +65,11 @@ public:
     const std::optional<Date>& LastServerTime() const { return _lastServerTime; }
 
     // While it is Unsaved, the next request also sends the whole progress.
-    SessionServerSaveStatus SaveStatus() const { return _saveStatus; }
-    // Call this when the server hasn't got a change of the progress.
-    void OnChangeMissed();
-    // Call BeginSave() before a save of the whole progress, and pass its result to EndSave() with the
-    // server's answer. If changes were missed meanwhile, the progress stays unsaved.
-    int BeginSave();
-    void EndSave(int missedChanges, const HttpResponse& answer);
+    SessionServerSaveStatus SaveStatus() const;
+    // For SaveCommand: call BeginSave() before a save of the whole progress, and pass the version that was
+    // sent to EndSave() with the server's answer.
+    void BeginSave();
+    void EndSave(std::int64_t version, const HttpResponse& answer);
 
 private:
     enum class OnTokenExpiry { LogIn, GiveUp };
@@ -75,6 +81,10 @@ private:
             command = &_container.Create<Command>();
         return *static_cast<Command*>(command);
     }
+
+    void OnTimeTicked();
+    void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
+    void SaveChanges();
 
     bool HasServer() const;
     Task<HttpResponse> Send(ServerRequest request, OnTokenExpiry onTokenExpiry);
@@ -120,8 +130,9 @@ private:
     // commands wait until the player has left his level.
     enum class Refresh { None, Commands, Progress };
     Refresh _refresh = Refresh::None;
+    // The state of the last save, and the InventoryVersion that it has sent. No version before the first one.
     SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
-    int _missedChanges = 0;
+    std::optional<std::int64_t> _sentVersion;
     bool _hasAskedForUpdate = false;
     std::optional<Date> _lastServerTime;
 };

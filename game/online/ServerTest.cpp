@@ -319,6 +319,8 @@ TEST_F(ServerTest, KnowsWhatThePlayerHasWonOrSpent)
         EXPECT_TRUE(game.WaitUntil([&] { return FindDifference().empty(); })) << what << FindDifference();
     };
     expectSaved("At first: ");
+    Get<PlayerInventoryModel>().Coin.Decrement(10);
+    expectSaved("Whatever has changed: ");
     const std::vector<Reward> won{
         {RewardTypes::Coin,   500},
         {RewardTypes::Rocket, 2  },
@@ -682,7 +684,7 @@ TEST_F(ServerTest, IsLeftInPeaceWhileItFails)
     PlayOn(12);
     server.Order("trouble 500");
     Get<ServerPlayerModel>().RemoveTokensFromCache();
-    Get<ServerManager>().OnChangeMissed();
+    Get<PlayerInventoryModel>().Coin.Increment(1);
     lines.clear();
     Launch(Get<ServerManager>().Execute<LevelWinCommand>());
     int requests = 0, frames = 0;

@@ -6,8 +6,6 @@
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
-#include "online/ServerManager.h"
-#include "online/commands/SaveCommand.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -144,14 +142,6 @@ Task<> RewardDistributeSystem::CollectRewards(std::vector<RewardVisualDistribute
     }
     for (const Task<>& flight : flights)
         co_await flight;
-    Launch(Save());
-}
-
-// In the next frame the player also has what the caller adds to the rewards, like the energy of a new rank.
-Task<> RewardDistributeSystem::Save()
-{
-    co_await NextFrame();
-    Launch(_serverManager.Execute<SaveCommand>());
 }
 
 } // namespace game

@@ -17,7 +17,6 @@ class RewardManager;
 class RewardStage;
 class RewardVisual;
 class RewardVisualLoader;
-class ServerManager;
 
 // A reward with the visual that shows it.
 struct RewardVisualDistributeData {
@@ -71,20 +70,17 @@ public:
     static int GetRowCount(const std::vector<Reward>& rewards);
 
     // Sends the rewards to their destination, and ends when the last one has arrived. The visuals leave their
-    // parent, which may close meanwhile. Then the server is told: earlier saves lack the rewards of small
-    // games, and all boosters and free hours that weren't claimed yet.
+    // parent, which may close meanwhile.
     Task<> CollectRewards(std::vector<RewardVisualDistributeData> rewards, Seconds between = 0.06s,
                           RewardDestination destination = RewardDestination::Counters);
 
 private:
     Task<> AwaitPopup(Task<Popup*> opening, std::vector<Reward> rewards);
     std::vector<Reward> TakeVisible(const std::vector<Reward>& rewards);
-    Task<> Save();
 
     PopupManager& _popupManager = inject;
     RewardManager& _rewardManager = inject;
     RewardStage& _stage = inject;
-    ServerManager& _serverManager = inject;
     RewardVisualLoader& _visualLoader = inject;
 };
 

@@ -16,8 +16,6 @@
 #include "engine/scene/Field.h"
 #include "online/InternetConnectivity.h"
 #include "online/OnlineSignals.h"
-#include "online/ServerManager.h"
-#include "online/commands/SaveCommand.h"
 #include "ui/popups/InfoPopup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -153,7 +151,6 @@ void IAPManager::OnPurchased(const StorePurchase& purchase)
     Log::I(IAPManagerTag, "Content is given for product: {}", purchase.ProductId);
 
     Launch(_purchaseReporter.SendPending());
-    Launch(_serverManager.Execute<SaveCommand>());
     _bus.Fire(AnalyticsPurchaseSuccessSignal{Report(*product, request), purchase.TransactionId});
     Launch(ShowPurchase(product->ProductData, request.Shop));
     ProductPurchased.Tell(product->ProductData);

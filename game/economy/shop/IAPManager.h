@@ -19,7 +19,6 @@ class PopupManager;
 class PurchaseLedger;
 class PurchaseReporter;
 class RewardManager;
-class ServerManager;
 struct AnalyticsPurchase;
 struct BuildData;
 struct InternetConnectivityStatusChangedSignal;
@@ -85,7 +84,6 @@ private:
     PurchaseLedger& _purchaseLedger = inject;
     PurchaseReporter& _purchaseReporter = inject;
     RewardManager& _rewardManager = inject;
-    ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
     Store* _store = inject;
 

@@ -4,6 +4,7 @@
 #include "board/data/ItemId.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
+#include "economy/InventoryVersion.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Log.h"
 #include "online/LogUpload.h"
@@ -162,6 +163,7 @@ AdminChanges::Outcome AdminChanges::SetLevel(const ServerAdminCommand& command)
         return std::nullopt;
     }
     _commonModel.SetCurrentLevelIndex(*level);
+    _inventoryVersion.Increase();
     return AnalyticsAdminCommandSignal{"SetLevel", *level};
 }
 

@@ -12,6 +12,7 @@ namespace game {
 class CommonModel;
 class DateProvider;
 class FeatureManager;
+class InventoryVersion;
 class LogUpload;
 class PlayerInventoryModel;
 struct ServerAdminCommand;
@@ -47,6 +48,7 @@ private:
     CommonModel& _commonModel = inject;
     DateProvider& _dateProvider = inject;
     FeatureManager& _featureManager = inject;
+    InventoryVersion& _inventoryVersion = inject;
     LogUpload& _logUpload = inject;
     PlayerInventoryModel& _inventory = inject;
 };

@@ -118,8 +118,6 @@ void ServerAdminCommandManager::ApplyAdminCommands(const std::vector<ServerAdmin
     }
     if (executed.empty())
         return;
-    // Sends what the commands have changed together with the report: the server never repeats them.
-    _serverManager.OnChangeMissed();
     Launch(Report(std::move(executed)));
 }
 

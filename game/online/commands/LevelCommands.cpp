@@ -3,7 +3,6 @@
 #include "economy/CommonModel.h"
 #include "economy/GameStateModel.h"
 #include "economy/PlayerInventoryModel.h"
-#include "online/ServerManager.h"
 
 namespace game {
 
@@ -32,21 +31,9 @@ LevelCommand::LevelRequest LevelCommand::CreateRequest() const
             .WinStreak = _commonModel.CurrentWinStreak()};
 }
 
-Task<> LevelCommand::Report(std::string_view name, std::string_view endpoint, std::string request)
-{
-    if (!IsSuccess(co_await Post(name, ServerCatalog::GameState, endpoint, std::move(request))))
-        _serverManager.OnChangeMissed();
-}
-
-Task<> LevelCommand::ReportWithoutCoins(std::string_view name, std::string_view endpoint)
-{
-    _serverManager.OnChangeMissed();
-    return Report(name, endpoint, ToJson(CreateRequest()));
-}
-
 Task<> LevelStartCommand::Execute()
 {
-    return ReportWithoutCoins("LevelStartRequest", "level-start");
+    co_await Post("LevelStartRequest", ServerCatalog::GameState, "level-start", ToJson(CreateRequest()));
 }
 
 Task<> LevelWinCommand::Execute()
@@ -56,12 +43,12 @@ Task<> LevelWinCommand::Execute()
     request.CoinAmount = _inventory.Coin.Get();
     request.Money = _inventory.Money.Get();
     request.Xp = _inventory.XP.Get();
-    return Report("LevelWinRequest", "level-win", ToJson(request));
+    co_await Post("LevelWinRequest", ServerCatalog::GameState, "level-win", ToJson(request));
 }
 
 Task<> LevelLoseCommand::Execute()
 {
-    return ReportWithoutCoins("LevelLoseRequest", "level-lose");
+    co_await Post("LevelLoseRequest", ServerCatalog::GameState, "level-lose", ToJson(CreateRequest()));
 }
 
 } // namespace game

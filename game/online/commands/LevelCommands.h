@@ -13,10 +13,6 @@ protected:
     struct LevelRequest;
 
     LevelRequest CreateRequest() const;
-    // Sends the request. If that fails, the next request also sends the whole progress.
-    Task<> Report(std::string_view name, std::string_view endpoint, std::string request);
-    // Also sends the whole progress, since the player may have spent coins for what the report contains.
-    Task<> ReportWithoutCoins(std::string_view name, std::string_view endpoint);
 
     CommonModel& _commonModel = inject;
     PlayerInventoryModel& _inventory = inject;

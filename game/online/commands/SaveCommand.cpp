@@ -27,10 +27,11 @@ Task<bool> SaveCommand::Execute()
 
 Task<bool> SaveCommand::Execute(std::optional<std::string> city)
 {
-    const int missedChanges = _serverManager.BeginSave();
+    _serverManager.BeginSave();
+    const std::int64_t version = _inventoryVersion.Get();
     const std::vector<std::string> purchases = _purchaseLedger.FindUnsaved();
     const HttpResponse answer =
-        co_await SendState({.InventoryVersion = _inventoryVersion.Get(),
+        co_await SendState({.InventoryVersion = version,
                             .Coin = _inventory.Coin.Get(),
                             .Money = _inventory.Money.Get(),
                             .XP = _inventory.XP.Get(),
@@ -44,7 +45,7 @@ Task<bool> SaveCommand::Execute(std::optional<std::string> city)
                             .EpisodeSaveData = std::move(city),
                             .CurrentWinStreak = _commonModel.CurrentWinStreak()},
                            Extent::WholeProgress);
-    _serverManager.EndSave(missedChanges, answer);
+    _serverManager.EndSave(version, answer);
     if (!IsSuccess(answer))
         co_return false;
     _purchaseLedger.OnSaved(purchases);
@@ -63,8 +64,6 @@ Task<HttpResponse> SaveCommand::SendState(GameStateModel state, Extent extent)
 
 Task<bool> BoosterSaveCommand::Execute()
 {
-    // The whole progress goes along with it, with the coins that the booster has cost.
-    _serverManager.OnChangeMissed();
     co_return IsSuccess(co_await SendState({.InventoryVersion = _inventoryVersion.Get(),
                                             .CurrentLevel = _commonModel.CurrentLevelIndex(),
                                             .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel()},
