@@ -2,6 +2,7 @@
 
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
+#include "economy/InventoryVersion.h"
 #include "economy/PlayerInventoryModel.h"
 
 namespace game {
@@ -36,6 +37,7 @@ bool Freebies::IsBoosterFree(int itemId) const
 void Freebies::SetBoosterFree(int itemId, bool isFree)
 {
     _userPrefs.SetBool(FreebieKey(itemId), isFree);
+    _version.Increase();
 }
 
 bool Freebies::ConsumeFreePreLevel(int itemId)

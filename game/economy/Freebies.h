@@ -6,6 +6,7 @@ namespace game {
 
 using namespace engine;
 
+class InventoryVersion;
 class PlayerInventoryModel;
 class UserPrefs;
 
@@ -33,6 +34,7 @@ public:
     void SetTutorialBet3X(bool isDue);
 
 private:
+    InventoryVersion& _version = inject;
     PlayerInventoryModel& _inventory = inject;
     UserPrefs& _userPrefs = inject;
 };

@@ -4,6 +4,7 @@
 #include "board/data/ItemId.h"
 #include "economy/BetController.h"
 #include "economy/CommonModel.h"
+#include "economy/Freebies.h"
 #include "economy/GameStateModel.h"
 #include "economy/InventoryVersion.h"
 #include "economy/PlayerInventoryModel.h"
@@ -121,7 +122,7 @@ TEST(GameStateImporter, KeepsTheProgressWhereTheOtherIsFaulty)
 
 TEST(GameStateModel, BringsBackWhatTheGameHasSent)
 {
-    TestPlayer player;
+    TestPlayer player(journey);
     auto& inventory = player.Get<PlayerInventoryModel>();
     for (const int id : PlayerInventoryModel::PreLevelBoosterIds) {
         inventory.PreLevelBooster(id).SetAmount(id - 1);
@@ -130,10 +131,19 @@ TEST(GameStateModel, BringsBackWhatTheGameHasSent)
     inventory.PreLevelBooster(ItemId::TNT).UnlimitedTime.Increment(90, Grant::Unclaimed);
     for (const int id : PlayerInventoryModel::InGameBoosterIds)
         inventory.InGameBooster(id).Set(id);
+    // The first use of a booster that was unlocked is free.
+    inventory.PreLevelBooster(ItemId::Rocket).SetAmount(ItemId::Rocket - 1);
+    inventory.InGameBooster(ItemId::Ladle).Set(ItemId::Ladle - 1);
+    for (const int id : {ItemId::Rocket, ItemId::Ladle})
+        player.Get<Freebies>().SetBoosterFree(id, true);
+    // The player hasn't seen yet that a new rank fills up his energy.
+    inventory.Energy.Spend(60);
+    inventory.XP.Increment(40, Grant::Unclaimed);
 
     GameStateModel state = Read(progress);
     state.PreLevelBoosterData = inventory.GetPreLevelBoosterNetworkModel();
     state.InGameBoosterData = inventory.GetInGameBoosterNetworkModel();
+    state.Energy = inventory.GetGrantedEnergy();
     ASSERT_TRUE(player.Get<GameStateImporter>().Import(Read(ToJson(state))));
     player.LoadSceneAnew();
     auto& after = player.Get<PlayerInventoryModel>();
@@ -143,6 +153,7 @@ TEST(GameStateModel, BringsBackWhatTheGameHasSent)
     }
     for (const int id : PlayerInventoryModel::InGameBoosterIds)
         EXPECT_EQ(after.InGameBooster(id).Get(), id);
+    EXPECT_EQ(after.Energy.Get(), after.Energy.EnergyCap());
 }
 
 } // namespace

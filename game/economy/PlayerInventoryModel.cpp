@@ -160,13 +160,21 @@ void PlayerInventoryModel::ClaimEnergyFeatures()
         Energy.Increment(capIncrease);
 }
 
-// Includes unclaimed grants, since the player may go on with another device.
+int PlayerInventoryModel::GetGrantedEnergy() const
+{
+    if (!_userPrefs.ContainsKey(EnergyIncreaseKey))
+        return Energy.Get();
+    const int missing = _featureManager.EnergyCap - Energy.EnergyCount();
+    return Energy.Get() + (missing > 0 ? missing : CapIncrease());
+}
+
 std::vector<PreLevelBoosterNetworkModel> PlayerInventoryModel::GetPreLevelBoosterNetworkModel() const
 {
     std::vector<PreLevelBoosterNetworkModel> boosters;
     for (std::size_t i = 0; i < _preLevelBoosters.size(); ++i)
         boosters.push_back({.BoosterType = std::string(ItemId::GetServerName(PreLevelBoosterIds[i])),
-                            .BoosterCount = _preLevelBoosters[i].GetAmount(),
+                            .BoosterCount = _preLevelBoosters[i].GetAmount() +
+                                            (_freebies.IsBoosterFree(PreLevelBoosterIds[i]) ? 1 : 0),
                             .BoosterExpiry = _preLevelBoosters[i].UnlimitedTime.GetGrantedEndTime()});
     return boosters;
 }
@@ -176,7 +184,8 @@ std::vector<InGameBoosterNetworkModel> PlayerInventoryModel::GetInGameBoosterNet
     std::vector<InGameBoosterNetworkModel> boosters;
     for (std::size_t i = 0; i < _inGameBoosters.size(); ++i)
         boosters.push_back({.BoosterType = std::string(ItemId::GetServerName(InGameBoosterIds[i])),
-                            .BoosterCount = _inGameBoosters[i].Get()});
+                            .BoosterCount = _inGameBoosters[i].Get() +
+                                            (_freebies.IsBoosterFree(InGameBoosterIds[i]) ? 1 : 0)});
     return boosters;
 }
 

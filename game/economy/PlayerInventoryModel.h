@@ -63,6 +63,9 @@ public:
     void OnEnergyFeaturesChanged(int capIncrease);
     void ClaimEnergyFeatures();
 
+    // What the player would find on another device: with all that he hasn't claimed yet, and with a booster
+    // in place of each free first use.
+    int GetGrantedEnergy() const;
     std::vector<PreLevelBoosterNetworkModel> GetPreLevelBoosterNetworkModel() const;
     std::vector<InGameBoosterNetworkModel> GetInGameBoosterNetworkModel() const;
     // FindFault(state) has to be empty.

@@ -23,7 +23,7 @@ struct LevelCommand::LevelRequest {
 
 LevelCommand::LevelRequest LevelCommand::CreateRequest() const
 {
-    return {.Energy = _inventory.Energy.Get(),
+    return {.Energy = _inventory.GetGrantedEnergy(),
             .EnergyCap = _inventory.Energy.EnergyCap(),
             .EnergyRefillTime = _inventory.Energy.GetRefillTime(),
             .PreLevelBoosterData = _inventory.GetPreLevelBoosterNetworkModel(),

@@ -35,7 +35,7 @@ Task<bool> SaveCommand::Execute(std::optional<std::string> city)
                             .Coin = _inventory.Coin.Get(),
                             .Money = _inventory.Money.Get(),
                             .XP = _inventory.XP.Get(),
-                            .Energy = _inventory.Energy.Get(),
+                            .Energy = _inventory.GetGrantedEnergy(),
                             .EnergyCap = _inventory.Energy.EnergyCap(),
                             .EnergyRefillTime = _inventory.Energy.GetRefillTime(),
                             .CurrentLevel = _commonModel.CurrentLevelIndex(),
