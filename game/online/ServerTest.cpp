@@ -6,6 +6,7 @@
 #include "board/data/ItemId.h"
 #include "board/level/LevelSignals.h"
 #include "board/level/MeritocracyData.h"
+#include "devtools/LiveopsTrial.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
@@ -30,6 +31,7 @@
 #include "meta/map/episodes/MapData.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
+#include "online/commands/GetAllLiveopsCommand.h"
 #include "online/commands/LevelCommands.h"
 #include "online/commands/LoginCommand.h"
 #include "online/commands/MetaGameTileSaveCommand.h"
@@ -360,6 +362,24 @@ TEST_F(ServerTest, KnowsWhatThePlayerHasWonOrSpent)
     Get<PlayerInventoryModel>().Coin.Decrement(900);
     Get<GameSceneController>().FindInLevel<SignalBus>()->Fire(LevelLostSignal{LoseReason::OutOfMoves});
     expectSaved("A lost level: ");
+}
+
+TEST_F(ServerTest, GetsWhatItHasMissedWhenThePlayerLeaves)
+{
+    PlayOn(12);
+    server.Order("trouble 500");
+    Get<PlayerInventoryModel>().Coin.Increment(5);
+    auto& trial = game.Scene().Create<LiveopsTrial>();
+    const Task<> begin = trial.Begin(&Get<LiveopsManager>(), "birthday_cake");
+    ASSERT_TRUE(game.RunUntil([&] { return begin.IsFinished(); }));
+    EXPECT_FALSE(Save());
+    server.Order("trouble");
+
+    game.lifecycle.SetFocused(false);
+    EXPECT_TRUE(game.WaitUntil([&] { return FindDifference().empty(); })) << FindDifference();
+    const auto records = Get<ServerManager>().Execute<GetAllLiveopsCommand>();
+    ASSERT_TRUE(game.WaitUntil([&] { return records.IsFinished(); }));
+    EXPECT_TRUE(records.Result().value().contains("birthday_cake"));
 }
 
 // Answers are late, so a device may have played on before it hears of the other one.

@@ -25,6 +25,7 @@ void CommonSceneController::BeforeLoad()
     _bus.Subscribe<SceneChangedSignal>(this, &CommonSceneController::UnlockArtworks);
     _bus.Subscribe<InternetConnectivityRestoredOnApplicationFocusSignal>(
         this, &CommonSceneController::OnPlayerReturned);
+    _bus.Subscribe(this, &CommonSceneController::OnFocusChanged);
 }
 
 Task<> CommonSceneController::Load()
@@ -52,6 +53,14 @@ Task<> CommonSceneController::SendFirstSessionRequests()
 void CommonSceneController::OnPlayerReturned()
 {
     Launch(CatchUpWithServer());
+}
+
+// The player may go on with another device, so the server gets the records that it has missed so far.
+void CommonSceneController::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
+{
+    if (!signal.IsFocused && _liveopsManager.IsLoaded())
+        for (BaseLiveopsController* const liveops : _liveopsManager.All())
+            Launch(liveops->SendToBackend());
 }
 
 // A progress that is behind the server's is replaced by it, and then all scenes are loaded anew.

@@ -15,6 +15,7 @@ class ServerManager;
 class ServerPlayerModel;
 class SessionPersistence;
 enum class Artwork;
+struct ApplicationFocusChangedSignal;
 
 // The parent scene of the map and the levels, with what both need. It stays until all scenes are reloaded.
 class CommonSceneController : public BaseSceneController {
@@ -29,6 +30,7 @@ private:
     // The player may have used another device while this one slept.
     void OnPlayerReturned();
     Task<> CatchUpWithServer();
+    void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
     void UnlockArtworks();
     std::vector<Artwork> UnlockedArtworks(bool withEnhanced) const;
 
