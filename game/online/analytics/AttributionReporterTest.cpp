@@ -56,7 +56,7 @@ TEST_F(AttributionReporterTest, CountsDaysAlsoOverTheNewYear)
     process.Stop();
     std::filesystem::remove_all(process.folders.Data);
     create_directory(process.folders.Data);
-    process.clock.SetNow(*ParseDate("2026-12-30T10:00"));
+    process.clock.SetNow(*ParseDate("2026-12-30T10:00:00"));
     process.Start();
     EXPECT_EQ(service.Take(), "");
     Restart(3);
