@@ -44,6 +44,13 @@ private:
     std::array<Block*, 64> _free{};
 };
 
+// The address sanitizer only notices code that uses an ended task if the frame was really freed.
+#if __has_feature(address_sanitizer)
+constexpr bool keepsFrames = false;
+#else
+constexpr bool keepsFrames = true;
+#endif
+
 // Never destroyed: it outlives every static container.
 FramePool& Frames()
 {
@@ -66,12 +73,12 @@ void LogLostError(const std::exception_ptr& error)
 
 void* TaskFrame::operator new(std::size_t size)
 {
-    return Frames().Take(size);
+    return keepsFrames ? Frames().Take(size) : ::operator new(size);
 }
 
 void TaskFrame::operator delete(void* memory, std::size_t size)
 {
-    Frames().GiveBack(memory, size);
+    keepsFrames ? Frames().GiveBack(memory, size) : ::operator delete(memory);
 }
 
 TaskFrame::TaskFrame(Container* container, Owner* owner)
