@@ -38,9 +38,9 @@ enum class SessionServerSaveStatus { Unsaved, Inprogress, Saved };
 // The game goes on without the server: failures are logged, and the answer is empty. Requests log in by
 // themselves if necessary. ServerCommand says how to write a command.
 //
-// Nobody has to tell it what the player has won or spent. Whenever InventoryVersion has changed, the whole
-// progress is sent: together with the next request, but at the latest within a second or when the player
-// turns away, since he may go on with another device.
+// What the player wins and spends gets there by itself: whenever InventoryVersion has changed, the whole
+// progress is sent together with the next request, at the latest within a second or when the player turns
+// away, since he may go on with another device.
 class ServerManager : public Initializable {
 public:
     void Initialize() override;

@@ -118,6 +118,24 @@ protected:
     TestGame game{server.Content()};
 };
 
+// A second device, with an account and a progress of its own.
+class Tablet : public TestGame {
+public:
+    explicit Tablet(const GameServer& server) : TestGame(server.Content())
+    {
+        device.CurrentId = "tablet";
+        BeginAtLevel(7);
+        EXPECT_TRUE(RunUntilIn(SceneType::Meta));
+        WaitUntilSaved();
+    }
+    template <class T> T& InScene() { return Scene().Get<T>(); }
+    void WaitUntilSaved()
+    {
+        EXPECT_TRUE(WaitUntil(
+            [this] { return InScene<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved; }));
+    }
+};
+
 TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
 {
     PlayOn(12);
@@ -190,15 +208,8 @@ TEST_F(ServerTest, LeadsTheDevicesOfAnAccountTogether)
     const ordered_json phone = HastyPlayer(game, 1).Progress();
     game.Stop();
 
-    TestGame tablet(server.Content());
-    tablet.device.CurrentId = "tablet";
-    tablet.BeginAtLevel(7);
-    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
-    const auto isSaved = [&] {
-        return tablet.Scene().Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved;
-    };
-    ASSERT_TRUE(tablet.WaitUntil(isSaved));
-    const std::string other = tablet.Scene().Get<ServerPlayerModel>().AccountId();
+    Tablet tablet(server);
+    const std::string other = tablet.InScene<ServerPlayerModel>().AccountId();
     EXPECT_NE(other, account);
 
     // The tablet is behind, so it goes on where the phone was.
@@ -206,14 +217,14 @@ TEST_F(ServerTest, LeadsTheDevicesOfAnAccountTogether)
     tablet.Restart();
     ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
     WaitForRefresh(tablet, SceneType::Meta);
-    EXPECT_EQ(tablet.Scene().Get<ServerPlayerModel>().AccountId(), account);
+    EXPECT_EQ(tablet.InScene<ServerPlayerModel>().AccountId(), account);
     EXPECT_EQ(HastyPlayer(tablet, 1).Progress(), phone);
-    tablet.Scene().Get<CommonModel>().SetCurrentLevelIndex(13);
-    tablet.Scene().Get<PlayerInventoryModel>().Coin.Increment(5);
+    tablet.InScene<CommonModel>().SetCurrentLevelIndex(13);
+    tablet.InScene<PlayerInventoryModel>().Coin.Increment(5);
     const ordered_json further = HastyPlayer(tablet, 1).Progress();
     tablet.Restart();
     ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
-    ASSERT_TRUE(tablet.WaitUntil(isSaved));
+    tablet.WaitUntilSaved();
     tablet.Stop();
 
     game.Start();
@@ -226,22 +237,14 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerComesBackFromAnotherDevice)
 {
     PlayOn(12);
     game.lifecycle.SetFocused(false);
-    TestGame tablet(server.Content());
-    tablet.device.CurrentId = "tablet";
-    tablet.BeginAtLevel(7);
-    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
-    const auto isSaved = [&] {
-        return tablet.Scene().Get<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved;
-    };
-    ASSERT_TRUE(tablet.WaitUntil(isSaved));
-    server.Order("join " + tablet.Scene().Get<ServerPlayerModel>().AccountId() + " " +
+    Tablet tablet(server);
+    server.Order("join " + tablet.InScene<ServerPlayerModel>().AccountId() + " " +
                  Get<ServerPlayerModel>().AccountId());
     tablet.Restart();
     ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
     WaitForRefresh(tablet, SceneType::Meta);
-    tablet.Scene().Get<PlayerInventoryModel>().Coin.Increment(5000);
-    const Task<bool> save = tablet.Scene().Get<ServerManager>().Execute<SaveCommand>();
-    ASSERT_TRUE(tablet.WaitUntil([&] { return save.IsFinished() && save.Result(); }));
+    tablet.InScene<PlayerInventoryModel>().Coin.Increment(5000);
+    tablet.WaitUntilSaved();
     const ordered_json progress = HastyPlayer(tablet, 1).Progress();
     tablet.Stop();
 
@@ -688,7 +691,7 @@ TEST_F(ServerTest, AsksForAnUpdateWhoHasComeFurtherInANewerGame)
 TEST_F(ServerTest, GetsEachRequestWhoseTokenHasExpired)
 {
     PlayOn(12);
-    // Nobody moves, but the tokens end.
+    // The account stays, but its tokens end.
     const std::string account = Get<ServerPlayerModel>().AccountId();
     server.Order("join " + account + " " + account);
     server.Order("delay 0.1");

@@ -206,7 +206,7 @@ TEST_F(MapTest, AKeyBuildsTheCityForDevelopers)
     EXPECT_EQ(Get<MapData>().Id(), "ep02_tokyo");
 }
 
-// They lie above all houses, also above those of other tiles.
+// Prices and timers lie above all houses, also above those of other tiles.
 TEST_F(MapTest, PricesAndTimersBelongToTheirTiles)
 {
     game.Get<UserPrefs>().SetString("CurrentEpisode", "ep02_tokyo");
@@ -227,7 +227,7 @@ TEST_F(MapTest, PricesAndTimersBelongToTheirTiles)
     }
 }
 
-// Whoever touches a house mustn't buy the tile before it.
+// A touch on a house mustn't buy the tile before it.
 TEST_F(MapTest, BesideASignOneTouchesTheHousesBehindIt)
 {
     // Builds all tiles but one.
