@@ -128,7 +128,8 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
     TapPrice(cell);
     EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
 
-    game.RunFrames(20);
+    // But a quick player's next tap counts.
+    game.RunFrames(8);
     TapPrice(cell);
     EXPECT_EQ(money.Get(), 5);
     EXPECT_TRUE(Get<MapData>().IsUnlocked(cell));
