@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/Frame.h"
+#include "engine/Time.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/CanvasGroup.h"
+
+#include <algorithm>
 
 namespace game {
 
@@ -12,25 +15,25 @@ using namespace engine;
 // impatient finger doesn't answer it unread. Each popup has one.
 class AnswerPause : public RectComponent {
 public:
-    void Begin()
+    // Doesn't shorten a pause that has begun already.
+    void Begin(Seconds duration)
     {
+        _end = std::max(_end, Time::Now() + duration);
         Group().SetInteractable(false);
-        Launch(End(++_number));
+        Launch(End());
     }
     bool IsOver() const { return Group().IsInteractable(); }
 
 private:
-    Task<> End(int number)
+    Task<> End()
     {
-        co_await Delay(0.4s);
-        // Another pause may have begun meanwhile.
-        if (number == _number)
-            Group().SetInteractable(true);
+        co_await Until([this] { return Time::Now() >= _end; });
+        Group().SetInteractable(true);
     }
 
     CanvasGroup& Group() const { return object().Get<CanvasGroup>(); }
 
-    int _number = 0;
+    Seconds _end{0};
 };
 
 } // namespace game

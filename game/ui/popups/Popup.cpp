@@ -46,7 +46,7 @@ AttentionProperties Popup::GetProperties() const
 
 void Popup::PauseAnswers()
 {
-    object().Get<AnswerPause>().Begin();
+    object().Get<AnswerPause>().Begin(0.4s);
 }
 
 Task<> Popup::Run()

@@ -13,9 +13,6 @@ namespace {
 constexpr Seconds FadeDuration = 0.05s;
 // Another popup that follows at once takes over the shade, so that the screen doesn't flash between them.
 constexpr Seconds HideDelay = 0.05s;
-// The second tap of an impatient finger mustn't play or buy what lay behind the shade. The next move of a
-// quick player comes later.
-constexpr Seconds TouchPause = 0.2s;
 
 } // namespace
 

@@ -12,6 +12,10 @@ namespace game {
 // The shade behind the topmost popup. It keeps touches from what lies below.
 class PopupBlockerImage : public RectComponent, public Tickable, public IPointerClick {
 public:
+    // How long what lay behind a popup takes no touches after that has gone: the second tap of an impatient
+    // finger mustn't play or buy there. The next move of a quick player comes later.
+    static constexpr Seconds TouchPause = 0.2s;
+
     Listeners<> Touched;
 
     enum class Fading { Off, On };

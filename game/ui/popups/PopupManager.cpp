@@ -139,7 +139,7 @@ void PopupManager::OnPopupWillDismiss(Popup& popup)
         return;
     }
     const Popup& topmost = *_openPopups.back();
-    topmost.object().Get<AnswerPause>().Begin();
+    topmost.object().Get<AnswerPause>().Begin(PopupBlockerImage::TouchPause);
     _blocker.ShowBelow(topmost.transform(), topmost.Properties().BlockerAlpha, FadingFor(topmost));
 }
 

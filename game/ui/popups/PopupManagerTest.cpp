@@ -152,6 +152,36 @@ TEST(PopupManager, PutsTheShadeBehindTheTopmost)
     EXPECT_TRUE(hints.AreOn);
 }
 
+TEST(PopupManager, GivesTimeToReadOnlyWhatIsNew)
+{
+    PopupScene it;
+    const auto goBack = [&] {
+        InputQueue::PressKey(Key::Escape);
+        it.Wait(0.05s);
+        InputQueue::ReleaseKey(Key::Escape);
+        it.Wait(0.05s);
+    };
+    it.Show("shop");
+    it.Show("info");
+    it.Wait(0.5s);
+    // The second press of an impatient player doesn't close both.
+    goBack();
+    goBack();
+    EXPECT_EQ(it.Seen(), "blocker shop ");
+    it.Wait(0.05s);
+    goBack();
+    it.Wait(0.2s);
+    EXPECT_EQ(it.Seen(), "");
+
+    Popup& old = it.Show("shop");
+    it.Wait(0.5s);
+    it.Show("info");
+    Launch(old.Dismiss());
+    it.Wait(0.25s);
+    goBack();
+    EXPECT_EQ(it.Seen(), "blocker info ");
+}
+
 TEST(PopupManager, QueuesWhatNobodyAskedFor)
 {
     PopupScene it;
