@@ -130,6 +130,13 @@ Task<> ServerManager::SendLoginOnSessionStart()
     _isFirstLoginInProgress = false;
 }
 
+Task<HttpResponse> ServerManager::Send(ServerRequest request)
+{
+    // Later changes aren't in the body, even if the request has to wait for a login.
+    request.InventoryVersion = _inventoryVersion.Get();
+    return Send(std::move(request), OnTokenExpiry::LogIn);
+}
+
 Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTokenExpiry)
 {
     if (!HasServer())
@@ -196,6 +203,7 @@ Task<HttpResponse> ServerManager::ProcessLogin(ServerRequest request)
 {
     if (!HasServer())
         co_return HttpResponse();
+    request.InventoryVersion = _inventoryVersion.Get();
     _isLoginInProgress = true;
     HttpResponse answer = co_await _http.Send(CreateHttpRequest(request, {}));
     _isLoginInProgress = false;
@@ -248,7 +256,7 @@ HttpRequest ServerManager::CreateHttpRequest(const ServerRequest& request, std::
     if (request.MethodType != HttpMethod::Get) {
         Json body = ParseJson(request.Body);
         body.update(ParseJson(
-            ToJson(Stamp{.InventoryVersion = _inventoryVersion.Get(), .ClientTime = _dateProvider.Now()})));
+            ToJson(Stamp{.InventoryVersion = request.InventoryVersion, .ClientTime = _dateProvider.Now()})));
         call.Body = body.dump();
     }
     Log::I(ServerManagerTag, "Sending {} | {}", request.Name, call.Address);

@@ -53,7 +53,7 @@ public:
 
     // For commands. The answer may be an error. By the time it is returned, changes that the server demands
     // in it have been made or begun.
-    Task<HttpResponse> Send(ServerRequest request) { return Send(std::move(request), OnTokenExpiry::LogIn); }
+    Task<HttpResponse> Send(ServerRequest request);
     // For LoginCommand. The answer is empty if the server can't be reached or has detached the account.
     Task<HttpResponse> ProcessLogin(ServerRequest request);
 

@@ -18,6 +18,8 @@ struct ServerRequest {
     std::string Body = "{}";
     // Whether the body has the whole progress.
     bool IsWholeProgress = false;
+    // The version that the body tells of. ServerManager sets it when it gets the request.
+    std::int64_t InventoryVersion = 0;
 };
 
 } // namespace game

@@ -702,6 +702,21 @@ TEST_F(ServerTest, GetsEachRequestWhoseTokenHasExpired)
     EXPECT_TRUE(second.Result());
 }
 
+// What a request tells is older than what changes while it waits, also if it arrives last.
+TEST_F(ServerTest, KnowsWhatChangesDuringALogin)
+{
+    PlayOn(12);
+    // The order in which the requests arrive is up to chance.
+    for (int i = 0; i < 4; ++i) {
+        Get<ServerPlayerModel>().RemoveTokensFromCache();
+        const Task<> win = Get<ServerManager>().Execute<LevelWinCommand>();
+        Get<PlayerInventoryModel>().Coin.Increment(100);
+        ASSERT_TRUE(game.WaitUntil([&] { return win.IsFinished(); }));
+        WaitUntilSaved();
+        EXPECT_EQ(FindDifference(), "");
+    }
+}
+
 TEST_F(ServerTest, IsLeftInPeaceWhileItFails)
 {
     PlayOn(12);
