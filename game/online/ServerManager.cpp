@@ -98,8 +98,8 @@ void ServerManager::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
 
 void ServerManager::SaveChanges()
 {
-    // The first save comes when the scenes begin, and a progress that is about to be replaced isn't sent any
-    // more.
+    // During the first login the server may still have a newer progress, and one that is about to be replaced
+    // isn't sent any more.
     if (_sentVersion && _refresh != Refresh::Progress)
         Launch(Execute<SaveCommand>());
 }
@@ -127,7 +127,16 @@ Task<> ServerManager::SendLoginOnSessionStart()
 {
     if (HasServer() && !_player.IsLoggedIn())
         TellLogin(co_await Execute<LoginCommand>());
+    EndFirstLogin();
+}
+
+// Some scenes begin without a save: the login has failed, or their progress has just come from the server.
+// Each change from here on is sent there, too.
+void ServerManager::EndFirstLogin()
+{
     _isFirstLoginInProgress = false;
+    if (!_sentVersion)
+        _sentVersion = _inventoryVersion.Get();
 }
 
 Task<HttpResponse> ServerManager::Send(ServerRequest request)

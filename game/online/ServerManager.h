@@ -60,7 +60,7 @@ public:
     // Call one of these once while the common scene starts: all other requests wait for it.
     // ServerPlayerModel::IsLoggedIn() tells whether the login worked.
     Task<> SendLoginOnSessionStart();
-    void SkipLoginOnSessionStart() { _isFirstLoginInProgress = false; }
+    void SkipLoginOnSessionStart() { EndFirstLogin(); }
 
     const std::optional<Date>& LastServerTime() const { return _lastServerTime; }
 
@@ -82,6 +82,7 @@ private:
         return *static_cast<Command*>(command);
     }
 
+    void EndFirstLogin();
     void OnTimeTicked();
     void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
     void SaveChanges();
@@ -130,7 +131,8 @@ private:
     // commands wait until the player has left his level.
     enum class Refresh { None, Commands, Progress };
     Refresh _refresh = Refresh::None;
-    // The state of the last save, and the InventoryVersion that it has sent. No version before the first one.
+    // The state of the last save, and the InventoryVersion that it has sent. Without a save, that at the end
+    // of the first login.
     SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
     std::optional<std::int64_t> _sentVersion;
     bool _hasAskedForUpdate = false;

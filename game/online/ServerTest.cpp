@@ -717,6 +717,21 @@ TEST_F(ServerTest, KnowsWhatChangesDuringALogin)
     }
 }
 
+TEST_F(ServerTest, KnowsWhatChangesAfterAStartWithoutIt)
+{
+    PlayOn(12);
+    game.RunFrames(300); // the headquarters lands
+    WaitUntilSaved();
+    Get<ServerPlayerModel>().RemoveTokensFromCache();
+    server.Order("trouble 500");
+    game.Restart();
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    ASSERT_TRUE(game.WaitUntil([&] { return errors.find("Error on LOGIN") != std::string::npos; }));
+    server.Order("trouble");
+    Get<PlayerInventoryModel>().Coin.Increment(100);
+    EXPECT_TRUE(game.WaitUntil([&] { return FindDifference().empty(); })) << FindDifference();
+}
+
 TEST_F(ServerTest, IsLeftInPeaceWhileItFails)
 {
     PlayOn(12);
