@@ -240,6 +240,8 @@ void ServerManager::ResetUser()
     Log::I(ServerManagerTag, "User detached from server, resetting user...");
     _player.RemoveTokensFromCache();
     _player.GenerateNewAccountId();
+    // Until the scenes have gone, they still hold the old progress, which isn't the new account's.
+    _refresh = Refresh::Progress;
     _purchaseLedger.Clear();
     _bus.Fire(AnalyticsRefreshProgressSignal{std::string(ServerStatusCodeHandler::UserDetached)});
     _bus.Fire(RefreshProgressSignal{.DeleteAllSaves = true});
