@@ -73,8 +73,10 @@ struct RefreshProgressResponse {
 
 bool ServerManager::HasServer() const
 {
-    // The progress of a detached player must not reach the next account.
-    return !_buildData.GameServer.empty() && !_demoModel.IsDemo && !_databaseManager.IsUserDbCondemned();
+    // The progress of a detached player must not reach the next account. His scenes still hold it for some
+    // frames after it was deleted.
+    return !_buildData.GameServer.empty() && !_demoModel.IsDemo && !_isDetached &&
+           !_databaseManager.IsUserDbCondemned();
 }
 
 void ServerManager::Initialize()
@@ -240,8 +242,7 @@ void ServerManager::ResetUser()
     Log::I(ServerManagerTag, "User detached from server, resetting user...");
     _player.RemoveTokensFromCache();
     _player.GenerateNewAccountId();
-    // Until the scenes have gone, they still hold the old progress, which isn't the new account's.
-    _refresh = Refresh::Progress;
+    _isDetached = true;
     _purchaseLedger.Clear();
     _bus.Fire(AnalyticsRefreshProgressSignal{std::string(ServerStatusCodeHandler::UserDetached)});
     _bus.Fire(RefreshProgressSignal{.DeleteAllSaves = true});

@@ -136,6 +136,8 @@ private:
     SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
     std::optional<std::int64_t> _sentVersion;
     bool _hasAskedForUpdate = false;
+    // Never reset: new scenes get a new ServerManager.
+    bool _isDetached = false;
     std::optional<Date> _lastServerTime;
 };
 
