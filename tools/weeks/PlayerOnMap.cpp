@@ -186,10 +186,11 @@ bool Player::TryToPuzzle()
                  GetEarnedButUnclaimedRewardCount(*jigsaws.Record(), *jigsaws.CurrentPuzzle()) == 0)
             LayPiece(*board, jigsaws);
         else
-            for (const Button* const step :
+            for (const Button* const button :
                  board->transform().Find("wall/steps")->object().AllBelow<Button>())
-                // The last reward brings the next jigsaw, with steps of its own.
-                if (_finger.TryPress(*step)) {
+                // The other buttons only show what a step brings. The last reward brings the next jigsaw,
+                // with steps of its own.
+                if (button->object().Name() == "claim" && _finger.TryPress(*button)) {
                     _game.RunFrames(60);
                     break;
                 }
