@@ -101,6 +101,19 @@ TEST_F(GameSceneTest, WhoIsKilledAfterALevelWasWonIsPaidOnce)
     }
 }
 
+TEST_F(GameSceneTest, WhoLeavesDuringTheWinKeepsWhatTheBoardHasEarnedSince)
+{
+    Play(5);
+    game.CollectAllGoals();
+    const int won = Get<PlayerInventoryModel>().Money.Get();
+    InLevel<MeritocracyData>().GiveGoalPoint(100);
+    game.lifecycle.SetFocused(false);
+    game.Restart(TestProcess::End::Killed);
+    game.lifecycle.SetFocused(true);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    EXPECT_EQ(Get<PlayerInventoryModel>().Money.Get(), won + 100);
+}
+
 TEST_F(GameSceneTest, MovesThatAreLeftTheBetAndTheMultiplierPay)
 {
     Play(5);

@@ -1,7 +1,9 @@
 #include "level_scene/LevelWin.h"
 
 #include "app/BuildData.h"
+#include "app/Signals.h"
 #include "app/persistence/Prefs.h"
+#include "board/data/LevelStatusData.h"
 #include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelReports.h"
 #include "board/level/LevelSignals.h"
@@ -21,6 +23,7 @@ namespace game {
 void LevelWin::Initialize()
 {
     _bus.Subscribe<LevelWonSignal>(this, &LevelWin::OnLevelWon);
+    _bus.Subscribe(this, &LevelWin::OnFocusChanged);
 }
 
 void LevelWin::OnLevelWon()
@@ -41,6 +44,14 @@ void LevelWin::OnLevelWon()
         Launch(_serverManager.Execute<LevelWinCommand>());
     }
     _celebration.Start();
+}
+
+// The board goes on after the win and earns more money, which is granted when it rests. But a game in the
+// background may be killed before.
+void LevelWin::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
+{
+    if (!signal.IsFocused && _levelStatus.State() == LevelState::Won)
+        _levelRewards.GiveMoneyWonSince();
 }
 
 void LevelWin::Report()

@@ -15,6 +15,7 @@ class ServerManager;
 class UserPrefs;
 class WinCelebration;
 class WinStreakController;
+struct ApplicationFocusChangedSignal;
 struct BuildData;
 struct GameDemoModel;
 
@@ -26,6 +27,7 @@ public:
 
 private:
     void OnLevelWon();
+    void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
     void Report();
 
     BuildData& _buildData = inject;
