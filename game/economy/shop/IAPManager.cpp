@@ -111,6 +111,7 @@ bool IAPManager::ShouldHoldPurchaseRequest() const
 
 Task<bool> IAPManager::StartPurchase(std::string skuId, ShopRequestData request)
 {
+    ++_startedPurchases;
     // The loading popup covers the buttons before anything else happens, so that nobody buys twice.
     co_await ShowLoading();
     co_await Until([this] { return !ShouldHoldPurchaseRequest(); });
@@ -214,8 +215,12 @@ Task<> IAPManager::ShowPurchase(ShopProductData product, ShopRequestData request
 
 Task<> IAPManager::ShowFailure()
 {
+    const int purchase = _startedPurchases;
     // Don't blame the connection if there is no address to check it.
     const bool isOffline = !_buildData.ConnectivityCheck.empty() && !co_await _connection.Check(CheckTimeout);
+    // A player who already buys something else would take this for its end, and pay again.
+    if (purchase != _startedPurchases)
+        co_return;
     EndLoading();
     if (_openShops > 0)
         _popupManager.Show("info",

@@ -93,6 +93,7 @@ private:
     bool _isStartingPurchase = false;
 
     std::optional<Request> _request;
+    int _startedPurchases = 0;
     int _openShops = 0;
     Handle<Popup> _loading;
 };

@@ -1,3 +1,4 @@
+#include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
@@ -8,9 +9,11 @@
 #include "economy/shop/ShopSignals.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
+#include "engine/testing/LoopbackServer.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "online/InternetConnectivity.h"
 #include "testing/Finger.h"
 #include "ui/popups/PopupBlockerImage.h"
 #include "ui/popups/PopupManager.h"
@@ -144,6 +147,24 @@ TEST_F(ShopTest, SaysWhyNothingWasBought)
     EXPECT_EQ(reports.Text, expected);
     EXPECT_EQ(Open(), "shop info ");
     EXPECT_EQ(Coins(), coins);
+}
+
+// Before the player is told of a failure, the connection is checked. Meanwhile he may go on.
+TEST_F(ShopTest, TellsNothingOfAFailureDuringTheNextPurchase)
+{
+    using engine::testing::LoopbackServer;
+    const LoopbackServer network([](const auto&) { return LoopbackServer::Answer{.Delay = 300ms}; });
+    _game.Get<BuildData>().ConnectivityCheck = network.Address("/");
+    Show("shop");
+    Buy("simmer_coins_1");
+    Pay(PurchaseFailureReason::UserCancelled);
+    Run(1s);
+    EXPECT_EQ(Open(), "shop loading ");
+    TouchBeside();
+    Buy("simmer_coins_1");
+    ASSERT_TRUE(_game.WaitUntil([this] { return Get<InternetConnectivity>().IsOnline(); }));
+    Run(1s);
+    EXPECT_EQ(Open(), "shop loading practice_store ");
 }
 
 TEST_F(ShopTest, KeepsThePopupBelowShadedWhileRewardsFly)
