@@ -156,5 +156,21 @@ TEST(GameStateModel, BringsBackWhatTheGameHasSent)
     EXPECT_EQ(after.Energy.Get(), after.Energy.EnergyCap());
 }
 
+// Otherwise a device that was only started would overrule what the player has done on another one.
+TEST(InventoryVersion, StaysWhenAStartClaimsWhatThePlayerHasNotSeen)
+{
+    TestPlayer player(journey);
+    auto& inventory = player.Get<PlayerInventoryModel>();
+    inventory.PreLevelBooster(ItemId::TNT).UnlimitedTime.Increment(90, Grant::Unclaimed);
+    inventory.Energy.Spend(60);
+    inventory.XP.Increment(40, Grant::Unclaimed);
+    const std::int64_t version = player.Get<InventoryVersion>().Get();
+    player.Restart();
+    auto& after = player.Get<PlayerInventoryModel>();
+    EXPECT_TRUE(after.PreLevelBooster(ItemId::TNT).IsUnlimited());
+    EXPECT_EQ(after.Energy.Get(), after.Energy.EnergyCap());
+    EXPECT_EQ(player.Get<InventoryVersion>().Get(), version);
+}
+
 } // namespace
 } // namespace game

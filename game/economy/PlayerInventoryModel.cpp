@@ -54,6 +54,7 @@ template <class Booster> Booster& Require(Booster* booster, int id)
 
 void PlayerInventoryModel::Initialize()
 {
+    const std::int64_t version = _version.Get();
     XP.Initialize("XP", InitialXpAmount, Telling<XPChangedSignal>(_bus));
     // Unlocks the features on which Energy depends.
     _chefsJourneyManager.Initialize();
@@ -67,6 +68,9 @@ void PlayerInventoryModel::Initialize()
     Energy.Initialize(_featureManager.EnergyRechargeDuration, _featureManager.EnergyCap - CapIncrease());
     ClaimEnergyFeatures();
     InitializeBoosters();
+    // Claiming what the player hasn't seen before the game ended has raised it. A device that was only
+    // started must not seem to be ahead of the one on which he has gone on.
+    _version.Set(version);
     // Deferred calls stop before the player's progress is replaced, so no old amounts get into the new one.
     _deferCallService.RepeatedDeferCall(this, std::chrono::seconds(1), [this] { OnSecond(); });
 }
