@@ -62,6 +62,8 @@ public:
     Task<> SendLoginOnSessionStart();
     void SkipLoginOnSessionStart() { EndFirstLogin(); }
 
+    // False in a demo and, until all scenes are loaded anew, for players who are detached from their account.
+    bool HasServer() const;
     const std::optional<Date>& LastServerTime() const { return _lastServerTime; }
 
     // While it is Unsaved, the next request also sends the whole progress.
@@ -87,7 +89,6 @@ private:
     void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
     void SaveChanges();
 
-    bool HasServer() const;
     Task<HttpResponse> Send(ServerRequest request, OnTokenExpiry onTokenExpiry);
     // Sends the request, and the whole progress too if it is unsaved.
     Task<HttpResponse> Transfer(ServerRequest request);

@@ -249,7 +249,12 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerComesBackFromAnotherDevice)
     tablet.Stop();
 
     EXPECT_NE(HastyPlayer(game, 1).Progress(), progress);
+    // A device that wakes up has no connection at first.
+    server.Order("trouble 500");
+    errors.clear();
     game.lifecycle.SetFocused(true);
+    ASSERT_TRUE(game.WaitUntil([&] { return !errors.empty(); }));
+    server.Order("trouble");
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
 }

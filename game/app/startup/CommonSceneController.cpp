@@ -7,15 +7,25 @@
 #include "economy/ChefsJourneyManager.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
+#include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "liveops/LiveopsManager.h"
-#include "online/OnlineSignals.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
 #include "online/commands/SaveCommand.h"
 
+#include <algorithm>
+
 namespace game {
+
+namespace {
+
+// Between two attempts to catch up with the server.
+constexpr Seconds FirstPause = 2s;
+constexpr Seconds LongestPause = 60s;
+
+} // namespace
 
 void CommonSceneController::BeforeLoad()
 {
@@ -23,8 +33,6 @@ void CommonSceneController::BeforeLoad()
     _bus.Subscribe<ChefsJourneyRankUpSignal>(this, &CommonSceneController::UnlockArtworks);
     // Unlocks the artworks of the enhanced mode in time for the way into its first level.
     _bus.Subscribe<SceneChangedSignal>(this, &CommonSceneController::UnlockArtworks);
-    _bus.Subscribe<InternetConnectivityRestoredOnApplicationFocusSignal>(
-        this, &CommonSceneController::OnPlayerReturned);
     _bus.Subscribe(this, &CommonSceneController::OnFocusChanged);
 }
 
@@ -45,29 +53,35 @@ Task<> CommonSceneController::SendFirstSessionRequests()
     }
     co_await _serverManager.SendLoginOnSessionStart();
     if (!_serverPlayer.IsLoggedIn())
-        co_return;
-    Launch(_serverManager.Execute<SaveCommand>());
-    co_await _liveopsManager.SendServerUpdateRequest();
+        co_await Delay(FirstPause);
+    co_await CatchUpWithServer();
 }
 
-void CommonSceneController::OnPlayerReturned()
-{
-    Launch(CatchUpWithServer());
-}
-
-// The player may go on with another device, so the server gets the records that it has missed so far.
 void CommonSceneController::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
 {
-    if (!signal.IsFocused && _liveopsManager.IsLoaded())
+    // The player may have used another device while this one slept.
+    if (signal.IsFocused)
+        Launch(CatchUpWithServer());
+    // He may go on with another device, so the server gets the records that it has missed so far.
+    else if (_liveopsManager.IsLoaded())
         for (BaseLiveopsController* const liveops : _liveopsManager.All())
             Launch(liveops->SendToBackend());
 }
 
-// A progress that is behind the server's is replaced by it, and then all scenes are loaded anew.
+// A progress that is behind the server's is replaced by it, and then all scenes are loaded anew. A device
+// that has just woken up may have no connection yet, so this tries again, ever more rarely.
 Task<> CommonSceneController::CatchUpWithServer()
 {
-    if (co_await _serverManager.Execute<SaveCommand>())
-        co_await _liveopsManager.SendServerUpdateRequest();
+    const int number = ++_lastCatchUp;
+    for (Seconds pause = FirstPause; !co_await _serverManager.Execute<SaveCommand>();
+         pause = std::min(2 * pause, LongestPause)) {
+        if (!_serverManager.HasServer() || _serverManager.SaveStatus() != SessionServerSaveStatus::Unsaved)
+            co_return;
+        co_await Delay(pause);
+        if (number != _lastCatchUp)
+            co_return;
+    }
+    co_await _liveopsManager.SendServerUpdateRequest();
 }
 
 void CommonSceneController::UnlockArtworks()

@@ -27,8 +27,6 @@ private:
     // Logs in, then sends the player's progress and asks for newer records of the live events. Loading
     // doesn't wait for it.
     Task<> SendFirstSessionRequests();
-    // The player may have used another device while this one slept.
-    void OnPlayerReturned();
     Task<> CatchUpWithServer();
     void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
     void UnlockArtworks();
@@ -42,6 +40,9 @@ private:
     ServerPlayerModel& _serverPlayer = inject;
     SessionPersistence& _sessionPersistence = inject;
     SignalBus& _bus = inject;
+
+    // Counts the attempts to catch up with the server: a new one takes the place of the last.
+    int _lastCatchUp = 0;
 };
 
 } // namespace game
