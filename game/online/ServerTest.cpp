@@ -385,6 +385,8 @@ TEST_F(ServerTest, GetsWhatItHasMissedWhenThePlayerLeaves)
 
     game.lifecycle.SetFocused(false);
     EXPECT_TRUE(game.WaitUntil([&] { return FindDifference().empty(); })) << FindDifference();
+    EXPECT_TRUE(game.WaitUntil(
+        [&] { return lines.find("MetaGameTileSaveRequest is successful") != std::string::npos; }));
     const auto records = Get<ServerManager>().Execute<GetAllLiveopsCommand>();
     ASSERT_TRUE(game.WaitUntil([&] { return records.IsFinished(); }));
     EXPECT_TRUE(records.Result().value().contains("birthday_cake"));
