@@ -309,7 +309,7 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
     if (!fault.empty()) {
         Log::E(ServerManagerTag, "The server's progress is of no use: {}.", fault);
         if (response && _gameStateImporter.IsFromNewerGame(response->GameState))
-            AskForUpdate();
+            Launch(AskForUpdate());
         return false;
     }
     // Another attempt would only reload the scenes again. The player keeps his own until the next start.
@@ -319,14 +319,21 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
     return true;
 }
 
-// The server won't save what the player does here, since he has come further elsewhere.
-void ServerManager::AskForUpdate()
+// The server won't save what the player does here, since he has come further elsewhere. A level that is won
+// beneath the popup takes it along when it ends. Then the next request asks again.
+Task<> ServerManager::AskForUpdate()
 {
-    if (std::exchange(_hasAskedForUpdate, true))
-        return;
+    if (std::exchange(_isAskingForUpdate, true))
+        co_return;
     InfoPopupData request = InfoPopupData::ProgressOfNewerGame();
-    request.OnContinue = [this] { _device.OpenWebAddress(_buildData.StorePage); };
-    _popupManager.Show("info", request);
+    request.OnExit = [this] { _hasAnsweredUpdate = true; };
+    request.OnContinue = [this] {
+        _hasAnsweredUpdate = true;
+        _device.OpenWebAddress(_buildData.StorePage);
+    };
+    const Handle<Popup> popup = co_await _popupManager.ShowAsyncAndStart("info", request);
+    co_await Until([popup] { return !popup || popup->Dismissed().IsDone(); });
+    _isAskingForUpdate = _hasAnsweredUpdate;
 }
 
 void ServerManager::RefreshProgress(std::string_view reason, const GameStateModel* state,

@@ -106,7 +106,7 @@ private:
                             const std::vector<ServerAdminCommand>& commands);
     void RefreshProgress(std::string_view reason, const GameStateModel* state,
                          const std::vector<ServerAdminCommand>& commands);
-    void AskForUpdate();
+    Task<> AskForUpdate();
 
     BuildData& _buildData = inject;
     Clock& _clock = inject;
@@ -136,7 +136,9 @@ private:
     // of the first login.
     SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
     std::optional<std::int64_t> _sentVersion;
-    bool _hasAskedForUpdate = false;
+    // Stays set once the player has answered.
+    bool _isAskingForUpdate = false;
+    bool _hasAnsweredUpdate = false;
     // Never reset: new scenes get a new ServerManager.
     bool _isDetached = false;
     std::optional<Date> _lastServerTime;

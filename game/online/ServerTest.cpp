@@ -687,6 +687,11 @@ TEST_F(ServerTest, AsksForAnUpdateWhoHasComeFurtherInANewerGame)
     PlayOn(12);
     server.Order("trouble newer save-game");
     EXPECT_FALSE(Save());
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("info") != nullptr; }));
+    // As when the level beneath it is won and left.
+    Launch(game.FindPopup("info")->Dismiss());
+    game.RunFrames(60);
+    EXPECT_FALSE(Save());
     ASSERT_TRUE(game.Click("info", "content/continue"));
     EXPECT_EQ(game.device.OpenedAddresses, std::vector{game.Get<BuildData>().StorePage});
     EXPECT_TRUE(game.RunUntil([&] { return game.FindPopup("info") == nullptr; }));
