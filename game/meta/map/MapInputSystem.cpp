@@ -50,11 +50,11 @@ void MapInputSystem::Tick()
         return;
     AddBeganFingers();
     FollowFingers();
+    // In this order, since a finger may move and be lifted in the same frame, which is no tap.
     BeginGestures();
+    RemoveLiftedFingers();
     if (!_isClickOnly)
         MoveMap();
-    // Only now: a finger may move and be lifted in the same frame.
-    RemoveLiftedFingers();
 }
 
 // If the first finger is on a button, the second one doesn't drag the map.
@@ -142,9 +142,7 @@ void MapInputSystem::MoveMap()
     switch (_gesture) {
     case Gesture::Pan:
         _mapCamera.PanCamera(_fingers.front().Position);
-        if (_dragged.size() == DragSamples)
-            _dragged.erase(_dragged.begin());
-        _dragged.push_back({.Position = _fingers.front().Position, .Time = Time::UnscaledNow()});
+        AddSample(_fingers.front().Position);
         break;
     case Gesture::Zoom:
         _mapCamera.ZoomCamera(InScreenHeights(_startGap - Gap()), Pivot());
@@ -165,10 +163,20 @@ void MapInputSystem::BeginPan()
     _mapCamera.OnPanEnabled(_fingers.front().Position);
 }
 
+void MapInputSystem::AddSample(Vec2 finger)
+{
+    if (_dragged.size() == DragSamples)
+        _dragged.erase(_dragged.begin());
+    _dragged.push_back({.Position = finger, .Time = Time::UnscaledNow()});
+}
+
 void MapInputSystem::EndPan(Vec2 finger)
 {
     _gesture = Gesture::None;
     _mapCamera.OnPanDisabled(finger);
+    // The last move may have come together with the lift.
+    if (!_dragged.empty() && finger != _dragged.back().Position)
+        AddSample(finger);
     if (_dragged.size() < 2)
         return;
     const Sample &first = _dragged.front(), &last = _dragged.back();

@@ -58,13 +58,14 @@ private:
     void AddBeganFingers();
     void AddFinger(const Finger& finger);
     void FollowFingers();
+    void BeginGestures();
     void RemoveLiftedFingers();
     void RemoveFinger(std::size_t index, TouchPhase phase);
-    void BeginGestures();
     void MoveMap();
     void ForgetFingers();
 
     void BeginPan();
+    void AddSample(Vec2 finger);
     void EndPan(Vec2 finger);
     void BeginZoom();
     void EndZoom();

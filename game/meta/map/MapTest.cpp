@@ -358,11 +358,11 @@ TEST_F(MapTest, TheLandStaysBelowTheFingersAndGlidesOn)
     }
     // The map starts a little later than the finger.
     EXPECT_LT(glm::distance(View().ToScreen(held), end), 25);
-    InputQueue::Release(0);
-    game.RunFrames(1);
     const Vec2 left = View().ToScreen(held);
+    InputQueue::Release(0);
     game.RunFrames(60);
-    EXPECT_GT(glm::distance(left, View().ToScreen(held)), 5);
+    // Begins with the finger's speed, 10 pixels a frame, and loses a tenth of it in each frame.
+    EXPECT_NEAR(glm::distance(left, View().ToScreen(held)), 98, 2);
 }
 
 TEST_F(MapTest, TwoTapsBesideTheCityLeadBackToTheHeadquarters)
