@@ -129,7 +129,7 @@ private:
     bool _isFirstLoginInProgress = true;
     bool _isLoginInProgress = false;
     // The reload that the server has demanded so far. A new progress is also taken after commands, since only
-    // commands wait until the player has left his level.
+    // commands wait until nothing on the map has the player's attention.
     enum class Refresh { None, Commands, Progress };
     Refresh _refresh = Refresh::None;
     // The state of the last save, and the InventoryVersion that it has sent. Without a save, that at the end
