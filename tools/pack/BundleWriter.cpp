@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <mutex>
 #include <zip.h>
 
 namespace tools {
@@ -17,6 +18,10 @@ class ArchiveWriter {
 public:
     explicit ArchiveWriter(Path path) : _path(std::move(path))
     {
+        // Bundles are written in parallel. But until the library's first zip_open() has ended, others may
+        // return archives that can only be read.
+        static std::mutex opening;
+        const std::lock_guard lock(opening);
         std::filesystem::remove(Unfinished());
         int code = ZIP_ER_OK;
         _archive.reset(zip_open(Unfinished().c_str(), ZIP_CREATE, &code));
