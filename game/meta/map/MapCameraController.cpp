@@ -151,7 +151,8 @@ void MapCameraController::OnPanDisabled(Vec2 finger)
     _lastFinger = finger;
     _held = Vec2(_camera.ToWorld(finger));
     const Vec2 beyond = glm::abs(Vec2(transform().Position())) - Reach(_camera.Size());
-    _overPan = std::max({beyond.x, beyond.y, 0.0f}) / MaxOverPan;
+    // The window may have changed its shape under the finger, and the view then reaches beyond the map.
+    _overPan = std::clamp(std::max(beyond.x, beyond.y) / MaxOverPan, 0.0f, 1.0f);
     _overPanReturn = Tween::To([this] { return _overPan; },
                                [this](float overPan) {
                                    _overPan = overPan;

@@ -334,6 +334,25 @@ TEST_F(MapTest, ADragIsNoTapAndTheLandHasNoEdge)
     EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
 }
 
+TEST_F(MapTest, AWindowThatChangesItsShapeDuringADragShowsOnlyLand)
+{
+    const Vec2 start{50, 480}, way{400, 0};
+    Drag(start, start + way);
+    game.RunFrames(90);
+    InputQueue::Press(0, start);
+    for (int i = 1; i <= 10; ++i) {
+        game.RunFrames(1);
+        InputQueue::Move(0, start + way * (static_cast<float>(i) / 10.0f));
+    }
+    game.RunFrames(1);
+    InputQueue::LetGo();
+    Screen::Resize(1600, 900);
+    for (int i = 0; i < 30; ++i) {
+        game.RunFrames(1);
+        EXPECT_NEAR(BeyondTheMap(), 0, 0.001f) << i;
+    }
+}
+
 TEST_F(MapTest, AWindowThatGetsItsOldShapeBackShowsAsMuchAsBefore)
 {
     const float before = View().Size();
