@@ -42,13 +42,21 @@ DynamicHudData OutOfEnergyPopup::SetupDynamicHudData()
 
 Task<> OutOfEnergyPopup::OnPreShow()
 {
-    _chef.SetActive(IsNeeded());
-    _title.SetText(_localization.Find(IsNeeded() ? "out_of_energy_title" : "more_energy_title"));
-    _description.SetText(
-        _localization.Find(IsNeeded() ? "not_enough_energy_description" : "more_energy_description"));
+    ShowReason();
+    // A player who lets the offer stand and comes back later may have enough by then.
+    _bus.Subscribe<EnergyChangedSignal>(this, &OutOfEnergyPopup::ShowReason);
     _buyText.SetText(fmt::format("{}  <sprite=1> <color=#FBCF3A>{}", _localization.Find("out_of_energy_buy"),
                                  _localization.ToText(CoinAmountToBuy)));
     return {};
+}
+
+void OutOfEnergyPopup::ShowReason()
+{
+    const bool isLacking = _inventory.Energy.EnergyCount() < _data.RequiredEnergy;
+    _chef.SetActive(isLacking);
+    _title.SetText(_localization.Find(isLacking ? "out_of_energy_title" : "more_energy_title"));
+    _description.SetText(
+        _localization.Find(isLacking ? "not_enough_energy_description" : "more_energy_description"));
 }
 
 void OutOfEnergyPopup::OnBuyClicked()

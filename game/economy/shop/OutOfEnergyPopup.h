@@ -19,9 +19,11 @@ private:
     void OnDismissed() override;
     DynamicHudData SetupDynamicHudData() override;
 
-    // Whether the player lacks the energy for a level. If not, he has only asked for more.
+    // Whether the player lacked the energy for a level. If not, he has only asked for more.
     bool IsNeeded() const { return _data.RequiredEnergy > 0; }
 
+    // Tells him that he lacks energy as long as that is true.
+    void ShowReason();
     void OnBuyClicked();
     void OnExitClicked() { Launch(Dismiss()); }
     void OnPostPurchase();

@@ -307,5 +307,19 @@ TEST_F(ShopTest, SellsEnergyForCoins)
     EXPECT_EQ(returns, 2);
 }
 
+// He may have put the game aside to wait for the energy.
+TEST_F(ShopTest, DoesNotClaimThatAPlayerLacksEnergyWhichHasComeMeanwhile)
+{
+    auto& energy = Get<PlayerInventoryModel>().Energy;
+    energy.Spend(energy.EnergyCount());
+    Show("out_of_energy", OutOfEnergyPopupData{.RequiredEnergy = 10});
+    const Object& sadChef = Top()->transform().Find("panel/content/chef")->object();
+    EXPECT_TRUE(sadChef.IsActive());
+    _game.clock.Advance(std::chrono::hours(1));
+    Run(2s);
+    EXPECT_GE(energy.EnergyCount(), 10);
+    EXPECT_FALSE(sadChef.IsActive());
+}
+
 } // namespace
 } // namespace game
