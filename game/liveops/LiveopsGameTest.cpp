@@ -171,6 +171,23 @@ TEST_F(LiveopsGameTest, MayEndWhileItsCityIsLeft)
     GoToNextCity();
 }
 
+// The player has put the game aside during the introduction.
+TEST_F(LiveopsGameTest, TellsOfItsEndOnlyAfterTheFarewellToItsCity)
+{
+    const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;
+    BuildOthers(
+        cell, [this] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 1; });
+    ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; }));
+    game.Run(std::chrono::hours(72));
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("reward") != nullptr; }));
+    EXPECT_EQ(game.FindPopup("birthday_cake_completed"), nullptr);
+    GoToNextCity();
+    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
+    WinLevel();
+    EXPECT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_completed") != nullptr; }));
+}
+
 struct LastTileTest : LiveopsGameTest, ::testing::WithParamInterface<std::string> {};
 
 TEST_P(LastTileTest, MayStartAnEvent)

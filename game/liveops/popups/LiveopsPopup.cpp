@@ -84,7 +84,9 @@ void LiveopsPopup::OnLiveopsDeactivated(const LiveopsDeactivatedSignal& signal)
 
 void LiveopsPopup::OnEnded()
 {
-    Liveops().ShowCurrentPopup("deactivate");
+    // The farewell to the city comes next. The event's end is shown after the next level.
+    if (!_data.IsCityComplete)
+        Liveops().ShowCurrentPopup("deactivate");
     Launch(Dismiss());
 }
 
