@@ -24,6 +24,8 @@
 #include "level_scene/LevelRewards.h"
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/WaitForVisualLevelWonTransaction.h"
+#include "level_scene/hud/GameScreen.h"
+#include "level_scene/hud/LevelMenu.h"
 #include "level_scene/streak/WinStreakWidget.h"
 #include "mechanics/PossibleMatchData.h"
 #include "specials/enhanced/EnhancedManager.h"
@@ -243,6 +245,20 @@ TEST_F(GameSceneTest, WhoLeavesSeesWhatHeLoses)
     TouchBeside("prelevel");
     EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.Get(), 0);
+}
+
+TEST_F(GameSceneTest, WhoWinsWhileHeLeavesIsNotAskedToStay)
+{
+    Play(2);
+    const auto& screen = dynamic_cast<GameScreen&>(Get<ILevelScreen>());
+    const Transform& menu = screen.object().FindBelow<LevelMenu>()->transform();
+    menu.Find("button")->object().Get<Button>().Click();
+    game.RunFrames(30);
+    // Both in the same frame.
+    game.CollectAllGoals();
+    menu.Find("menu/exit")->object().Get<Button>().Click();
+    game.RunFrames(2);
+    EXPECT_EQ(OpenPopup("level_quit"), nullptr);
 }
 
 TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)

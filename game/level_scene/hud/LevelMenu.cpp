@@ -82,7 +82,9 @@ void LevelMenu::Close()
 void LevelMenu::Leave()
 {
     Close();
-    _popupManager.Show("level_quit");
+    // The level may have ended in this frame, before Tick() could close the menu.
+    if (_levelStatus.CanPlay())
+        _popupManager.Show("level_quit");
 }
 
 } // namespace game
