@@ -119,9 +119,11 @@ void ServerManager::BeginSave()
 
 void ServerManager::EndSave(std::int64_t version, const HttpResponse& answer)
 {
-    if (answer.Status != 200)
+    const ServerStatusCodeHandler code(answer);
+    // An answer without a code isn't the server's: networks that ask for a login first answer with a page.
+    if (answer.Status != 200 || code.Code().empty())
         _saveStatus = SessionServerSaveStatus::Unsaved;
-    else if (ServerStatusCodeHandler(answer).IsSuccess() && version == _sentVersion)
+    else if (code.IsSuccess() && version == _sentVersion)
         _saveStatus = SessionServerSaveStatus::Saved;
 }
 

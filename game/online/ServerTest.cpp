@@ -249,8 +249,8 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerComesBackFromAnotherDevice)
     tablet.Stop();
 
     EXPECT_NE(HastyPlayer(game, 1).Progress(), progress);
-    // A device that wakes up has no connection at first.
-    server.Order("trouble 500");
+    // A device that wakes up may have no connection at first, or only to a page that asks for a login.
+    server.Order("trouble html");
     errors.clear();
     game.lifecycle.SetFocused(true);
     ASSERT_TRUE(game.WaitUntil([&] { return !errors.empty(); }));
