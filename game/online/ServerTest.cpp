@@ -37,6 +37,7 @@
 #include "online/commands/MetaGameTileSaveCommand.h"
 #include "online/commands/SaveCommand.h"
 #include "online/support/SupportChatController.h"
+#include "testing/Finger.h"
 #include "testing/GameServer.h"
 #include "testing/HastyPlayer.h"
 #include "ui/popups/Popup.h"
@@ -255,6 +256,27 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerComesBackFromAnotherDevice)
     game.lifecycle.SetFocused(true);
     ASSERT_TRUE(game.WaitUntil([&] { return !errors.empty(); }));
     server.Order("trouble");
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
+}
+
+TEST_F(ServerTest, CatchesUpWhenThePlayerTouchesADeviceAgainThatLayOpen)
+{
+    PlayOn(12);
+    Tablet tablet(server);
+    server.Order("join " + tablet.InScene<ServerPlayerModel>().AccountId() + " " +
+                 Get<ServerPlayerModel>().AccountId());
+    tablet.Restart();
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(tablet, SceneType::Meta);
+    tablet.InScene<PlayerInventoryModel>().Coin.Increment(5000);
+    tablet.WaitUntilSaved();
+    const ordered_json progress = HastyPlayer(tablet, 1).Progress();
+    tablet.Stop();
+
+    game.RunFrames(2000);
+    EXPECT_NE(HastyPlayer(game, 1).Progress(), progress);
+    Finger(game).Tap(Vec2(0));
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
 }

@@ -9,13 +9,16 @@
 #include "economy/FeatureManager.h"
 #include "engine/Frame.h"
 #include "engine/Log.h"
+#include "engine/Time.h"
 #include "engine/container/SignalBus.h"
+#include "engine/input/Input.h"
 #include "liveops/LiveopsManager.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
 #include "online/commands/SaveCommand.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -24,6 +27,8 @@ namespace {
 // Between two attempts to catch up with the server.
 constexpr Seconds FirstPause = 2s;
 constexpr Seconds LongestPause = 60s;
+// A player who hasn't touched the game for so long may have used another device meanwhile.
+constexpr Seconds LongIdleness = 30s;
 
 } // namespace
 
@@ -40,6 +45,15 @@ Task<> CommonSceneController::Load()
 {
     Launch(SendFirstSessionRequests());
     co_await _liveopsManager.Load();
+}
+
+// A device that lies open beside the other one never loses the focus. Without this, the next level won here
+// would overrule what the player has done there.
+void CommonSceneController::Tick()
+{
+    _sinceTouch += Time::UnscaledDelta();
+    if (!Input::Touches().empty() && std::exchange(_sinceTouch, 0s) > LongIdleness)
+        Launch(CatchUpWithServer());
 }
 
 Task<> CommonSceneController::SendFirstSessionRequests()

@@ -2,6 +2,8 @@
 
 #include "app/startup/BaseSceneController.h"
 #include "engine/Forward.h"
+#include "engine/Types.h"
+#include "engine/container/Hooks.h"
 
 #include <vector>
 
@@ -18,10 +20,11 @@ enum class Artwork;
 struct ApplicationFocusChangedSignal;
 
 // The parent scene of the map and the levels, with what both need. It stays until all scenes are reloaded.
-class CommonSceneController : public BaseSceneController {
+class CommonSceneController : public BaseSceneController, public Tickable {
 public:
     void BeforeLoad() override;
     Task<> Load() override;
+    void Tick() override;
 
 private:
     // Logs in, then sends the player's progress and asks for newer records of the live events. Loading
@@ -43,6 +46,7 @@ private:
 
     // Counts the attempts to catch up with the server: a new one takes the place of the last.
     int _lastCatchUp = 0;
+    Seconds _sinceTouch{0};
 };
 
 } // namespace game
