@@ -169,6 +169,10 @@ void LiveopsManager::OnLevelWin()
 std::vector<LiveOpsProgressData> LiveopsManager::GetPromisedLiveOpsProgressDataOnQuit() const
 {
     std::vector<LiveOpsProgressData> lost = CountLevel();
+    // Once an event has ended, its tokens are only good for a reward that they reach at once.
+    std::erase_if(lost, [](const LiveOpsProgressData& progress) {
+        return progress.Liveops->State() != LiveopsState::Started && progress.RewardSteps.empty();
+    });
     std::ranges::sort(lost, {}, [](const LiveOpsProgressData& progress) {
         return progress.Liveops->Traits().RewardPriority;
     });

@@ -117,6 +117,7 @@ TEST_F(LiveopsTest, EndInTimeButPayTheLevelThatWasBegunBefore)
     player.Run(std::chrono::hours(1));
     player.Run(std::chrono::seconds(1));
     EXPECT_EQ(Event("birthday_cake").State(), LiveopsState::Ended);
+    EXPECT_EQ(Manager().GetPromisedLiveOpsProgressDataOnQuit().size(), 1);
     WinLevel();
     EXPECT_EQ(Coins(), before + 10);
     BeginLevel();

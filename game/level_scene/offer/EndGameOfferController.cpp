@@ -60,8 +60,6 @@ Task<> EndGameOfferController::Offer()
 {
     EndGameOffer offer = EndGameOffer::ForStep(++_step);
     offer.FillsMeter = offer.FillsMeter && _enhancedManager.IsEnabled();
-    std::vector<ProgressLoss> losses = _progressAtStake.FindLosses();
-    losses.resize(std::min(losses.size(), MostLosses));
 
     co_await _zoomingOut;
     // He may have left the level meanwhile.
@@ -69,10 +67,13 @@ Task<> EndGameOfferController::Offer()
         co_return;
     if (co_await AskIn("end_game_offer", {.Offer = offer}))
         co_return;
-    bool isFirst = true;
-    for (const ProgressLoss& loss : losses) {
-        const auto cook = std::exchange(isFirst, false) ? CookEntrance::Enters : CookEntrance::IsThere;
-        if (co_await AskIn("end_game_progress_lost", {.Offer = offer, .Loss = loss, .Cook = cook}))
+    for (std::size_t i = 0; i < std::min(MostLosses, _progressAtStake.FindLosses().size()); ++i) {
+        const auto findLoss = [this, i] {
+            const std::vector<ProgressLoss> losses = _progressAtStake.FindLosses();
+            return losses[std::min(i, losses.size() - 1)];
+        };
+        const auto cook = i == 0 ? CookEntrance::Enters : CookEntrance::IsThere;
+        if (co_await AskIn("end_game_progress_lost", {.Offer = offer, .FindLoss = findLoss, .Cook = cook}))
             co_return;
     }
     GiveUp();

@@ -2,10 +2,12 @@
 
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/ShopRequestData.h"
+#include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "level_scene/offer/EndGameOfferTray.h"
+#include "liveops/LiveopsSignals.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/text/StrikeOut.h"
 #include "ui/widgets/PointingHand.h"
@@ -32,9 +34,16 @@ Task<> EndGameOfferPopup::OnPreShow()
     if (_lesson != nullptr)
         _lesson->object().SetActive(false);
     _tray.Show(_data.Offer);
-    if (_loss != nullptr)
-        _loss->Show(_data.Loss, _data.Cook);
+    if (_loss != nullptr) {
+        _loss->Show(_data.FindLoss(), _data.Cook);
+        _bus.Subscribe<LiveopsDeactivatedSignal>(this, &EndGameOfferPopup::OnLiveopsDeactivated);
+    }
     return {};
+}
+
+void EndGameOfferPopup::OnLiveopsDeactivated()
+{
+    _loss->Show(_data.FindLoss(), CookEntrance::IsThere);
 }
 
 void EndGameOfferPopup::ShowPrice()

@@ -16,8 +16,8 @@ class SpeechBubble;
 
 struct EndGameOfferPopupData {
     EndGameOffer Offer;
-    // Only for "end_game_progress_lost".
-    ProgressLoss Loss;
+    // Only for "end_game_progress_lost". Called again when a live event ends, which may change the answer.
+    std::function<ProgressLoss()> FindLoss;
     CookEntrance Cook = CookEntrance::Enters;
     // The offer costs nothing, and the player can't decline it.
     bool IsFree = false;
@@ -49,6 +49,7 @@ private:
     bool TryToBuy();
     void OnExitClicked() { Launch(Leave()); }
     Task<> Leave();
+    void OnLiveopsDeactivated();
     // Shows the price, struck out if the offer costs nothing.
     void ShowPrice();
     void PointAtButton();

@@ -4,6 +4,10 @@
 #include "economy/FeatureManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
+#include "level_scene/offer/ProgressLossView.h"
+#include "liveops/LiveopsManager.h"
+#include "meta/map/episodes/EpisodeData.h"
 #include "specials/BoardItemInfo.h"
 #include "testing/LevelSceneTest.h"
 
@@ -86,6 +90,31 @@ TEST_F(EndGameOfferTest, TellsWhatIsLostBeforeItIs)
     }
     EXPECT_EQ(Status().State(), LevelState::Lost);
     EXPECT_EQ(Get<CommonModel>().CurrentWinStreak(), 0);
+}
+
+// The player puts the game aside when he is told that he would lose a candle.
+TEST_F(EndGameOfferTest, SellsNoTokensOfAnEventThatIsOver)
+{
+    game.BeginAtLevel(12);
+    WaitOnMap();
+    BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");
+    const EpisodeTile tile{
+        .CustomData = {
+            R"({"minutes": 60, "steps": [{"count": 9, "rewards": [{"reward_type": "coin", "amount": 5}]}]})"}};
+    ASSERT_TRUE(cake.OnTileUnlocked(tile, 0));
+    const Task<> loading = cake.LoadAssets();
+    RunUntil([&] { return loading.IsFinished(); });
+    StartLevel();
+    SpendAllMoves();
+    Click("end_game_offer", decline);
+    RunUntil([&] { return OpenPopup("end_game_progress_lost") != nullptr; });
+    const auto shown = [&] {
+        return OpenPopup("end_game_progress_lost")->object().FindBelow<LostThing>()->object().Name();
+    };
+    EXPECT_EQ(shown(), "token1");
+    game.Run(std::chrono::hours(1));
+    game.RunFrames(2);
+    EXPECT_EQ(shown(), "money");
 }
 
 } // namespace
