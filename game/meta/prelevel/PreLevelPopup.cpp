@@ -19,6 +19,7 @@
 #include "engine/ui/Image.h"
 #include "level_scene/streak/WinStreakPanel.h"
 #include "liveops/LiveopsManager.h"
+#include "liveops/LiveopsSignals.h"
 #include "meta/prelevel/BetLesson.h"
 #include "meta/prelevel/PreLevelBetRibbonWidget.h"
 #include "meta/prelevel/PreLevelBetRibbons.h"
@@ -86,6 +87,7 @@ Task<> PreLevelPopup::OnPreShow()
     // In the lesson of the first tile there is no way back.
     _exitButton.object().SetActive(!_tutorials.IsTutorialActive(MetaTutorial::FirstTileUnlock));
     _bus.Subscribe<EnergyChangedSignal>(this, &PreLevelPopup::ShowCost);
+    _bus.Subscribe<LiveopsDeactivatedSignal>(this, &PreLevelPopup::ShowTokens);
     return {};
 }
 
@@ -211,7 +213,7 @@ void PreLevelPopup::ShowBet(int oldBet, int bet)
     _title.SetSprite(look.Title);
     _titleText.SetText(_localization.Find(look.TitleText));
     _money.PlayMoneyAnimation(oldBet, bet);
-    ShowTokens(bet);
+    ShowTokens();
     _betRibbons.UpdateViewByMultiplier(bet);
 
     // With a single bet there is nothing to change.
@@ -221,14 +223,14 @@ void PreLevelPopup::ShowBet(int oldBet, int bet)
     ShowCost();
 }
 
-void PreLevelPopup::ShowTokens(int bet)
+void PreLevelPopup::ShowTokens()
 {
     std::size_t count = 0;
     for (const BaseLiveopsController* const liveops : _liveopsManager.GetLevelWinPromisedLiveops())
         if (const Sprite* const picture = liveops->Picture("token");
-            picture != nullptr && count < _tokens.size()) {
+            picture != nullptr && liveops->State() == LiveopsState::Started && count < _tokens.size()) {
             _tokens[count].Icon->SetSprite(picture);
-            _tokens[count++].Count->SetText(fmt::format("x{}", bet));
+            _tokens[count++].Count->SetText(fmt::format("x{}", _betController.CurrentMultiplier()));
         }
     for (std::size_t i = 0; i < _tokens.size(); ++i)
         _tokens[i].Icon->object().SetActive(i < count);

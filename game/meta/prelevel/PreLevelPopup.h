@@ -60,8 +60,8 @@ private:
     void OnRibbonSelected(int bet);
     void ChangeBet(int bet, std::string_view trigger);
     void ShowBet(int oldBet, int bet);
-    // Shows the tokens that live events get when the level is won.
-    void ShowTokens(int bet);
+    // Shows the tokens that running live events get when the level is won.
+    void ShowTokens();
     void ShowCost();
 
     void OnPlayClicked();

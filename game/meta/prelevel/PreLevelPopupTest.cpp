@@ -11,6 +11,8 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
+#include "liveops/LiveopsManager.h"
+#include "meta/map/episodes/EpisodeData.h"
 #include "meta/prelevel/PreLevelBoosterWidget.h"
 #include "meta/screens/MetaTutorialManager.h"
 #include "testing/Finger.h"
@@ -26,6 +28,7 @@ namespace {
 constexpr const char* Play = "panel/content/play";
 constexpr const char* DoubleBet = "panel/content/choices/bets/x2";
 constexpr const char* Rocket = "panel/content/choices/boosters/rocket/button";
+constexpr const char* Token = "panel/content/head/tokens/front/first";
 
 // On the map, with a popup that writes down what it calls.
 struct PreLevelPopupTest : ::testing::Test {
@@ -182,6 +185,26 @@ TEST_F(PreLevelPopupTest, TakesUnlimitedBoostersWhoseTimeRunsOutAsThePlayerGoes)
     ASSERT_TRUE(game.RunUntil([&] { return !used.empty(); }));
     EXPECT_EQ(used, std::vector{static_cast<int>(ItemId::Rocket)});
     EXPECT_EQ(rockets.GetAmount(), before);
+}
+
+TEST_F(PreLevelPopupTest, PromisesNoTokensOfAnEventThatEndsMeanwhile)
+{
+    OpenMap();
+    BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");
+    const EpisodeTile tile{
+        .CustomData = {
+            R"({"minutes": 60, "steps": [{"count": 9, "rewards": [{"reward_type": "coin", "amount": 5}]}]})"}};
+    ASSERT_TRUE(cake.OnTileUnlocked(tile, 0));
+    const Task<> loading = cake.LoadAssets();
+    ASSERT_TRUE(game.RunUntil([&] { return loading.IsFinished(); }));
+    Open();
+    const Object& token = game.FindPopup("prelevel")->transform().Find(Token)->object();
+    EXPECT_TRUE(token.IsActive());
+    game.Run(std::chrono::hours(1));
+    game.RunFrames(2);
+    EXPECT_FALSE(token.IsActive());
+    Click(DoubleBet);
+    EXPECT_FALSE(token.IsActive());
 }
 
 TEST_F(PreLevelPopupTest, StaysClosedAfterTheLastLevel)
