@@ -105,8 +105,12 @@ TEST_F(DiceAndCookGameTest, WhoHasNoDiceWhenTheTimeIsUpIsToldOfTheEnd)
     Begin(0);
     Event().ShowCurrentPopup("widget");
     game.RunFrames(150);
+    // He puts the game aside while it tells him to win some in levels.
+    ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("dice_and_cook_not_enough_dices") != nullptr; }));
     game.Run(std::chrono::hours(1));
     game.RunFrames(60);
+    EXPECT_EQ(game.FindPopup("dice_and_cook_not_enough_dices"), nullptr);
     ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
     game.RunFrames(60);
     EXPECT_EQ(game.FindPopup("dice_and_cook"), nullptr);

@@ -3,8 +3,10 @@
 #include "economy/rewards/RewardMarker.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
+#include "engine/container/SignalBus.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ParticleGraphic.h"
+#include "liveops/LiveopsSignals.h"
 #include "liveops/dice/DiceAndCookTileLiveopsController.h"
 #include "meta/prelevel/PreLevelInvitation.h"
 #include "ui/audio/AudioManager.h"
@@ -59,6 +61,19 @@ Task<> DiceAndCookNotEnoughDicesPopup::OnPopulated()
     _exitButton.Clicked.Add(this, &DiceAndCookNotEnoughDicesPopup::OnExitClicked);
     _playButton.Clicked.Add(this, &DiceAndCookNotEnoughDicesPopup::OnPlayClicked);
     return {};
+}
+
+Task<> DiceAndCookNotEnoughDicesPopup::OnPreShow()
+{
+    _bus.Subscribe<LiveopsDeactivatedSignal>(this, &DiceAndCookNotEnoughDicesPopup::OnLiveopsDeactivated);
+    return {};
+}
+
+// Levels bring no more dice when the time is up, as the board behind the popup says.
+void DiceAndCookNotEnoughDicesPopup::OnLiveopsDeactivated()
+{
+    if (_liveops.State() != LiveopsState::Started)
+        Launch(Dismiss());
 }
 
 void DiceAndCookNotEnoughDicesPopup::OnPlayClicked()

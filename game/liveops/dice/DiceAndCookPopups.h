@@ -57,11 +57,14 @@ public:
 
 protected:
     Task<> OnPopulated() override;
+    Task<> OnPreShow() override;
 
 private:
+    void OnLiveopsDeactivated();
     void OnPlayClicked();
     void OnExitClicked() { Launch(Dismiss()); }
 
+    DiceAndCookTileLiveopsController& _liveops = inject;
     PreLevelInvitation& _invitation = inject;
 
     Button& _exitButton = field("exitButton");
