@@ -11,6 +11,7 @@
 #include "engine/Time.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/container/SignalBus.h"
+#include "engine/graphics/Screen.h"
 #include "engine/scene/Field.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Transform.h"
@@ -18,6 +19,7 @@
 #include "engine/testing/KilledProgram.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/RectTransform.h"
 #include "testing/TestGame.h"
 
 #include <gtest/gtest.h>
@@ -179,6 +181,24 @@ TEST(Scenes, AppearBitByBitHoweverLongTheirFirstPictureTakes)
     }
     EXPECT_GE(halfSeen, 7);
     EXPECT_EQ(view.Alpha(), 0);
+}
+
+TEST(Scenes, ComeBehindTheWholeNameOfTheGame)
+{
+    const CaughtLog log;
+    TestGame game;
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    const Transform& logo = *game.Scene().Get<InitialLoadingView>().transform().Find("kitchen/logo");
+    // A phone, a closed foldable, and two that are open.
+    for (const Vec2 screen : {Vec2(540, 960), Vec2(540, 1386), Vec2(880, 960), Vec2(1000, 875)}) {
+        Screen::Resize(static_cast<int>(screen.x), static_cast<int>(screen.y));
+        game.RunFrames(1);
+        for (const char* const part : {"s", "tomato", "r"}) {
+            const Rect place = dynamic_cast<const RectTransform&>(*logo.Find(part)).WorldRect();
+            EXPECT_TRUE(Rect{.Max = screen}.Contains(place.Min) && Rect{.Max = screen}.Contains(place.Max))
+                << part << " on a screen of " << screen.x << " x " << screen.y;
+        }
+    }
 }
 
 TEST(Scenes, LeadIntoTheEnhancedModeWithItsArtworks)
