@@ -70,14 +70,14 @@ Task<> LiveopsManager::Load(BaseLiveopsController* liveops)
     }
 }
 
-Task<> LiveopsManager::SendServerUpdateRequest()
+Task<bool> LiveopsManager::SendServerUpdateRequest()
 {
     if (_backup == nullptr)
-        co_return;
+        co_return true;
     co_await _loaded;
     const auto records = co_await _backup->Load();
     if (!records)
-        co_return;
+        co_return false;
     bool isAnyAdopted = false;
     for (const auto& [id, record] : *records) {
         if (BaseLiveopsController* const liveops = Find(id))
@@ -90,13 +90,14 @@ Task<> LiveopsManager::SendServerUpdateRequest()
     const bool isInLevel = _sceneManager != nullptr && _sceneManager->IsInLevel();
     if (isAnyAdopted && !isInLevel) {
         _bus.Fire(RefreshProgressSignal{});
-        co_return;
+        co_return true;
     }
     for (BaseLiveopsController* const liveops : _all) {
         Launch(liveops->SendToBackend());
         if (isAnyAdopted && liveops->IsActive())
             Launch(liveops->LoadAssets());
     }
+    co_return true;
 }
 
 std::vector<BaseLiveopsController*> LiveopsManager::EndInTime()

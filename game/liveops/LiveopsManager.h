@@ -36,8 +36,8 @@ public:
     Task<> Load();
     bool IsLoaded() const { return _loaded.IsDone(); }
     // Compares all records with the server's. Call it after the login. If the server has newer ones, all
-    // scenes are loaded anew, unless the player is in a level.
-    Task<> SendServerUpdateRequest();
+    // scenes are loaded anew, unless the player is in a level. False if the server hasn't answered.
+    Task<bool> SendServerUpdateRequest();
 
     // What levels bring the events.
 

@@ -96,6 +96,19 @@ protected:
         const Task<bool> save = Get<ServerManager>().Execute<SaveCommand>();
         return game.WaitUntil([&] { return save.IsFinished(); }) && save.Result();
     }
+    // Tells the server that the player takes part in an event, of which this device knows nothing.
+    void SendEvent()
+    {
+        const BirthdayCakeLiveopsData event{.TotalTimeMinutes = 60,
+                                            .Steps = {{.Count = 5, .Rewards = {{RewardTypes::Coin, 10}}}},
+                                            .EpId = "ep01_ny",
+                                            .State = LiveopsState::Started,
+                                            .EndTime = game.Get<DateProvider>().Now() + std::chrono::hours(1),
+                                            .TotalCollected = 2};
+        const Task<bool> sending =
+            Get<ServerManager>().Execute<MetaGameTileSaveCommand>("birthday_cake", ToJson(event));
+        ASSERT_TRUE(game.WaitUntil([&] { return sending.IsFinished() && sending.Result(); }));
+    }
     // How the server's record differs from the device's progress. Empty if it doesn't.
     std::string FindDifference() { return HastyPlayer(game, 1).FindDifference(server); }
     void Wipe()
@@ -146,15 +159,7 @@ TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
     for (int i = 0; i < 600 && !Get<MapData>().IsUnlocked(Get<MapData>().HQ().tileIndex); ++i)
         game.RunFrames(1);
     EXPECT_TRUE(Save());
-    const BirthdayCakeLiveopsData event{.TotalTimeMinutes = 60,
-                                        .Steps = {{.Count = 5, .Rewards = {{RewardTypes::Coin, 10}}}},
-                                        .EpId = "ep01_ny",
-                                        .State = LiveopsState::Started,
-                                        .EndTime = game.Get<DateProvider>().Now() + std::chrono::hours(1),
-                                        .TotalCollected = 2};
-    const Task<bool> sending =
-        Get<ServerManager>().Execute<MetaGameTileSaveCommand>("birthday_cake", ToJson(event));
-    ASSERT_TRUE(game.WaitUntil([&] { return sending.IsFinished() && sending.Result(); }));
+    SendEvent();
     const ordered_json before = HastyPlayer(game, 1).Progress();
 
     Wipe();
@@ -279,6 +284,20 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerTouchesADeviceAgainThatLayOpen)
     Finger(game).Tap(Vec2(0));
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
+}
+
+TEST_F(ServerTest, CatchesUpWithEventsWhoseFirstRequestFailed)
+{
+    PlayOn(12);
+    SendEvent();
+    game.lifecycle.SetFocused(false);
+    server.Order("trouble 500 load");
+    errors.clear();
+    game.lifecycle.SetFocused(true);
+    ASSERT_TRUE(game.WaitUntil([&] { return !errors.empty(); }));
+    server.Order("trouble");
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(Get<LiveopsManager>().Find("birthday_cake")->State(), LiveopsState::Started);
 }
 
 // What was paid for outlives the progress in which it arrived, and is given once.

@@ -87,15 +87,18 @@ void CommonSceneController::OnFocusChanged(const ApplicationFocusChangedSignal& 
 Task<> CommonSceneController::CatchUpWithServer()
 {
     const int number = ++_lastCatchUp;
-    for (Seconds pause = FirstPause; !co_await _serverManager.Execute<SaveCommand>();
-         pause = std::min(2 * pause, LongestPause)) {
-        if (!_serverManager.HasServer() || _serverManager.SaveStatus() != SessionServerSaveStatus::Unsaved)
-            co_return;
+    for (Seconds pause = FirstPause; !co_await TryToCatchUp(); pause = std::min(2 * pause, LongestPause)) {
         co_await Delay(pause);
         if (number != _lastCatchUp)
             co_return;
     }
-    co_await _liveopsManager.SendServerUpdateRequest();
+}
+
+Task<bool> CommonSceneController::TryToCatchUp()
+{
+    if (co_await _serverManager.Execute<SaveCommand>())
+        co_return co_await _liveopsManager.SendServerUpdateRequest();
+    co_return !_serverManager.HasServer() || _serverManager.SaveStatus() != SessionServerSaveStatus::Unsaved;
 }
 
 void CommonSceneController::UnlockArtworks()

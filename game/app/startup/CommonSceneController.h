@@ -31,6 +31,8 @@ private:
     // doesn't wait for it.
     Task<> SendFirstSessionRequests();
     Task<> CatchUpWithServer();
+    // False if another attempt may help.
+    Task<bool> TryToCatchUp();
     void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
     void UnlockArtworks();
     std::vector<Artwork> UnlockedArtworks(bool withEnhanced) const;
