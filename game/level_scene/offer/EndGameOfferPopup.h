@@ -17,7 +17,7 @@ class SpeechBubble;
 struct EndGameOfferPopupData {
     EndGameOffer Offer;
     // Only for "end_game_progress_lost". Called again when a live event ends, which may change the answer.
-    std::function<ProgressLoss()> FindLoss;
+    std::function<ProgressLoss()> FindLoss = [] { return ProgressLoss(); };
     CookEntrance Cook = CookEntrance::Enters;
     // The offer costs nothing, and the player can't decline it.
     bool IsFree = false;
