@@ -109,6 +109,8 @@ protected:
             Get<ServerManager>().Execute<MetaGameTileSaveCommand>("birthday_cake", ToJson(event));
         ASSERT_TRUE(game.WaitUntil([&] { return sending.IsFinished() && sending.Result(); }));
     }
+    // The player goes on with his tablet. Returns the progress that it has saved.
+    ordered_json WinOnTablet();
     // How the server's record differs from the device's progress. Empty if it doesn't.
     std::string FindDifference() { return HastyPlayer(game, 1).FindDifference(server); }
     void Wipe()
@@ -149,6 +151,19 @@ public:
             [this] { return InScene<ServerManager>().SaveStatus() == SessionServerSaveStatus::Saved; }));
     }
 };
+
+ordered_json ServerTest::WinOnTablet()
+{
+    Tablet tablet(server);
+    server.Order("join " + tablet.InScene<ServerPlayerModel>().AccountId() + " " +
+                 Get<ServerPlayerModel>().AccountId());
+    tablet.Restart();
+    EXPECT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(tablet, SceneType::Meta);
+    tablet.InScene<PlayerInventoryModel>().Coin.Increment(5000);
+    tablet.WaitUntilSaved();
+    return HastyPlayer(tablet, 1).Progress();
+}
 
 TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
 {
@@ -243,16 +258,7 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerComesBackFromAnotherDevice)
 {
     PlayOn(12);
     game.lifecycle.SetFocused(false);
-    Tablet tablet(server);
-    server.Order("join " + tablet.InScene<ServerPlayerModel>().AccountId() + " " +
-                 Get<ServerPlayerModel>().AccountId());
-    tablet.Restart();
-    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
-    WaitForRefresh(tablet, SceneType::Meta);
-    tablet.InScene<PlayerInventoryModel>().Coin.Increment(5000);
-    tablet.WaitUntilSaved();
-    const ordered_json progress = HastyPlayer(tablet, 1).Progress();
-    tablet.Stop();
+    const ordered_json progress = WinOnTablet();
 
     EXPECT_NE(HastyPlayer(game, 1).Progress(), progress);
     // A device that wakes up may have no connection at first, or only to a page that asks for a login.
@@ -268,16 +274,7 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerComesBackFromAnotherDevice)
 TEST_F(ServerTest, CatchesUpWhenThePlayerTouchesADeviceAgainThatLayOpen)
 {
     PlayOn(12);
-    Tablet tablet(server);
-    server.Order("join " + tablet.InScene<ServerPlayerModel>().AccountId() + " " +
-                 Get<ServerPlayerModel>().AccountId());
-    tablet.Restart();
-    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
-    WaitForRefresh(tablet, SceneType::Meta);
-    tablet.InScene<PlayerInventoryModel>().Coin.Increment(5000);
-    tablet.WaitUntilSaved();
-    const ordered_json progress = HastyPlayer(tablet, 1).Progress();
-    tablet.Stop();
+    const ordered_json progress = WinOnTablet();
 
     game.RunFrames(2000);
     EXPECT_NE(HastyPlayer(game, 1).Progress(), progress);
