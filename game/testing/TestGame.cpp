@@ -13,6 +13,8 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "level_scene/GameSceneController.h"
+#include "liveops/LiveopsManager.h"
+#include "meta/map/episodes/EpisodeData.h"
 #include "ui/popups/AnswerPause.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
@@ -119,6 +121,18 @@ bool TestGame::Click(std::string_view id, std::string_view path)
         found->object().Get<Button>().Click();
         return true;
     });
+}
+
+bool TestGame::BeginCakeEvent()
+{
+    BaseLiveopsController& cake = *Scene().Get<LiveopsManager>().Find("birthday_cake");
+    const EpisodeTile tile{
+        .CustomData = {
+            R"({"minutes": 60, "steps": [{"count": 9, "rewards": [{"reward_type": "coin", "amount": 5}]}]})"}};
+    if (!cake.OnTileUnlocked(tile, 0))
+        return false;
+    const Task<> loading = cake.LoadAssets();
+    return RunUntil([&] { return loading.IsFinished(); });
 }
 
 void TestGame::CollectAllGoals()

@@ -38,6 +38,8 @@ public:
     // Presses a button of a popup, by its path there, as soon as it is seen. False where that takes more
     // than twenty seconds.
     [[nodiscard]] bool Click(std::string_view popup, std::string_view button);
+    // Begins the live event "birthday_cake", which takes an hour. To be called on the map.
+    [[nodiscard]] bool BeginCakeEvent();
     // Collects what the goals of the running level ask for, which wins it.
     void CollectAllGoals();
 };

@@ -6,8 +6,6 @@
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "level_scene/offer/ProgressLossView.h"
-#include "liveops/LiveopsManager.h"
-#include "meta/map/episodes/EpisodeData.h"
 #include "specials/BoardItemInfo.h"
 #include "testing/LevelSceneTest.h"
 
@@ -97,13 +95,7 @@ TEST_F(EndGameOfferTest, SellsNoTokensOfAnEventThatIsOver)
 {
     game.BeginAtLevel(12);
     WaitOnMap();
-    BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");
-    const EpisodeTile tile{
-        .CustomData = {
-            R"({"minutes": 60, "steps": [{"count": 9, "rewards": [{"reward_type": "coin", "amount": 5}]}]})"}};
-    ASSERT_TRUE(cake.OnTileUnlocked(tile, 0));
-    const Task<> loading = cake.LoadAssets();
-    RunUntil([&] { return loading.IsFinished(); });
+    ASSERT_TRUE(game.BeginCakeEvent());
     StartLevel();
     SpendAllMoves();
     Click("end_game_offer", decline);

@@ -11,8 +11,6 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
-#include "liveops/LiveopsManager.h"
-#include "meta/map/episodes/EpisodeData.h"
 #include "meta/prelevel/PreLevelBoosterWidget.h"
 #include "meta/screens/MetaTutorialManager.h"
 #include "testing/Finger.h"
@@ -190,13 +188,7 @@ TEST_F(PreLevelPopupTest, TakesUnlimitedBoostersWhoseTimeRunsOutAsThePlayerGoes)
 TEST_F(PreLevelPopupTest, PromisesNoTokensOfAnEventThatEndsMeanwhile)
 {
     OpenMap();
-    BaseLiveopsController& cake = *Get<LiveopsManager>().Find("birthday_cake");
-    const EpisodeTile tile{
-        .CustomData = {
-            R"({"minutes": 60, "steps": [{"count": 9, "rewards": [{"reward_type": "coin", "amount": 5}]}]})"}};
-    ASSERT_TRUE(cake.OnTileUnlocked(tile, 0));
-    const Task<> loading = cake.LoadAssets();
-    ASSERT_TRUE(game.RunUntil([&] { return loading.IsFinished(); }));
+    ASSERT_TRUE(game.BeginCakeEvent());
     Open();
     const Object& token = game.FindPopup("prelevel")->transform().Find(Token)->object();
     EXPECT_TRUE(token.IsActive());
