@@ -261,6 +261,22 @@ TEST_F(GameSceneTest, WhoWinsWhileHeLeavesIsNotAskedToStay)
     EXPECT_EQ(OpenPopup("level_quit"), nullptr);
 }
 
+TEST_F(GameSceneTest, ATouchAnywhereBesideTheMenuClosesIt)
+{
+    constexpr int width = 1280, height = 720;
+    Screen::Resize(width, height);
+    Play(2);
+    const auto& screen = dynamic_cast<GameScreen&>(Get<ILevelScreen>());
+    const Transform& menu = screen.object().FindBelow<LevelMenu>()->transform();
+    for (const Vec2 corner : {Vec2(width - 5, 5), Vec2(width - 5, height - 5), Vec2(5, height - 5)}) {
+        menu.Find("button")->object().Get<Button>().Click();
+        game.RunFrames(30);
+        Finger(game).Tap(corner);
+        EXPECT_FALSE(menu.Find("menu")->object().IsActive());
+        game.RunFrames(30);
+    }
+}
+
 TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
 {
     Play(2);
