@@ -188,16 +188,23 @@ TEST(Scenes, ComeBehindTheWholeNameOfTheGame)
     const CaughtLog log;
     TestGame game;
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    const Transform& logo = *game.Scene().Get<InitialLoadingView>().transform().Find("kitchen/logo");
-    // A phone, a closed foldable, and two that are open.
-    for (const Vec2 screen : {Vec2(540, 960), Vec2(540, 1386), Vec2(880, 960), Vec2(1000, 875)}) {
+    const Transform& kitchen = *game.Scene().Get<InitialLoadingView>().transform().Find("kitchen");
+    const auto placeOf = [&](std::string_view part) {
+        return dynamic_cast<const RectTransform&>(*kitchen.Find(part)).WorldRect();
+    };
+    // A phone, a closed foldable, two that are open, and a large window.
+    for (const Vec2 screen :
+         {Vec2(540, 960), Vec2(540, 1386), Vec2(880, 960), Vec2(1000, 875), Vec2(1280, 720)}) {
         Screen::Resize(static_cast<int>(screen.x), static_cast<int>(screen.y));
         game.RunFrames(1);
-        for (const char* const part : {"s", "tomato", "r"}) {
-            const Rect place = dynamic_cast<const RectTransform&>(*logo.Find(part)).WorldRect();
+        for (const char* const part : {"logo/s", "logo/tomato", "logo/r"}) {
+            const Rect place = placeOf(part);
             EXPECT_TRUE(Rect{.Max = screen}.Contains(place.Min) && Rect{.Max = screen}.Contains(place.Max))
                 << part << " on a screen of " << screen.x << " x " << screen.y;
         }
+        // The kitchen goes on to both sides.
+        EXPECT_LE(placeOf("counter/cupboards").Min.x, 0);
+        EXPECT_GE(placeOf("counter/cupboards").Max.x, screen.x);
     }
 }
 
