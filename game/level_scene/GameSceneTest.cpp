@@ -247,6 +247,22 @@ TEST_F(GameSceneTest, WhoLeavesSeesWhatHeLoses)
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.Get(), 0);
 }
 
+TEST_F(GameSceneTest, WhoLeavesLosesNothingOfAnEventThatIsOver)
+{
+    game.BeginAtLevel(2);
+    WaitOnMap();
+    ASSERT_TRUE(game.BeginCakeEvent());
+    StartLevel();
+    Get<PopupManager>().Show("level_quit");
+    Click("level_quit", "content/buttons/quit");
+    const Object& loss = OpenPopup("level_quit")->transform().Find("content/loss")->object();
+    EXPECT_TRUE(loss.IsActive());
+    // The player puts the game aside until the event has ended.
+    game.Run(std::chrono::hours(1));
+    game.RunFrames(2);
+    EXPECT_FALSE(loss.IsActive());
+}
+
 TEST_F(GameSceneTest, WhoWinsWhileHeLeavesIsNotAskedToStay)
 {
     Play(2);

@@ -7,6 +7,7 @@
 #include "level_scene/GameSceneController.h"
 #include "level_scene/offer/ProgressAtStake.h"
 #include "level_scene/offer/ProgressLossView.h"
+#include "liveops/LiveopsSignals.h"
 #include "ui/audio/AudioManager.h"
 
 namespace game {
@@ -26,6 +27,7 @@ Task<> LevelQuitPopup::OnPreShow()
     // Cascades may still decide the level.
     _bus.Subscribe<LevelWonSignal>(this, &LevelQuitPopup::OnKeepClicked);
     _bus.Subscribe<LevelLostSignal>(this, &LevelQuitPopup::OnKeepClicked);
+    _bus.Subscribe<LiveopsDeactivatedSignal>(this, &LevelQuitPopup::OnLiveopsDeactivated);
     _question.SetActive(true);
     _loss.object().SetActive(false);
     return {};
@@ -33,13 +35,22 @@ Task<> LevelQuitPopup::OnPreShow()
 
 void LevelQuitPopup::OnQuitClicked()
 {
-    if (!_loss.object().IsActive() && TryToShowLoss())
+    if (!_loss.object().IsActive() && TryToShowLoss(CookEntrance::Enters))
         return;
     _audioManager.PlayStinger("sfx_stinger_level_fail");
     _bus.Fire(LevelLostSignal{LoseReason::Quit});
 }
 
-bool LevelQuitPopup::TryToShowLoss()
+// The player may have put the game aside when he was told that he would lose the event's tokens.
+void LevelQuitPopup::OnLiveopsDeactivated()
+{
+    if (!_loss.object().IsActive() || TryToShowLoss(CookEntrance::IsThere))
+        return;
+    _question.SetActive(true);
+    _loss.object().SetActive(false);
+}
+
+bool LevelQuitPopup::TryToShowLoss(CookEntrance cook)
 {
     const auto* const stake = _gameSceneController.FindInLevel<ProgressAtStake>();
     if (stake == nullptr)
@@ -49,7 +60,7 @@ bool LevelQuitPopup::TryToShowLoss()
         return false;
     _question.SetActive(false);
     _loss.object().SetActive(true);
-    _loss.Show(worst, CookEntrance::Enters);
+    _loss.Show(worst, cook);
     PauseAnswers();
     return true;
 }

@@ -7,6 +7,7 @@ namespace game {
 class AudioManager;
 class GameSceneController;
 class ProgressLossView;
+enum class CookEntrance;
 
 // Asks whether the player really wants to leave the level. If he would lose something, he sees that first.
 class LevelQuitPopup : public Popup {
@@ -23,8 +24,9 @@ private:
 
     void OnKeepClicked() { Launch(Dismiss()); }
     void OnQuitClicked();
+    void OnLiveopsDeactivated();
     // False where there is nothing to lose.
-    bool TryToShowLoss();
+    bool TryToShowLoss(CookEntrance cook);
 
     AudioManager& _audioManager = inject;
     GameSceneController& _gameSceneController = inject;
