@@ -21,7 +21,10 @@ Task<> LiveopsStarterPopup::OnPreShow()
     // The player has just seen it.
     _isIntroduced = _data.Trigger == LiveopsPopupData::BackFromPreLevel;
     _stage.Freeze("unlock", _isIntroduced ? 1 : 0);
-    return LiveopsPopup::OnPreShow();
+    co_await LiveopsPopup::OnPreShow();
+    // The player may have put the game aside for days while the tile was built.
+    if (Liveops().State() == LiveopsState::Ended)
+        OnEnded();
 }
 
 void LiveopsStarterPopup::OnShown()
