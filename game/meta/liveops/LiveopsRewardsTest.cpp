@@ -84,5 +84,29 @@ TEST_F(LiveopsRewardsTest, BarsShowAllThatComes)
     EXPECT_TRUE(third.IsFinished());
 }
 
+TEST_F(LiveopsRewardsTest, ATapOnABarPressesItsButtonInsteadOfTheMap)
+{
+    MetaLiveopsButtonWidget& button = *Get<MetaLiveopsButtons>().Add("city_tour_button");
+    button.Activate();
+    int clicks = 0;
+    button.Clicked.Add([&] { ++clicks; });
+    RewardTrackerWidget& bar = *button.Tracker();
+    bar.Initialize(
+        {
+            {2, {{RewardTypes::Coin, 5}}}
+    },
+        0);
+    const Task<> progress = bar.AddProgress(1);
+    game.RunFrames(40);
+    const Vec2 place(bar.transform().Find("content/reward")->Position());
+    Finger(game).Tap(place);
+    EXPECT_EQ(clicks, 1);
+
+    // Where it was, the map lies open again.
+    game.RunFrames(100);
+    Finger(game).Tap(place);
+    EXPECT_EQ(clicks, 1);
+}
+
 } // namespace
 } // namespace game

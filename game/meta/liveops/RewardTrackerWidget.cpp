@@ -58,6 +58,7 @@ Task<> RewardTrackerWidget::ShowProgress()
     _isOut = true;
     _audioManager.PlayOnce("sfx_reward_tracker_progress_bar_slide_out");
     _group.FadeTo(1, 0.05s);
+    _group.SetBlocksTouches(true);
     Slide(0, 0.25s, Ease::OutBack());
     co_await Delay(Appearing);
     // More tokens may arrive until the bar slides back.
@@ -70,7 +71,11 @@ Task<> RewardTrackerWidget::ShowProgress()
     }
     _isOut = false;
     _audioManager.PlayOnce("sfx_reward_tracker_progress_bar_slide_in");
-    Slide(_hiddenOffset, 0.2s, Ease::InBack()).OnComplete([this] { Closed.Tell(); });
+    Slide(_hiddenOffset, 0.2s, Ease::InBack()).OnComplete([this] {
+        // More tokens may have brought it out again.
+        _group.SetBlocksTouches(_isOut);
+        Closed.Tell();
+    });
     _group.FadeTo(0, 0.05s).SetDelay(0.15s);
 }
 
