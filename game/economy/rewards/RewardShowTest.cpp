@@ -5,15 +5,17 @@
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/rewards/RewardMarker.h"
 #include "economy/rewards/RewardStage.h"
+#include "economy/rewards/RewardTooltip.h"
 #include "economy/rewards/RewardTooltipManager.h"
 #include "economy/rewards/RewardVisualLoader.h"
 #include "engine/scene/Object.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
-#include "testing/TestGame.h"
+#include "testing/Finger.h"
 #include "ui/effects/UIEffectLoader.h"
 
 #include <fmt/format.h>
@@ -195,6 +197,32 @@ TEST_F(RewardShowTest, TooltipTellsTheMostValuableFirst)
     EXPECT_EQ(VisualsInUse(), 4u);
     Run(1s);
     EXPECT_EQ(VisualsInUse(), 0u);
+}
+
+TEST_F(RewardShowTest, ATouchOnATooltipOnlyClosesIt)
+{
+    Run(5s); // the headquarters lands
+    RectTransform& icon = Get<RewardStage>().Rectangle();
+    int clicks = 0;
+    icon.object().Add<Button>().Clicked.Add([&] { ++clicks; });
+    const std::vector<Reward> rewards{
+        {RewardTypes::Coin, 2}
+    };
+    ASSERT_TRUE(Get<RewardTooltipManager>().ShowTooltip(rewards, icon));
+    Run(0.5s);
+    const Transform& bubble = *icon.object().FindBelow<RewardTooltip>()->transform().Find("bubble");
+    const Vec2 place(bubble.Position());
+    std::vector<Canvas::Hit> hits;
+    Canvas::FindHits(place, hits);
+    ASSERT_FALSE(hits.empty());
+    EXPECT_EQ(&hits.front().graphic->object(), &bubble.object());
+
+    Finger(_game).Tap(place);
+    EXPECT_EQ(VisualsInUse(), 0u);
+    EXPECT_EQ(clicks, 0);
+    // Nor does a double tap reach the map.
+    Canvas::FindHits(place, hits);
+    EXPECT_FALSE(hits.empty());
 }
 
 TEST_F(RewardShowTest, MarkersCoverSeveralRewards)

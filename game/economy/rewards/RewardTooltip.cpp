@@ -7,6 +7,7 @@
 #include "engine/Time.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
+#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 #include <array>
@@ -93,6 +94,11 @@ void RewardTooltip::Tick()
 {
     if (InputHandler::IsInputEnded() && Time::FrameCount() > _shownFrame)
         _manager.HideTooltip();
+}
+
+void RewardTooltip::OnPointerUp(PointerEvent&)
+{
+    _popupManager.PauseTouches();
 }
 
 void RewardTooltip::Clear()

@@ -2,10 +2,12 @@
 
 #include "economy/Reward.h"
 #include "engine/container/Hooks.h"
+#include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {
 
+class PopupManager;
 class RewardTooltipManager;
 class RewardVisualLoader;
 
@@ -13,10 +15,13 @@ enum class RewardTooltipDirection { Up, Down };
 
 // A speech bubble with the rewards of what it points to, the most valuable first. It closes at the next touch
 // or after three seconds. Open it with RewardTooltipManager::ShowTooltip().
-class RewardTooltip : public RectComponent, public Tickable {
+class RewardTooltip : public RectComponent, public Tickable, public IPointerDown, public IPointerUp {
 public:
     void Show(std::vector<Reward> rewards, RewardTooltipDirection direction);
     void Tick() override;
+    // A touch on the bubble, even a double tap, does nothing to what it belongs to or covers.
+    void OnPointerDown(PointerEvent&) override {}
+    void OnPointerUp(PointerEvent&) override;
 
     // Returns the visuals to the RewardVisualLoader.
     void Clear();
@@ -24,6 +29,7 @@ public:
 private:
     void Place(float width, float height, RewardTooltipDirection direction);
 
+    PopupManager& _popupManager = inject;
     RewardTooltipManager& _manager = inject;
     RewardVisualLoader& _visualLoader = inject;
 
