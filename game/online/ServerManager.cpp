@@ -82,7 +82,7 @@ bool ServerManager::HasServer() const
 void ServerManager::Initialize()
 {
     _bus.Subscribe<TimeTickedSignal>(this, &ServerManager::OnTimeTicked);
-    _bus.Subscribe(this, &ServerManager::OnFocusChanged);
+    _lifecycle.Add(*this);
 }
 
 // Tries each change once. If that fails, the progress goes along with the next request.
@@ -92,9 +92,11 @@ void ServerManager::OnTimeTicked()
         SaveChanges();
 }
 
-void ServerManager::OnFocusChanged(const ApplicationFocusChangedSignal& signal)
+// Called after all listeners of ApplicationFocusChangedSignal, so the server also gets what they have
+// changed. Otherwise this device would seem to be ahead of the one on which the player goes on.
+void ServerManager::OnFocusChanged(bool isFocused)
 {
-    if (!signal.IsFocused && SaveStatus() == SessionServerSaveStatus::Unsaved)
+    if (!isFocused && SaveStatus() == SessionServerSaveStatus::Unsaved)
         SaveChanges();
 }
 

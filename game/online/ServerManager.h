@@ -4,6 +4,7 @@
 #include "engine/container/Hooks.h"
 #include "engine/container/TypeTag.h"
 #include "engine/data/Date.h"
+#include "engine/device/Lifecycle.h"
 #include "online/ServerRequest.h"
 
 #include <unordered_map>
@@ -20,7 +21,6 @@ class ServerAdminCommandManager;
 class ServerPlayerModel;
 class ServerStatusCodeHandler;
 class UserPrefs;
-struct ApplicationFocusChangedSignal;
 struct BuildData;
 struct GameDemoModel;
 struct GameStateModel;
@@ -41,7 +41,7 @@ enum class SessionServerSaveStatus { Unsaved, Inprogress, Saved };
 // What the player wins and spends gets there by itself: whenever InventoryVersion has changed, the whole
 // progress is sent together with the next request, at the latest within a second or when the player turns
 // away, since he may go on with another device.
-class ServerManager : public Initializable {
+class ServerManager : public Initializable, private LifecycleListener {
 public:
     void Initialize() override;
 
@@ -86,7 +86,7 @@ private:
 
     void EndFirstLogin();
     void OnTimeTicked();
-    void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
+    void OnFocusChanged(bool isFocused) override;
     void SaveChanges();
 
     Task<HttpResponse> Send(ServerRequest request, OnTokenExpiry onTokenExpiry);
@@ -118,6 +118,7 @@ private:
     GameStateImporter& _gameStateImporter = inject;
     HttpClient& _http = inject;
     InventoryVersion& _inventoryVersion = inject;
+    Lifecycle& _lifecycle = inject;
     PopupManager& _popupManager = inject;
     PurchaseLedger& _purchaseLedger = inject;
     ServerAdminCommandManager& _adminCommandManager = inject;

@@ -46,6 +46,7 @@
 #include <gtest/gtest.h>
 #include <random>
 #include <set>
+#include <thread>
 
 namespace game {
 namespace {
@@ -394,6 +395,13 @@ TEST_F(ServerTest, KnowsWhatThePlayerHasWonOrSpent)
     Get<GameSceneController>().FindInLevel<MeritocracyData>()->GiveGoalPoint(50);
     ASSERT_TRUE(game.RunUntil([&] { return Get<PlayerInventoryModel>().Money.Get() > money; }));
     expectSaved("Cascades after the win: ");
+    Get<GameSceneController>().FindInLevel<MeritocracyData>()->GiveGoalPoint(50);
+    game.lifecycle.SetFocused(false);
+    // A device that sleeps runs no more frames.
+    for (int i = 0; i < 100 && !FindDifference().empty(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(FindDifference(), "");
+    game.lifecycle.SetFocused(true);
     game.Scenes().TryLoadScene(SceneType::Meta);
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     game.RunFrames(20);
