@@ -88,7 +88,7 @@ void ServerManager::Initialize()
 // Tries each change once. If that fails, the progress goes along with the next request.
 void ServerManager::OnTimeTicked()
 {
-    if (_sentVersion != _inventoryVersion.Get())
+    if (_sentVersion != _inventoryVersion.Get() && _unansweredSaves == 0)
         SaveChanges();
 }
 
@@ -115,12 +115,14 @@ SessionServerSaveStatus ServerManager::SaveStatus() const
 
 void ServerManager::BeginSave()
 {
+    ++_unansweredSaves;
     _saveStatus = SessionServerSaveStatus::Inprogress;
     _sentVersion = _inventoryVersion.Get();
 }
 
 void ServerManager::EndSave(std::int64_t version, const HttpResponse& answer)
 {
+    --_unansweredSaves;
     const ServerStatusCodeHandler code(answer);
     // An answer without a code isn't the server's: networks that ask for a login first answer with a page.
     if (answer.Status != 200 || code.Code().empty())
@@ -184,8 +186,8 @@ Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
 {
     HttpRequest call = CreateHttpRequest(request, _player.AccountId());
     // A save never starts another one: where all requests fail, that would go on without end.
-    if (SaveStatus() == SessionServerSaveStatus::Unsaved && !request.IsWholeProgress)
-        Launch(Execute<SaveCommand>());
+    if (SaveStatus() == SessionServerSaveStatus::Unsaved && !request.IsWholeProgress && _unansweredSaves == 0)
+        SaveChanges();
     // A kill must not leave the device behind what the server knows.
     _userPrefs.ForceFlush();
     const std::chrono::milliseconds start = _clock.SinceBoot();

@@ -39,8 +39,8 @@ enum class SessionServerSaveStatus { Unsaved, Inprogress, Saved };
 // themselves if necessary. ServerCommand says how to write a command.
 //
 // What the player wins and spends gets there by itself: whenever InventoryVersion has changed, the whole
-// progress is sent together with the next request, at the latest within a second or when the player turns
-// away, since he may go on with another device.
+// progress is sent together with the next request, at the latest within a second of the answer to the last
+// save, or when the player turns away, since he may go on with another device.
 class ServerManager : public Initializable, private LifecycleListener {
 public:
     void Initialize() override;
@@ -137,6 +137,9 @@ private:
     // of the first login.
     SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
     std::optional<std::int64_t> _sentVersion;
+    // Changes wait for the answers, which may bring the progress of another device. Sent before, they would
+    // overrule it.
+    int _unansweredSaves = 0;
     // Stays set once the player has answered.
     bool _isAskingForUpdate = false;
     bool _hasAnsweredUpdate = false;

@@ -279,9 +279,15 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerTouchesADeviceAgainThatLayOpen)
 
     game.RunFrames(2000);
     EXPECT_NE(HastyPlayer(game, 1).Progress(), progress);
+    // The touch may change something long before the server answers.
+    server.Order("delay 2");
     Finger(game).Tap(Vec2(0));
+    for (int i = 0; i < 5; ++i)
+        Get<PlayerInventoryModel>().Coin.Decrement(1);
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
+    WaitUntilSaved();
+    EXPECT_EQ(FindDifference(), "");
 }
 
 TEST_F(ServerTest, CatchesUpWithEventsWhoseFirstRequestFailed)
