@@ -277,7 +277,7 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerTouchesADeviceAgainThatLayOpen)
     PlayOn(12);
     const ordered_json progress = WinOnTablet();
 
-    game.RunFrames(2000);
+    game.RunFrames(700);
     EXPECT_NE(HastyPlayer(game, 1).Progress(), progress);
     // The touch may change something long before the server answers.
     server.Order("delay 2");

@@ -28,7 +28,7 @@ namespace {
 constexpr Seconds FirstPause = 2s;
 constexpr Seconds LongestPause = 60s;
 // A player who hasn't touched the game for so long may have used another device meanwhile.
-constexpr Seconds LongIdleness = 30s;
+constexpr Seconds LongIdleness = 10s;
 
 } // namespace
 
