@@ -337,7 +337,9 @@ Task<> ServerManager::AskForUpdate()
         _hasAnsweredUpdate = true;
         _device.OpenWebAddress(_buildData.StorePage);
     };
-    const Handle<Popup> popup = co_await _popupManager.ShowAsyncAndStart("info", request);
+    const Handle<Popup> popup = co_await _popupManager.GetPopup("info", request);
+    if (popup)
+        _popupManager.ShowPopup(*popup);
     co_await Until([popup] { return !popup || popup->Dismissed().IsDone(); });
     _isAskingForUpdate = _hasAnsweredUpdate;
 }

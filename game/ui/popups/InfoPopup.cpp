@@ -22,7 +22,10 @@ InfoPopupData InfoPopupData::NoConnection()
 
 InfoPopupData InfoPopupData::DiskFull()
 {
-    return {.Title = "info_oops", .Description = "info_disk_full", .NeedsButton = true};
+    return {.Title = "info_oops",
+            .Description = "info_disk_full",
+            .NeedsButton = true,
+            .ShowType = AttentionShowType::Default};
 }
 
 InfoPopupData InfoPopupData::ProgressLost()
@@ -44,7 +47,8 @@ InfoPopupData InfoPopupData::ProgressOfNewerGame()
             .Description = "info_progress_of_newer_game",
             .ContinueButtonText = "info_get_new_version",
             .Color = InfoPopupColor::Blue,
-            .NeedsButton = true};
+            .NeedsButton = true,
+            .ShowType = AttentionShowType::Default};
 }
 
 Task<> InfoPopup::OnPopulated()

@@ -26,6 +26,9 @@ struct InfoPopupData {
     // Ignores touches beside the box. Set it for popups that come in the middle of play or ask for money.
     bool NeedsButton = false;
     float BlockerAlpha = 0.9f;
+    // AttentionShowType::Default is for news that may come at any moment. They wait until nothing else has
+    // the player's attention.
+    AttentionShowType ShowType = AttentionShowType::UserInput;
 
     static InfoPopupData PurchaseFailed();
     static InfoPopupData NoConnection();
@@ -38,7 +41,10 @@ struct InfoPopupData {
 // The message box. It is as high as its text needs.
 class InfoPopup : public PopupWith<InfoPopupData> {
 public:
-    PopupProperties Properties() const override { return {.BlockerAlpha = _data.BlockerAlpha}; }
+    PopupProperties Properties() const override
+    {
+        return {.BlockerAlpha = _data.BlockerAlpha, .ShowType = _data.ShowType};
+    }
     PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
     Task<> RequestDismissOnBlockerTouch() override;
 

@@ -15,7 +15,7 @@ constexpr const char* Box = R"({
     "InfoPopup": {
         "title": "ribbon", "ribbon": "ribbon", "description": "description", "icon": "icon",
         "continueButton": "continue", "continueButtonText": "continue", "exitButton": "exit",
-        "ribbons": [{}]
+        "ribbons": [{}, {}]
     },
     "children": {
         "ribbon": {"Image": {}, "Label": {}},
@@ -72,6 +72,22 @@ TEST(InfoPopup, StaysUntilItIsAnswered)
     it.TouchBlocker();
     it.Wait(0.1s);
     EXPECT_EQ(it.Seen(), "blocker info ");
+}
+
+TEST(InfoPopup, CoversNothingWithNewsThatComeByThemselves)
+{
+    for (const InfoPopupData& news : {InfoPopupData::DiskFull(), InfoPopupData::ProgressOfNewerGame()}) {
+        TestPopups it({
+            {"info", Box}
+        });
+        it.Show("info");
+        it.popups.Show("info", news);
+        it.Wait(0.1s);
+        EXPECT_EQ(it.Seen(), "blocker info ");
+        it.TouchBlocker();
+        it.Wait(0.1s);
+        EXPECT_EQ(it.Seen(), "blocker info ");
+    }
 }
 
 } // namespace
