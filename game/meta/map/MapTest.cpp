@@ -10,7 +10,11 @@
 #include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"
 #include "engine/testing/CaughtLog.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/EventSystem.h"
+#include "engine/ui/Image.h"
 #include "meta/map/ClocheRewardPopup.h"
 #include "meta/map/MapBackground.h"
 #include "meta/map/MapCameraController.h"
@@ -141,6 +145,28 @@ TEST_F(MapTest, ATapBuysATileForWhoHasTheMoney)
         EXPECT_EQ(Price(tile.tileIndex) != nullptr,
                   Get<MapData>().GetTileStatus(tile.tileIndex) == TileStatus::Locked)
             << tile.Id;
+}
+
+TEST_F(MapTest, ATouchOnAnySignBeforeItBuysNothing)
+{
+    Get<PlayerInventoryModel>().Energy.Spend(30);
+    const Transform& signs = *Get<MetaScreen>().transform().Find("safeArea");
+    signs.Find("progress/rewards/cloche")->object().Get<Button>().Click();
+    game.RunFrames(60);
+    const auto isSeen = [](const Image& sign) {
+        bool isSeen = sign.Tint().A > 0;
+        for (const Object* object = &sign.object(); object != nullptr; object = object->Parent())
+            if (const auto* const group = object->Find<CanvasGroup>())
+                isSeen = isSeen && group->Alpha() > 0;
+        return isSeen;
+    };
+    std::vector<Canvas::Hit> hits;
+    for (const Image* const sign : signs.object().AllBelow<Image>())
+        for (const float height : {0.2f, 0.8f}) {
+            const Rect area = sign->Rectangle().WorldRect();
+            Canvas::FindHits(area.Min + area.Size() * Vec2(0.5f, height), hits);
+            EXPECT_TRUE(!hits.empty() || !isSeen(*sign)) << sign->object().Name();
+        }
 }
 
 TEST_F(MapTest, AFlickWithinAFrameBuysNothing)
