@@ -1,8 +1,11 @@
 #include "ui/popups/PopupBlockerImage.h"
 
 #include "engine/Time.h"
+#include "engine/graphics/Screen.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
+
+#include <glm/geometric.hpp>
 
 namespace game {
 
@@ -13,6 +16,8 @@ namespace {
 constexpr Seconds FadeDuration = 0.05s;
 // Another popup that follows at once takes over the shade, so that the screen doesn't flash between them.
 constexpr Seconds HideDelay = 0.05s;
+// How far the finger of a hasty tap may slip, in parts of the screen's height.
+constexpr float LargestSlip = 0.04f;
 
 } // namespace
 
@@ -37,6 +42,12 @@ void PopupBlockerImage::Hide()
     object().SetActive(true);
     _image.FadeTo(0, FadeDuration).SetDelay(HideDelay);
     _endOfPause = Time::Now() + TouchPause;
+}
+
+void PopupBlockerImage::OnPointerClick(PointerEvent& event)
+{
+    if (glm::distance(event.PressPosition, event.Position) < LargestSlip * Screen::Size().y)
+        Touched.Tell();
 }
 
 // Not by a tween, which would end with the scene that has closed the popup, and leave the touches blocked.

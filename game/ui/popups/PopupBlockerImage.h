@@ -16,6 +16,7 @@ public:
     // finger mustn't play or buy there. The next move of a quick player comes later.
     static constexpr Seconds TouchPause = 0.2s;
 
+    // Only taps count: who swipes to move a popup's list may miss it.
     Listeners<> Touched;
 
     enum class Fading { Off, On };
@@ -24,7 +25,7 @@ public:
     void Hide();
 
     void Tick() override;
-    void OnPointerClick(PointerEvent&) override { Touched.Tell(); }
+    void OnPointerClick(PointerEvent& event) override;
 
 private:
     Image& _image = field("image");

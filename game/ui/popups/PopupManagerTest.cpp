@@ -6,6 +6,7 @@
 #include "engine/Frame.h"
 #include "engine/Random.h"
 #include "engine/container/SignalBus.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
@@ -180,6 +181,26 @@ TEST(PopupManager, GivesTimeToReadOnlyWhatIsNew)
     it.Wait(0.25s);
     goBack();
     EXPECT_EQ(it.Seen(), "blocker info ");
+}
+
+TEST(PopupManager, ASwipeBesideAPopupDoesntCloseIt)
+{
+    PopupScene it;
+    it.Show("shop");
+    it.Wait(0.5s);
+    const Vec2 place = Screen::Size() / 2.0f;
+    const auto touch = [&](float slip) {
+        InputQueue::Press(1, place);
+        it.Wait(0.05s);
+        InputQueue::Move(1, place + Screen::Size() * Vec2(0, slip));
+        it.Wait(0.05s);
+        InputQueue::Release(1);
+        it.Wait(0.5s);
+    };
+    touch(0.1f);
+    EXPECT_EQ(it.Seen(), "blocker shop ");
+    touch(0.02f);
+    EXPECT_EQ(it.Seen(), "");
 }
 
 TEST(PopupManager, QueuesWhatNobodyAskedFor)
