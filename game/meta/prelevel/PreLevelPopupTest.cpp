@@ -141,7 +141,8 @@ TEST_F(PreLevelPopupTest, SellsBoosters)
     rockets.Decrement(rockets.GetAmount());
     Inventory().Coin.Decrement(Inventory().Coin.Get() - 250);
     Open();
-    Click(Rocket);
+    // The price sticks out of the button.
+    Finger(game).Tap(Vec2(Booster(ItemId::Rocket).transform().Find("price")->Position()));
     EXPECT_TRUE(Booster(ItemId::Rocket).IsSelected());
     EXPECT_EQ(Inventory().Coin.Get(), 0);
     // The player keeps a bought booster.
