@@ -153,19 +153,19 @@ TEST_F(MapTest, ATouchOnAnySignBeforeItBuysNothing)
     const Transform& signs = *Get<MetaScreen>().transform().Find("safeArea");
     signs.Find("progress/rewards/cloche")->object().Get<Button>().Click();
     game.RunFrames(60);
-    const auto isSeen = [](const Image& sign) {
-        bool isSeen = sign.Tint().A > 0;
+    const auto visibility = [](const Image& sign) {
+        float alpha = sign.Tint().A;
         for (const Object* object = &sign.object(); object != nullptr; object = object->Parent())
             if (const auto* const group = object->Find<CanvasGroup>())
-                isSeen = isSeen && group->Alpha() > 0;
-        return isSeen;
+                alpha *= group->Alpha();
+        return alpha;
     };
     std::vector<Canvas::Hit> hits;
     for (const Image* const sign : signs.object().AllBelow<Image>())
         for (const float height : {0.2f, 0.8f}) {
             const Rect area = sign->Rectangle().WorldRect();
             Canvas::FindHits(area.Min + area.Size() * Vec2(0.5f, height), hits);
-            EXPECT_TRUE(!hits.empty() || !isSeen(*sign)) << sign->object().Name();
+            EXPECT_TRUE(!hits.empty() || visibility(*sign) == 0) << sign->object().Name();
         }
 }
 
