@@ -2,6 +2,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsManager.h"
+#include "liveops/dice/DiceAndCookTileLiveopsController.h"
 #include "liveops/popups/LiveopsPopupData.h"
 #include "meta/map/episodes/EpisodeData.h"
 #include "testing/Finger.h"
@@ -80,6 +81,19 @@ TEST_F(DiceAndCookGameTest, TheBoardIsPlayedToItsEnd)
     EXPECT_EQ(Coins(), coins + 100);
     game.RunFrames(60);
     EXPECT_EQ(game.Scene().Get<LiveopsButtons>().Of(Event()), nullptr);
+}
+
+TEST_F(DiceAndCookGameTest, TheFirstDiceAreRolledEvenIfTheTimeIsUpDuringTheIntroduction)
+{
+    Begin(5);
+    game.Scene().Get<PopupManager>().Show(
+        "dice_and_cook_starter",
+        LiveopsPopupData{.LiveopsId = "dice_and_cook", .Trigger = std::string(LiveopsPopupData::TileUnlock)});
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("dice_and_cook_starter") != nullptr; }));
+    game.Run(std::chrono::hours(1));
+    ASSERT_TRUE(game.Click("dice_and_cook_starter", "play"));
+    ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
+    EXPECT_EQ(game.Scene().Get<DiceAndCookTileLiveopsController>().Record()->DiceCount, 4);
 }
 
 TEST_F(DiceAndCookGameTest, WhoHasNoDiceIsLedToTheNextLevel)

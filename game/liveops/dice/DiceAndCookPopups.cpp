@@ -27,8 +27,9 @@ void DiceAndCookStarterPopup::OnPlayClicked()
 {
     if (!IsOpen())
         return;
+    // Also when the time is up, since the tile's first dice are still there to be rolled.
     if (!_data.IsCityComplete)
-        Liveops().ShowCurrentPopup(_data.Trigger);
+        _popupManager.Show(Liveops().Id());
     Launch(Dismiss());
 }
 
