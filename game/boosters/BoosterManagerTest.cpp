@@ -3,13 +3,16 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/effects/EffectsManager.h"
 #include "board/level/LevelInputSystem.h"
 #include "boosters/BoosterScreen.h"
+#include "boosters/BoosterTool.h"
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/container/SignalBus.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
 #include "level_scene/LevelSceneSignals.h"
@@ -168,6 +171,19 @@ TEST_F(BoosterManagerTest, ADoubleTapOnTheExitBuysNothing)
     Finger(game).Tap(*exit);
     ExpectGameScreen();
     EXPECT_EQ(coins.Get(), 5000);
+}
+
+TEST_F(BoosterManagerTest, TheHalvesOfTheCleaverLeaveLargeWindows)
+{
+    Screen::Resize(1280, 720);
+    game.RunFrames(2);
+    auto* const cleaver = InLevel<EffectsManager>().PlayAt<BoosterTool>(
+        "cutter_parting", Vec3(InLevel<LevelPlacementData>().BoardCenter(), 0));
+    const Transform& tool = *cleaver->transform().Find("tool/tool");
+    game.RunFrames(70);
+    const Rect view = Camera::Main()->View();
+    EXPECT_LT(tool.Find("edge")->Position().x, view.Min.x);
+    EXPECT_GT(tool.Find("spine")->Position().x, view.Max.x);
 }
 
 TEST_F(BoosterManagerTest, AKilledGameNeitherLosesNorDoublesOne)
