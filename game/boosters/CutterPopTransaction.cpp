@@ -19,7 +19,7 @@ POOLED_TRANSACTION(CutterPopTransaction, 1);
 
 namespace {
 
-// Start of the halves, from the middle of the board. It lies outside every screen, so that the same moves
+// Start of the halves, from the middle of the board. It lies outside every phone's screen, and the same moves
 // have the same result on all of them.
 constexpr Vec2 outOfSight{8, -12};
 

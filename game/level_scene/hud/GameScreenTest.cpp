@@ -210,11 +210,11 @@ TEST_F(GameScreenTest, PraisesLongChainsWhileTheGameGoesOn)
         LevelState state;
         std::string word;
     } cases[] = {
-        {"just long enough for the meter", 7,  5, LevelState::Playing, ""                },
-        {"needs a pot",                    12, 5, LevelState::Playing, "Money-\nlicious!"},
-        {"burns",                          25, 5, LevelState::Playing, "On fire!"        },
-        {"with the last move",             25, 0, LevelState::Playing, ""                },
-        {"wins the level",                 25, 5, LevelState::Won,     ""                },
+        {"just long enough for the meter", 7,  5, LevelState::Playing, ""             },
+        {"needs a pot",                    12, 5, LevelState::Playing, "Moneylicious!"},
+        {"burns",                          25, 5, LevelState::Playing, "On fire!"     },
+        {"with the last move",             25, 0, LevelState::Playing, ""             },
+        {"wins the level",                 25, 5, LevelState::Won,     ""             },
     };
     for (const auto& [name, steps, moves, state, word] : cases) {
         SCOPED_TRACE(name);

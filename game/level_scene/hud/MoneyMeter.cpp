@@ -9,6 +9,9 @@
 #include "ui/kit/Punch.h"
 #include "ui/widgets/ProgressBar.h"
 
+#include <algorithm>
+#include <fmt/format.h>
+
 namespace game {
 
 REGISTER_COMPONENT(MoneyMeter);
@@ -32,7 +35,7 @@ void MoneyMeter::Show(int step, int money)
     _counter.Show(step);
     Punch(_counter.transform(), 0.2f, 0.1s);
     if (step >= PotStep)
-        BringPot();
+        FillPot();
 
     // The bar is never empty: it begins with this part.
     constexpr float least = 0.15f;
@@ -42,14 +45,21 @@ void MoneyMeter::Show(int step, int money)
         Launch(CatchFire());
 }
 
-void MoneyMeter::BringPot()
+void MoneyMeter::FillPot()
 {
     if (!_pot.object().IsActive()) {
         _pot.object().SetActive(true);
-        _pot.Play("move_in");
         _money.ScaleTo(0, 0.2s);
+        _potDrawing.Play("moves_in", {.Track = 1}).OnComplete([this] {
+            _potDrawing.Play("hops", {.Track = 1});
+        });
+    } else {
+        _potDrawing.Play("hops", {.Track = 1});
     }
-    _pot.Play("boink", {.Track = 1});
+    // The pot is full when the bar is.
+    constexpr int fullest = 5;
+    const int filled = (std::min(_step, FireStep) - PotStep) * (fullest - 1) / (FireStep - PotStep);
+    _potDrawing.Play(fmt::format("step_{}", 1 + filled));
     _coins.Emit(1);
 }
 
@@ -63,10 +73,11 @@ Task<> MoneyMeter::PayTo(const Transform& target)
 {
     Tween::Kill(&_money);
     if (_pot.object().IsActive()) {
-        co_await _pot.Play("throw");
-        _pot.object().SetActive(false);
+        _body.FadeTo(0, 0.15s);
+        _pot.MoveTo(target.Position(), 0.36s, Ease::InQuad).SetDelay(0.14s);
+        co_await _potDrawing.Play("flies", {.Track = 1});
+        co_return;
     }
-    _money.SetLocalScale(1);
 
     // The money swings back before it flies off.
     const float side = target.Position().x < _money.Position().x ? 50.0f : -50.0f;

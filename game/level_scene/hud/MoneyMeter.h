@@ -11,7 +11,7 @@ class NumberCounter;
 class ProgressBar;
 
 // Counts a long chain of matches: how long it is and what it brings. The money of a really long one needs a
-// pot, which begins to burn in the end. Each chain gets a meter of its own.
+// pot, which fills up and begins to burn in the end. Each chain gets a meter of its own.
 class MoneyMeter : public RectComponent {
 public:
     // The first step of a chain that counts as a long one.
@@ -28,7 +28,7 @@ public:
 
 private:
     void Awake() override;
-    void BringPot();
+    void FillPot();
     Task<> CatchFire();
 
     CanvasGroup& _all = field("all");
@@ -38,7 +38,8 @@ private:
     ProgressBar& _bar = field("bar");
     RectTransform& _money = field("money");
     Label& _moneyText = field("moneyText");
-    Skeleton& _pot = field("pot");
+    RectTransform& _pot = field("pot");
+    Skeleton& _potDrawing = field("potDrawing");
     ParticleGraphic& _coins = field("coins");
     Object& _fire = field("fire");
 
