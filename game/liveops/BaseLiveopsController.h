@@ -91,7 +91,7 @@ public:
     std::string Bundle() const { return "liveops_" + Id(); }
     Task<> LoadAssets();
     void UnloadAssets();
-    // "logo", "button", "banner", "token", "token_flying" or "token_shadow".
+    // "logo", "button" or "token".
     const Sprite* Picture(std::string_view name) const;
 
     // Opens the popup that fits the event's state: introduction, progress or end. `trigger` tells reports

@@ -115,7 +115,7 @@ void ReadSettings(const Json& settings, Picture& picture)
             picture.IsAlone = value.get<bool>();
         } else if (key == "pixelated") {
             picture.filter = value.get<bool>() ? engine::Filter::Nearest : engine::Filter::Scaled;
-        } else if (key != "from" && key != "height" && key != "grid" && key != "frames") {
+        } else if (key != "from" && key != "height" && key != "grid") {
             throw std::runtime_error("there is no setting '" + key + "'");
         }
     }
@@ -197,23 +197,18 @@ void PictureReader::ReadEntry(const std::string& key, const Json& settings, cons
                               const std::string& place)
 {
     const std::string from = settings.value("from", key);
-    if (!settings.contains("grid") && !settings.contains("frames")) {
+    if (!settings.contains("grid")) {
         Add(key, from, settings, folder, place);
         return;
     }
     Sheet sheet{.Key = key, .Pictures = {}};
-    const auto nextKey = [&] {
-        return sheet.Pictures.emplace_back(key + "_" + std::to_string(sheet.Pictures.size() + 1));
-    };
-    for (const Json& frame : settings.value("frames", Json::array()))
-        Add(nextKey(), frame.get<std::string>(), settings, folder, place);
-    if (settings.contains("grid")) {
-        const std::vector<float> size = ReadNumbers(settings["grid"], "grid", 2);
-        Picture::Cut cut{.Columns = static_cast<int>(size[0]), .Rows = static_cast<int>(size[1])};
-        for (cut.Row = 0; cut.Row < cut.Rows; ++cut.Row)
-            for (cut.Column = 0; cut.Column < cut.Columns; ++cut.Column)
-                Add(nextKey(), from, settings, folder, place, cut);
-    }
+    const std::vector<float> size = ReadNumbers(settings["grid"], "grid", 2);
+    Picture::Cut cut{.Columns = static_cast<int>(size[0]), .Rows = static_cast<int>(size[1])};
+    for (cut.Row = 0; cut.Row < cut.Rows; ++cut.Row)
+        for (cut.Column = 0; cut.Column < cut.Columns; ++cut.Column) {
+            sheet.Pictures.push_back(key + "_" + std::to_string(sheet.Pictures.size() + 1));
+            Add(sheet.Pictures.back(), from, settings, folder, place, cut);
+        }
     Sheets.push_back(std::move(sheet));
 }
 

@@ -114,7 +114,7 @@ private:
                 *Get<RewardVisualLoader>().GetRewardVisualPrefab<MetaLiveopsRewardTokenRewardVisual>(
                     RewardTypes::LiveopsRewardToken);
             tokens.UpdateVisual({RewardTypes::LiveopsRewardToken, 12});
-            tokens.SetVisual(_bundles.Find<Sprite>("gem"));
+            tokens.SetVisual(_bundles.Find<Sprite>("ticket"));
             tokens.transform().SetPosition(middle);
             co_await tokens.AnimateCollect(button);
         }
