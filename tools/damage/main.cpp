@@ -8,14 +8,26 @@
 #include <limits>
 #include <string_view>
 
-// Damages what players own in every way that a disk, a crash, another program or a server could, starts the
-// game on it and says what was lost:
-//     damage                              all trials, which takes minutes
-//     damage 100                          about 100 trials each of saves, downloads and progress
-//     damage "closed: user.db is empty"   one of the saves, with the game's log
-//     damage progress 100                 only those with tools/server
+namespace {
+
+constexpr const char* usage =
+    R"(Damages what players own in every way that a disk, a crash, another program or a server could, starts the
+game on it and says what was lost:
+
+  damage                              All trials, which takes minutes
+  damage 100                          About 100 trials each of saves, downloads and progress
+  damage "closed: user.db is empty"   One of the saves, with the game's log
+  damage progress 100                 Only those with tools/server
+)";
+
+} // namespace
+
 int main(int count, char** arguments)
 try {
+    if (count > 1 && arguments[1][0] == '-') {
+        std::fputs(usage, stderr);
+        return 2;
+    }
     const bool isOnlyProgress = count > 1 && arguments[1] == std::string_view("progress");
     const int most = count > 1 + isOnlyProgress ? std::atoi(arguments[1 + isOnlyProgress])
                                                 : std::numeric_limits<int>::max();

@@ -142,16 +142,21 @@ void Fill(Container& process)
     process.Add<Gallery>();
 }
 
+constexpr const char* usage = R"(Shows how rewards come out and fly to where they are counted:
+
+  rewards coin 250 xp 3 hammer 1 ...   The options below follow
+  rewards --won money 900 xp 1 ...     Let them come out of the play button, as after a level
+  rewards --tooltip coin 250 xp 3 ...  Show a tooltip that lists them
+  rewards --tokens ...                 Show what flies to the map's progress and to live events
+
+)";
+
 } // namespace
 
-// Shows how rewards come out and fly to where they are counted:
-//     rewards coin 250 xp 3 hammer 1 --headless --frames 400 --picture-at 200-400/10:strip.png
-// Arguments after the rewards go to the game.
-//     rewards --won money 900 xp 1 ...        lets them come out of the play button, as after a level
-//     rewards --tooltip coin 250 xp 3 ...     shows a tooltip that lists them
-//     rewards --tokens ...                    shows what flies to the map's progress and to live events
 int main(int count, char** arguments)
 try {
+    if (count > 1 && arguments[1] == std::string_view("--help"))
+        fmt::print("{}", usage);
     int next = 1;
     constexpr std::string_view modes[] = {"--won", "--tooltip", "--tokens"};
     if (count > 1 && std::ranges::find(modes, arguments[1]) != std::end(modes))

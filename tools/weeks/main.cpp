@@ -43,15 +43,23 @@ std::vector<Life> ListLives(unsigned players, int levels)
     return lives;
 }
 
+constexpr const char* usage =
+    R"(Lets players live through the whole game, side by side, with all that a player meets in weeks, and says
+when one of them owns something else than he should or can't go on:
+
+  weeks         Twelve players, from the first start to the last city's end
+  weeks 3 8     Three players for eight levels, and as many levels in each of the later cities
+  weeks 3 8 2   Only the second of these, who tells what he does
+)";
+
 } // namespace
 
-// Lets players live through the whole game, side by side, with all that a player meets in weeks, and says
-// when one of them owns something else than he should or can't go on:
-//     weeks            twelve players, from the first start to the last city's end
-//     weeks 3 8        three players for eight levels, and as many levels in each of the later cities
-//     weeks 3 8 2      only the second of these, who tells what he does
 int main(int count, char** arguments)
 try {
+    if (count > 1 && std::atoi(arguments[1]) <= 0) {
+        fmt::print(stderr, "{}", usage);
+        return 2;
+    }
     const int players = count > 1 ? std::atoi(arguments[1]) : 12;
     const int levels = count > 2 ? std::atoi(arguments[2]) : std::numeric_limits<int>::max();
     std::vector<Life> lives = ListLives(static_cast<unsigned>(players), levels);
