@@ -799,18 +799,17 @@ TEST_F(ServerTest, KnowsWhatChangesAfterAStartWithoutIt)
 TEST_F(ServerTest, IsLeftInPeaceWhileItFails)
 {
     PlayOn(12);
-    server.Order("trouble 500");
+    server.Order("trouble 403 save-game");
     Get<ServerPlayerModel>().RemoveTokensFromCache();
-    Get<PlayerInventoryModel>().Coin.Increment(1);
-    lines.clear();
-    Launch(Get<ServerManager>().Execute<LevelWinCommand>());
-    int requests = 0, frames = 0;
-    ASSERT_TRUE(game.WaitUntil([&] {
-        requests += lines.find("Sending ") != std::string::npos ? 1 : 0;
+    // While the others are still on their way, each that fails could call for the next one.
+    for (int i = 0; i < 5; ++i)
+        Launch(Get<ServerManager>().Execute<SaveCommand>());
+    int framesInPeace = 0;
+    EXPECT_TRUE(game.WaitUntil([&] {
+        framesInPeace = lines.find("Sending ") == std::string::npos ? framesInPeace + 1 : 0;
         lines.clear();
-        return ++frames >= 1000;
+        return framesInPeace >= 300;
     }));
-    EXPECT_LE(requests, 10);
 }
 
 // The progress that it would be added to is about to be deleted.
