@@ -112,6 +112,7 @@ bool IAPManager::ShouldHoldPurchaseRequest() const
 Task<bool> IAPManager::StartPurchase(std::string skuId, ShopRequestData request)
 {
     ++_startedPurchases;
+    _request.reset();
     // The loading popup covers the buttons before anything else happens, so that nobody buys twice.
     co_await ShowLoading();
     co_await Until([this] { return !ShouldHoldPurchaseRequest(); });
@@ -132,7 +133,8 @@ Task<bool> IAPManager::StartPurchase(std::string skuId, ShopRequestData request)
 // The store keeps the purchase until it is confirmed, so the player gets it first.
 void IAPManager::OnPurchased(const StorePurchase& purchase)
 {
-    EndLoading();
+    if (!IsAwaitingAnother(purchase.ProductId))
+        EndLoading();
     const ShopProductWrapper* const product = FindProduct(purchase.ProductId);
     if (product == nullptr) {
         Log::E(IAPManagerTag, "Nobody knows what is in {}, which was paid for.", purchase.ProductId);
@@ -166,10 +168,18 @@ void IAPManager::ConfirmIfStored(const StorePurchase& purchase)
 void IAPManager::OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason)
 {
     Log::I(IAPManagerTag, "{} wasn't bought: {}", productId, NameOf(reason));
+    const bool isAwaitingAnother = IsAwaitingAnother(productId);
     const Request request = TakeRequest(productId);
     if (const ShopProductWrapper* const product = FindProduct(productId))
         _bus.Fire(AnalyticsPurchaseFailSignal{Report(*product, request), std::string(NameOf(reason))});
-    Launch(ShowFailure());
+    if (!isAwaitingAnother)
+        Launch(ShowFailure());
+}
+
+// Before the request is handed to the store, whatever that tells is about earlier purchases.
+bool IAPManager::IsAwaitingAnother(std::string_view skuId) const
+{
+    return _request ? _request->SkuId != skuId : _isStartingPurchase;
 }
 
 IAPManager::Request IAPManager::TakeRequest(const std::string& skuId)

@@ -63,6 +63,9 @@ private:
     // Otherwise the store tells the purchase again after the next start.
     void ConfirmIfStored(const StorePurchase& purchase);
     void OnPurchaseFailed(const std::string& productId, PurchaseFailureReason reason);
+    // Whether the player waits for another purchase than this. The shop stays covered then, and he isn't told
+    // of a failure, or he may buy again what is about to come.
+    bool IsAwaitingAnother(std::string_view skuId) const;
     // Takes out the request for this product. Empty if the purchase wasn't started in this run of the game.
     Request TakeRequest(const std::string& skuId);
     static AnalyticsPurchase Report(const ShopProductWrapper& product, const Request& request);

@@ -167,6 +167,18 @@ TEST_F(ShopTest, TellsNothingOfAFailureDuringTheNextPurchase)
     EXPECT_EQ(Open(), "shop loading practice_store ");
 }
 
+TEST_F(ShopTest, StaysCoveredWhenAnEarlierPurchaseArrivesDuringTheNext)
+{
+    Show("shop");
+    Buy("simmer_coins_1");
+    Pay(PracticePayment::PaidLate);
+    TouchBeside();
+    Run(10s);
+    Buy("simmer_coins_2");
+    Run(3s);
+    EXPECT_EQ(Open(), "shop loading practice_store purchase_successful ");
+}
+
 TEST_F(ShopTest, KeepsThePopupBelowShadedWhileRewardsFly)
 {
     Show("out_of_energy");
