@@ -63,16 +63,22 @@ Task<> FirstTileUnlockTutorialAttention::Run()
     _mapInput.LockTouches(MapInputSystemLockerType::Tutorial);
     co_await TellOfRewards();
 
-    const auto hasTouched = [this] {
+    const auto isDone = [this] {
         return _mapData.IsUnlocked(SelectedTileIndex2) ||
-               _metaTutorialManager.IsCompleted(MetaTutorial::FirstTileUnlock) ||
-               _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) != nullptr;
+               _metaTutorialManager.IsCompleted(MetaTutorial::FirstTileUnlock);
     };
-    co_await PointUntil(hasTouched, SelectedTileIndex2, "tutorial_unlock_tile_3");
+    const auto hasPopup = [this] {
+        return _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) != nullptr;
+    };
+    // A popup may also have come by itself, like that of a late purchase.
+    while (!isDone()) {
+        co_await PointUntil([&] { return isDone() || hasPopup(); }, SelectedTileIndex2,
+                            "tutorial_unlock_tile_3");
+        co_await Until([&] { return isDone() || !hasPopup(); });
+    }
     // A player who could pay for two tiles is done. Others are led into the next level.
     if (_mapData.IsUnlocked(SelectedTileIndex2))
         _metaTutorialManager.FinishTutorial(MetaTutorial::FirstTileUnlock);
-    co_await Until([this] { return _metaTutorialManager.IsCompleted(MetaTutorial::FirstTileUnlock); });
     End();
 }
 

@@ -88,6 +88,21 @@ TEST_F(FirstTileUnlockTutorialTest, LetsWhoHasMoneyForTwoTilesGoOn)
     EXPECT_TRUE(Get<MetaTutorialManager>().IsCompleted(Lesson));
 }
 
+TEST_F(FirstTileUnlockTutorialTest, PointsAtTheTileAgainAfterAPopupThatCameByItself)
+{
+    Get<PlayerInventoryModel>().Money.Increment(5000);
+    ASSERT_TRUE(TapUntil({1, 0}, [&] { return IsBuilt({1, 0}); }));
+    const auto isPointing = [&] { return Get<PopupManager>().object().FindBelow<PointingHand>() != nullptr; };
+    ASSERT_TRUE(TapUntil(
+        {0, 1}, [&] { return isPointing() && Get<MapManager>().HighlightedTile == TileIndex(2, 1); }));
+    Get<PopupManager>().Show("purchase_successful");
+    ASSERT_TRUE(game.RunUntil([&] { return FindPopup() != nullptr && !isPointing(); }));
+    Launch(FindPopup()->Dismiss());
+    ASSERT_TRUE(game.RunUntil(isPointing));
+    ASSERT_TRUE(TapUntil({2, 1}, [&] { return IsBuilt({2, 1}); }));
+    EXPECT_TRUE(game.RunUntil([&] { return !IsRunning(); }));
+}
+
 TEST_F(FirstTileUnlockTutorialTest, GoesOnAfterATapOnWhatItSays)
 {
     Get<PlayerInventoryModel>().Money.Increment(5000);
