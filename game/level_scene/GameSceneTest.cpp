@@ -32,6 +32,7 @@
 #include "testing/Finger.h"
 #include "testing/LevelSceneTest.h"
 #include "ui/audio/AudioManager.h"
+#include "ui/popups/InfoPopup.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/SpeechBubble.h"
@@ -169,6 +170,15 @@ TEST_F(GameSceneTest, ANewcomerCanOnlyMakeTheMoveThatHeIsShown)
     game.RunFrames(2);
     EXPECT_FALSE(lessons.IsPlayingTutorial());
     EXPECT_TRUE(Get<PopupManager>().object().AllBelow<SpeechBubble>().empty());
+}
+
+TEST_F(GameSceneTest, ALessonBeginsBelowTheMessageThatThePlayerStillReads)
+{
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    Get<PopupManager>().Show("info", InfoPopupData::ProgressLost());
+    const auto findBubble = [&] { return Get<PopupManager>().object().FindBelow<SpeechBubble>(); };
+    RunUntil([&] { return findBubble() != nullptr; });
+    EXPECT_LT(findBubble()->transform().SiblingIndex(), OpenPopup("info")->transform().SiblingIndex());
 }
 
 TEST_F(GameSceneTest, ABoardWithoutMovesCostsNothing)

@@ -59,6 +59,8 @@ private:
     {
         if (_hand == nullptr)
             _hand = &_popupManager.MakeTutorialHand(object().container());
+        // Above this popup.
+        _hand->transform().SetSiblingIndex(_popupManager.transform().ChildCount());
         return *_hand;
     }
 

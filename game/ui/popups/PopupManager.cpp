@@ -103,14 +103,18 @@ void PopupManager::ShowPopup(Popup& popup)
 
 SpeechBubble& PopupManager::MakeTutorialBubble(Container& container)
 {
-    return _assetBundleManager.LoadAsset<Template>("tutorial_bubble")
-        ->Make<SpeechBubble>(container, &transform());
+    auto& bubble = _assetBundleManager.LoadAsset<Template>("tutorial_bubble")
+                       ->Make<SpeechBubble>(container, &transform());
+    bubble.transform().SetSiblingIndex(0);
+    return bubble;
 }
 
 PointingHand& PopupManager::MakeTutorialHand(Container& container)
 {
-    return _assetBundleManager.LoadAsset<Template>("tapping_hand")
-        ->Make<PointingHand>(container, &transform());
+    auto& hand =
+        _assetBundleManager.LoadAsset<Template>("tapping_hand")->Make<PointingHand>(container, &transform());
+    hand.transform().SetSiblingIndex(0);
+    return hand;
 }
 
 void PopupManager::PauseTouches()

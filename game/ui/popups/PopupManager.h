@@ -49,7 +49,9 @@ public:
     // at a touch calls this, so that a double tap doesn't play or buy what lies behind it.
     void PauseTouches();
 
-    // A tutorial's bubble and hand lie over everything else and end with the tutorial's container.
+    // A tutorial's bubble and hand lie over everything but popups, since the player may still read one when
+    // the tutorial begins. A popup that points to its own button has to raise the hand. Both end with the
+    // tutorial's container.
     SpeechBubble& MakeTutorialBubble(Container& container);
     PointingHand& MakeTutorialHand(Container& container);
 
