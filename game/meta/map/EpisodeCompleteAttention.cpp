@@ -18,6 +18,7 @@
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/screens/MetaScreen.h"
 #include "meta/screens/MetaTutorialLockedTileReminder.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/settings/SettingsModel.h"
@@ -49,6 +50,9 @@ Task<> EpisodeCompleteAttention::Run()
                               .LiftsOffFrom = &_metaScreen.Progress().Rewards(),
                               .Group = AttentionGroup::EpisodeFinished},
         _mapData.Episode().Rewards);
+    // A purchase that has arrived meanwhile would lie below the farewell, which lets no touch through.
+    co_await Until(
+        [this] { return _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) == nullptr; });
 
     _metaScreen.FadeTo(0, 0.2s);
     _mapCamera.CameraShakeEnabled = false;

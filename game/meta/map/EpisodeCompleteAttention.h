@@ -8,6 +8,7 @@ namespace game {
 
 using namespace engine;
 
+class AttentionManager;
 class AudioManager;
 class LockedTileViewIdleAnimationManager;
 class MapCameraController;
@@ -38,6 +39,7 @@ private:
     Task<> HeadquarterLiftoff();
     Task<> ShowBook();
 
+    AttentionManager& _attentionManager = inject;
     AudioManager& _audioManager = inject;
     LockedTileViewIdleAnimationManager& _lockedTileViewIdleAnimationManager = inject;
     MapCameraController& _mapCamera = inject;

@@ -77,6 +77,18 @@ struct MapTest : ::testing::Test {
         return dynamic_cast<LockedTileView*>(Get<MapTileViewManager>().GetTileView(cell));
     }
 
+    // Builds all tiles but one, for which the player then has the money.
+    void BuildAllButOne()
+    {
+        const MapData& city = Get<MapData>();
+        while (city.GetTileCount() - city.GetUnlockedTileCount() > 1)
+            Get<EpisodeProgress>().UnlockTile(Find(TileStatus::Locked)->tileIndex);
+        ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
+        Open();
+        Get<PlayerInventoryModel>().Money.Increment(10'000);
+        game.RunFrames(60); // the price hops
+    }
+
     // Prices often lie over the houses before them.
     void TapPrice(const TileIndex& cell) { Finger(game).Tap(FindPrice(cell)); }
     Vec2 FindPrice(const TileIndex& cell)
@@ -270,16 +282,8 @@ TEST_F(MapTest, BesideASignOneTouchesTheHousesBehindIt)
 
 TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
 {
-    const MapData& city = Get<MapData>();
-    while (city.GetTileCount() - city.GetUnlockedTileCount() > 1)
-        Get<EpisodeProgress>().UnlockTile(Find(TileStatus::Locked)->tileIndex);
-    ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
-    Open();
-
-    auto& inventory = Get<PlayerInventoryModel>();
-    inventory.Money.Increment(10'000);
-    game.RunFrames(60); // the price hops
-    const int coins = inventory.Coin.Get();
+    BuildAllButOne();
+    const int coins = Get<PlayerInventoryModel>().Coin.Get();
     TapPrice(Find(TileStatus::Locked)->tileIndex);
     // The player lifts the cloche and takes what lies below it.
     for (int i = 0; i < 60 && game.Scenes().LoadingState() == SceneLoadingState::InMeta; ++i) {
@@ -290,6 +294,26 @@ TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
     Open();
     EXPECT_EQ(Get<MapData>().Id(), "ep02_tokyo");
     EXPECT_GT(Get<PlayerInventoryModel>().Coin.Get(), coins);
+}
+
+TEST_F(MapTest, TheFarewellToACityWaitsForAPurchaseThatArrivesBeforeIt)
+{
+    BuildAllButOne();
+    TapPrice(Find(TileStatus::Locked)->tileIndex);
+    const auto isOpen = [this](const char* popup) { return game.FindPopup(popup) != nullptr; };
+    ASSERT_TRUE(game.RunUntil([&] { return isOpen("liveops_reward"); }));
+    Get<PopupManager>().Show("purchase_successful");
+    Launch(game.FindPopup("liveops_reward")->Dismiss());
+    for (const char* const popup : {"reward", "purchase_successful"}) {
+        ASSERT_TRUE(game.RunUntil([&] { return isOpen(popup); })) << popup;
+        game.RunFrames(60);
+        EXPECT_FALSE(isOpen("episode_complete"));
+        ASSERT_TRUE(game.RunUntil([&] {
+            Finger(game).GoBack();
+            return !isOpen(popup);
+        })) << popup;
+    }
+    EXPECT_TRUE(game.RunUntil([&] { return isOpen("episode_complete"); }));
 }
 
 TEST_F(MapTest, WhoseCityGetsNewPlansIsToldThatItIsPaidBack)
