@@ -325,8 +325,9 @@ bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_v
     return true;
 }
 
-// The server won't save what the player does here, since he has come further elsewhere. A level that is won
-// beneath the popup takes it along when it ends. Then the next request asks again.
+// The server won't save what the player does here until he has come further than elsewhere. Then it forgets
+// the progress of the newer game. A level that is won beneath the popup takes it along when it ends. Then the
+// next request asks again.
 Task<> ServerManager::AskForUpdate()
 {
     if (std::exchange(_isAskingForUpdate, true))
