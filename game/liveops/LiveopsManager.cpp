@@ -86,16 +86,18 @@ Task<bool> LiveopsManager::SendServerUpdateRequest()
             Log::W(LiveopsManagerTag,
                    "Could not find controller for {}, but came from backend. This should not happen.", id);
     }
-    // A level isn't interrupted by a reload: the map opens with the new records after it.
-    const bool isInLevel = _sceneManager != nullptr && _sceneManager->IsInLevel();
-    if (isAnyAdopted && !isInLevel) {
+    // A level isn't interrupted by a reload: the map opens with the new records after it. It also does where
+    // it hasn't begun to load.
+    const bool isMapToCome = _sceneManager != nullptr && (_sceneManager->IsInLevel() ||
+                                                          _sceneManager->CurrentScene() == SceneType::Common);
+    if (isAnyAdopted && !isMapToCome) {
         _bus.Fire(RefreshProgressSignal{});
         co_return true;
     }
     for (BaseLiveopsController* const liveops : _all) {
+        if (isAnyAdopted)
+            Launch(Load(liveops));
         Launch(liveops->SendToBackend());
-        if (isAnyAdopted && liveops->IsActive())
-            Launch(liveops->LoadAssets());
     }
     co_return true;
 }

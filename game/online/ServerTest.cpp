@@ -181,12 +181,10 @@ TEST_F(ServerTest, BringsBackWhatWentWithTheDevice)
     Wipe();
     // A newcomer begins in the first level, until the server has told more.
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
-    const auto isBack = [&] {
-        return game.Scenes().LoadingState() == SceneLoadingState::InMeta &&
-               Get<LiveopsManager>().Find("birthday_cake")->State() == LiveopsState::Started;
-    };
-    // First the progress, then the event.
-    ASSERT_TRUE(game.WaitUntil(isBack) || game.WaitUntil(isBack));
+    // The map never opens without the event, or the player could buy its tile anew.
+    server.Order("delay 0.5");
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(Get<LiveopsManager>().Find("birthday_cake")->State(), LiveopsState::Started);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), before);
     WaitUntilSaved();
     EXPECT_EQ(FindDifference(), "");

@@ -29,6 +29,8 @@ constexpr Seconds FirstPause = 2s;
 constexpr Seconds LongestPause = 60s;
 // A player who hasn't touched the game for so long may have used another device meanwhile.
 constexpr Seconds LongIdleness = 10s;
+// How long a map waits for the live events of another device.
+constexpr Seconds LongestWaitForEvents = 4s;
 
 } // namespace
 
@@ -43,8 +45,17 @@ void CommonSceneController::BeforeLoad()
 
 Task<> CommonSceneController::Load()
 {
-    Launch(SendFirstSessionRequests());
+    const Task<> requests = SendFirstSessionRequests();
     co_await _liveopsManager.Load();
+    // The progress of another device comes without its live events. Until the server has sent them, too, the
+    // map would sell their tiles as if they were the first, and then be loaded once more.
+    if (!_sessionPersistence.GetBool(ProgressRefresher::IsProgressNewKey))
+        co_return;
+    _sessionPersistence.SetBool(ProgressRefresher::IsProgressNewKey, false);
+    co_await Until([&requests, waited = Seconds()]() mutable {
+        waited += Time::UnscaledDelta();
+        return requests.IsFinished() || waited > LongestWaitForEvents;
+    });
 }
 
 // A device that lies open beside the other one never loses the focus. Without this, the next level won here

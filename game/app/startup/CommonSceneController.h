@@ -28,7 +28,7 @@ public:
 
 private:
     // Logs in, then sends the player's progress and asks for newer records of the live events. Loading
-    // doesn't wait for it.
+    // only waits for it after the progress of another device has come.
     Task<> SendFirstSessionRequests();
     Task<> CatchUpWithServer();
     // False if another attempt may help.

@@ -89,6 +89,7 @@ void ProgressRefresher::ReplaceProgress(Replacement replacement)
     const BaseSceneController& scene = *_sceneManager.CurrentTopSceneController();
     const bool isImported =
         replacement.GameState && scene.Find<GameStateImporter>()->Import(*replacement.GameState);
+    _sessionPersistence.SetBool(IsProgressNewKey, isImported);
     if (isCondemned && !isImported)
         _databaseManager.RecreateUserDb();
     if (isCondemned || isImported)

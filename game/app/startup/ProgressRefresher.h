@@ -29,6 +29,9 @@ public:
     // the value.
     static constexpr std::string_view ShouldPreventSendSaveGameOnStartKey =
         "ShouldPreventSendSaveGameOnStart";
+    // Key in SessionPersistence. True from the moment in which the server has replaced the progress until the
+    // common scene has asked for its live events.
+    static constexpr std::string_view IsProgressNewKey = "IsProgressNew";
 
 private:
     void OnRefreshProgress(const RefreshProgressSignal& signal);
