@@ -8,7 +8,10 @@ namespace game {
 
 void EpisodeBackup::Save(std::string city)
 {
-    Launch(_serverManager.Execute<SaveCommand>(std::optional(std::move(city))));
+    // The answer may bring the progress of another device. If it doesn't, the city goes along with what the
+    // player has paid for it.
+    if (!_serverManager.IsSaving())
+        Launch(_serverManager.Execute<SaveCommand>(std::optional(std::move(city))));
 }
 
 Task<std::optional<std::string>> EpisodeBackup::Load()

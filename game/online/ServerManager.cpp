@@ -88,7 +88,7 @@ void ServerManager::Initialize()
 // Tries each change once. If that fails, the progress goes along with the next request.
 void ServerManager::OnTimeTicked()
 {
-    if (_sentVersion != _inventoryVersion.Get() && _unansweredSaves == 0)
+    if (_sentVersion != _inventoryVersion.Get() && !IsSaving())
         SaveChanges();
 }
 
@@ -186,7 +186,7 @@ Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
 {
     HttpRequest call = CreateHttpRequest(request, _player.AccountId());
     // A save never starts another one: where all requests fail, that would go on without end.
-    if (SaveStatus() == SessionServerSaveStatus::Unsaved && !request.IsWholeProgress && _unansweredSaves == 0)
+    if (SaveStatus() == SessionServerSaveStatus::Unsaved && !request.IsWholeProgress && !IsSaving())
         SaveChanges();
     // A kill must not leave the device behind what the server knows.
     _userPrefs.ForceFlush();

@@ -68,6 +68,8 @@ public:
 
     // While it is Unsaved, the next request also sends the whole progress.
     SessionServerSaveStatus SaveStatus() const;
+    // Whether a save of the whole progress hasn't been answered yet.
+    bool IsSaving() const { return _unansweredSaves > 0; }
     // For SaveCommand: call BeginSave() before a save of the whole progress, and pass the version that was
     // sent to EndSave() with the server's answer.
     void BeginSave();

@@ -282,6 +282,7 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerTouchesADeviceAgainThatLayOpen)
     Finger(game).Tap(Vec2(0));
     for (int i = 0; i < 5; ++i)
         Get<PlayerInventoryModel>().Coin.Decrement(1);
+    Get<EpisodeProgress>().UnlockTile(Get<MapData>().HQ().tileIndex.Right());
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
     WaitUntilSaved();
