@@ -204,11 +204,13 @@ void PreLevelPopup::ShowBet(int oldBet, int bet)
     const Look& look = _looks.at(static_cast<std::size_t>(bet - 1));
     _oldBackground.SetSprite(_looks.at(static_cast<std::size_t>(oldBet - 1)).Background);
     _background.SetSprite(look.Background);
-    _chef.SetSprite(_data.IsRetry && bet == 1 ? &_consolingChef : look.Chef);
+    const Object& chef = _data.IsRetry && bet == 1 ? _consolingChef : *look.Chef;
+    for (const Transform* const one : _chefs.Children())
+        one->object().SetActive(&one->object() == &chef);
     if (bet != oldBet) {
         _background.SetAlpha(0);
         _background.FadeTo(1, 0.2s);
-        _chef.transform().PunchPosition({0, 30, 0}, 0.3s, 3, 0);
+        _chefs.PunchPosition({0, 30, 0}, 0.3s, 3, 0);
     }
     _title.SetSprite(look.Title);
     _titleText.SetText(_localization.Find(look.TitleText));

@@ -100,7 +100,7 @@ private:
 
     struct Look {
         Sprite* Background = field("background");
-        Sprite* Chef = field("chef");
+        Object* Chef = field("chef");
         Sprite* Title = field("title");
         Sprite* Corner = field("corner");
         KeyOf<Term> TitleText = field("titleText", "");
@@ -110,9 +110,9 @@ private:
     Image& _background = field("background");
     // Background of the previous bet, while the new one fades in.
     Image& _oldBackground = field("oldBackground");
-    Image& _chef = field("chef");
+    RectTransform& _chefs = field("chefs");
     // Takes the place of the first look's chef after a lost level.
-    const Sprite& _consolingChef = field("consolingChef");
+    Object& _consolingChef = field("consolingChef");
     Image& _title = field("title");
     Label& _titleText = field("titleText");
     PreLevelMoneyWidget& _money = field("money");
