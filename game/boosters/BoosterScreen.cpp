@@ -67,10 +67,14 @@ void BoosterScreen::EnterCook()
 {
     for (const Look& look : _looks)
         look.Cook->object().SetActive(&look == _shown);
-    _shown->Cook->Play(IsAimed() ? "ready" : "does", {.Mix = 0s});
+    Skeleton& cook = *_shown->Cook;
+    cook.Play("ready", {.Mix = 0s});
+    cook.Play("lives", {.IsLooping = true, .Track = 1});
     Tween::Kill(&_cooks);
     _cooks.SetAnchoredPosition({-0.3f * _cooks.Size().x, 0});
-    _cooks.AnchoredMoveXTo(0, 0.3s, Ease::OutBack(1.25f));
+    Tween entering = _cooks.AnchoredMoveXTo(0, 0.3s, Ease::OutBack(1.25f));
+    if (!IsAimed())
+        entering.OnComplete([&cook] { cook.Play("does"); });
 }
 
 void BoosterScreen::SetInteractable(bool isInteractable)
