@@ -33,6 +33,12 @@ template <class Base> void LayeredObstacle<Base>::OnSpawn(SpawnSource spawnSourc
     _look.OnSpawn(*this);
 }
 
+template <class Base> void LayeredObstacle<Base>::OnDropFinished(Vec2 contactVelocity, bool isOnGround)
+{
+    Base::OnDropFinished(contactVelocity, isOnGround);
+    _look.OnLanded();
+}
+
 template <class Base>
 void LayeredObstacle<Base>::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
 {

@@ -21,6 +21,7 @@ public:
     float GetHelibombValue(int) const override { return 100; }
 
     void OnSpawn(SpawnSource spawnSource) override;
+    void OnDropFinished(Vec2 contactVelocity, bool isOnGround) override;
     void OnHit(const GridIndex& hitGridIndex, const PopSource& popSource) override;
 
 protected:

@@ -43,6 +43,12 @@ void ObstacleLook::OnSpawn(const Item& item)
     idle.SetTime(idle.Duration() * (start - std::floor(start)));
 }
 
+void ObstacleLook::OnLanded()
+{
+    if (_skeleton != nullptr && _skeleton->Find("land") != nullptr)
+        _skeleton->Play("land", {.Track = HitTrack});
+}
+
 void ObstacleLook::OnHit(const Item& item)
 {
     const int left = item.CurrentHealth();

@@ -25,7 +25,7 @@ class Item;
 //     "layers": [{"effect": "box1_pop_effect", "sounds": ["sfx_box_layer1"]}, ...]
 //
 // With two layers left, the skeleton has the pose "2_left". A hit that leaves two plays the clip "hit_2", or
-// "hit" if there is none; "idle" plays all the time. All of them are optional.
+// "hit" if there is none; "land" plays after a fall, and "idle" all the time. All of them are optional.
 class ObstacleLook {
 public:
     int LayerCount() const { return static_cast<int>(_layers.size()); }
@@ -33,6 +33,8 @@ public:
 
     // Call this in the item's OnSpawn.
     void OnSpawn(const Item& item);
+    // Call this in the item's OnDropFinished.
+    void OnLanded();
     // Call this in the item's OnHit, after that of its base class has lowered the health.
     void OnHit(const Item& item);
 

@@ -8,6 +8,7 @@
 #include "board/transactions/TransactionManager.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Transform.h"
 #include "mechanics/ItemPool.h"
 #include "specials/enhanced/EnhancedManager.h"
 #include "testing/TestBoard.h"
@@ -233,6 +234,29 @@ TEST(Obstacles, TakeHitsThatComeTogether)
             if (obstacle.reachedBy != ReachedBy::Nothing && obstacle.goalId != ItemId::Jam)
                 EXPECT_LT(strength, before) << it.board->Draw();
         }
+}
+
+TEST(Obstacles, StirWhenTheyLand)
+{
+    for (const char* const falling : {"N\nR\n", "O\nR\n"}) {
+        SCOPED_TRACE(falling);
+        TestBoard board({.Board = falling}, TestBoard::Content::Shipped);
+        const Item& item = *board.At({0, 0}).item;
+        // Its hat or its lid.
+        const auto stirs = [&item] {
+            return std::ranges::any_of(item.object().AllBelow<SpriteRenderer>(), [](SpriteRenderer* part) {
+                return part->transform().LocalAngles().z != 0;
+            });
+        };
+        board.Remove({0, 1});
+        int framesInMotion = 0;
+        for (int i = 0; i < 120; ++i) {
+            board.Run();
+            framesInMotion += stirs() ? 1 : 0;
+        }
+        EXPECT_GT(framesInMotion, 5) << board.Draw();
+        EXPECT_FALSE(stirs());
+    }
 }
 
 // All that is seen of an item.
