@@ -63,7 +63,7 @@ void ProgressLossView::Enter()
     place.ScaleTo(1, 0.3s, Ease::OutCubic);
     _cookGroup.SetAlpha(0);
     _cookGroup.FadeTo(1, 0.3s, Ease::OutCubic);
-    _cook.Play("worried");
+    _cook.Play("worried", {.IsLooping = true});
 }
 
 Tween ProgressLossView::Hide()
