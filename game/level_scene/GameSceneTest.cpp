@@ -26,6 +26,7 @@
 #include "level_scene/WaitForVisualLevelWonTransaction.h"
 #include "level_scene/hud/GameScreen.h"
 #include "level_scene/hud/LevelMenu.h"
+#include "level_scene/hud/PraiseText.h"
 #include "level_scene/streak/WinStreakWidget.h"
 #include "mechanics/PossibleMatchData.h"
 #include "specials/enhanced/EnhancedManager.h"
@@ -301,6 +302,26 @@ TEST_F(GameSceneTest, ATouchAnywhereBesideTheMenuClosesIt)
         EXPECT_FALSE(menu.Find("menu")->object().IsActive());
         game.RunFrames(30);
     }
+}
+
+TEST_F(GameSceneTest, PraiseFliesPastLargeWindows)
+{
+    Screen::Resize(1280, 720);
+    Play(2);
+    for (const int step : {9, 0})
+        game.Scene().Signals().Fire(
+            MeritocracyStateChangedSignal{.Depth = step, .Value = 0, .CurrentDepthValue = 0});
+    game.RunFrames(1);
+    std::vector<Rect> flight;
+    const Object& screen = dynamic_cast<GameScreen&>(Get<ILevelScreen>()).object();
+    while (const auto* const praise = screen.FindBelow<PraiseText>()) {
+        flight.push_back(dynamic_cast<const RectTransform&>(*praise->transform().Find("word")).WorldRect());
+        game.RunFrames(1);
+    }
+    ASSERT_FALSE(flight.empty());
+    const Rect view = Camera::Main()->View();
+    EXPECT_LT(flight.front().Max.x, view.Min.x);
+    EXPECT_GT(flight.back().Min.x, view.Max.x);
 }
 
 TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
