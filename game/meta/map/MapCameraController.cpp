@@ -19,6 +19,7 @@ constexpr float MaxOverPan = 0.25f;
 constexpr float MaxOverZoomIn = 0.6f;
 constexpr Seconds ReturnTime = 0.4s;
 constexpr float SizePerGap = 4;
+constexpr float ShakeStrength = 0.1f;
 
 // Half the height of a view that is so many tiles wide.
 constexpr float SizeOfTiles(float count)
@@ -227,9 +228,13 @@ void MapCameraController::ShakeCamera()
     if (!CameraShakeEnabled)
         return;
     _shake.Complete();
+    // Wide windows show the land from side to side, and there the view has no room to shake.
+    const Vec2 view(_camera.Size() * Camera::Aspect(), _camera.Size());
+    const Vec2 room = _mapSize / 2.0f - view - glm::abs(Vec2(transform().Position()));
+    const Vec2 strength = glm::clamp(room, 0.0f, ShakeStrength);
     _shake = _camera.transform().ShakePosition(
         {
-            .Strength = {0.1f, 0.1f, 0, 0},
+            .Strength = {strength, 0, 0},
             .Vibrato = 45,
             .RandomnessDegrees = 100,
             .randomness = Tween::Randomness::Harmonic

@@ -378,7 +378,12 @@ TEST_F(MapTest, ADragIsNoTapAndTheLandHasNoEdge)
             for (int i = 0; i < 3; ++i) {
                 Drag(middle, middle + way * Screen::Size(), 3);
                 game.RunFrames(90);
-                EXPECT_NEAR(BeyondTheMap(), 0, 0.001f) << width << "x" << height;
+                // Nor when a building lands.
+                Get<MapCameraController>().ShakeCamera();
+                for (int frame = 0; frame < 8; ++frame) {
+                    EXPECT_NEAR(BeyondTheMap(), 0, 0.001f) << width << "x" << height;
+                    game.RunFrames(1);
+                }
             }
     }
     EXPECT_EQ(Get<MapData>().GetTileStatus(cell), TileStatus::Locked);
