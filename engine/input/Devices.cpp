@@ -74,7 +74,10 @@ void HandleMouse(const SDL_Event& event)
 
 void HandleFinger(const SDL_TouchFingerEvent& finger)
 {
-    const Vec2 position = Vec2(finger.x, 1 - finger.y) * Screen::Size();
+    // A finger on the rim counts for the outermost pixel. On the very edge it might miss by a rounding error
+    // what covers the screen, and touch what lies behind.
+    const Vec2 size = Screen::Size();
+    const Vec2 position = glm::clamp(Vec2(finger.x, 1 - finger.y) * size, Vec2(0.5f), size - 0.5f);
     if (finger.type == SDL_FINGERDOWN)
         InputQueue::Press(finger.fingerId, position);
     else

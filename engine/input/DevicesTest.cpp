@@ -52,6 +52,23 @@ TEST(Devices, ControlMakesASecondFingerOppositeTheMouse)
     EXPECT_TRUE(TouchesOfNextFrame().empty());
 }
 
+TEST(Devices, AFingerOnTheRimTouchesTheOutermostPixel)
+{
+    Screen::Resize(100, 200);
+    SDL_Event finger{};
+    finger.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 1, .x = 0, .y = 0};
+    Devices::Handle(finger);
+    EXPECT_EQ(TouchesOfNextFrame(), (std::vector<Vec2>{
+                                        {0.5f, 199.5f}
+    }));
+    finger.tfinger = {.type = SDL_FINGERUP, .fingerId = 1, .x = 1, .y = 1};
+    Devices::Handle(finger);
+    EXPECT_EQ(TouchesOfNextFrame(), (std::vector<Vec2>{
+                                        {99.5f, 0.5f}
+    }));
+    TouchesOfNextFrame();
+}
+
 TEST(Devices, AWindowThatChangesItsShapeLosesTheFingers)
 {
     Devices::Handle(MouseButton(SDL_MOUSEBUTTONDOWN, 10, 20));
