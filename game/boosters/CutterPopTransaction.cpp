@@ -19,8 +19,8 @@ POOLED_TRANSACTION(CutterPopTransaction, 1);
 
 namespace {
 
-// Start of the halves, from the middle of the board. It lies outside every phone's screen, and the same moves
-// have the same result on all of them.
+// Start of the halves, from the middle of the board. It lies outside every phone's screen, and doesn't depend
+// on it, so that the same moves have the same result on all of them.
 constexpr Vec2 outOfSight{8, -12};
 
 } // namespace

@@ -139,7 +139,7 @@ TEST_F(LiveopsGameTest, MayEndWhileItsTileIsBuilt)
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
     game.RunFrames(20);
     game.Run(std::chrono::hours(72));
-    // Nobody is invited to an event that is over.
+    // The player is told of the event's end, not invited to it.
     ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_completed") != nullptr; }));
     for (int i = 0; i < 60 && !IsQuiet(); ++i)
         Finger(game).GoBack();

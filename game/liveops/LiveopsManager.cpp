@@ -86,8 +86,8 @@ Task<bool> LiveopsManager::SendServerUpdateRequest()
             Log::W(LiveopsManagerTag,
                    "Could not find controller for {}, but came from backend. This should not happen.", id);
     }
-    // A level isn't interrupted by a reload: the map opens with the new records after it. It also does where
-    // it hasn't begun to load.
+    // A map that is still to come opens with the new records, so neither a level nor a start is interrupted
+    // by a reload.
     const bool isMapToCome = _sceneManager != nullptr && (_sceneManager->IsInLevel() ||
                                                           _sceneManager->CurrentScene() == SceneType::Common);
     if (isAnyAdopted && !isMapToCome) {
