@@ -113,11 +113,18 @@ SessionServerSaveStatus ServerManager::SaveStatus() const
     return _sentVersion == _inventoryVersion.Get() ? _saveStatus : SessionServerSaveStatus::Unsaved;
 }
 
-void ServerManager::BeginSave()
+void ServerManager::OnPlayerReturned()
+{
+    if (!_versionOnReturn)
+        _versionOnReturn = _inventoryVersion.Get();
+}
+
+std::int64_t ServerManager::BeginSave()
 {
     ++_unansweredSaves;
     _saveStatus = SessionServerSaveStatus::Inprogress;
     _sentVersion = _inventoryVersion.Get();
+    return std::min(*_sentVersion, _versionOnReturn.value_or(*_sentVersion));
 }
 
 void ServerManager::EndSave(std::int64_t version, const HttpResponse& answer)
@@ -127,8 +134,13 @@ void ServerManager::EndSave(std::int64_t version, const HttpResponse& answer)
     // An answer without a code isn't the server's: networks that ask for a login first answer with a page.
     if (answer.Status != 200 || code.Code().empty())
         _saveStatus = SessionServerSaveStatus::Unsaved;
-    else if (code.IsSuccess() && version == _sentVersion)
-        _saveStatus = SessionServerSaveStatus::Saved;
+    else if (code.IsSuccess()) {
+        const bool isFirst = std::exchange(_versionOnReturn, std::nullopt).has_value();
+        if (version == _sentVersion)
+            _saveStatus = SessionServerSaveStatus::Saved;
+        else if (isFirst)
+            _sentVersion = version; // lets the next save name the true version
+    }
 }
 
 Task<> ServerManager::SendLoginOnSessionStart()

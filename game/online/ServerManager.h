@@ -70,9 +70,13 @@ public:
     SessionServerSaveStatus SaveStatus() const;
     // Whether a save of the whole progress hasn't been answered yet.
     bool IsSaving() const { return _unansweredSaves > 0; }
-    // For SaveCommand: call BeginSave() before a save of the whole progress, and pass the version that was
-    // sent to EndSave() with the server's answer.
-    void BeginSave();
+    // Call this when the player comes back, who may have used another device meanwhile. Until the server has
+    // taken a save, all of them name the present version: what he does here before there is a connection must
+    // not overrule what he has done there.
+    void OnPlayerReturned();
+    // For SaveCommand: call BeginSave() before a save of the whole progress. It returns the version to send;
+    // pass that to EndSave() with the server's answer.
+    std::int64_t BeginSave();
     void EndSave(std::int64_t version, const HttpResponse& answer);
 
 private:
@@ -139,6 +143,8 @@ private:
     // of the first login.
     SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
     std::optional<std::int64_t> _sentVersion;
+    // See OnPlayerReturned(). Empty once the server has taken a save.
+    std::optional<std::int64_t> _versionOnReturn;
     // Changes wait for the answers, which may bring the progress of another device. Sent before, they would
     // overrule it.
     int _unansweredSaves = 0;

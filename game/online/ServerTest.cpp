@@ -270,6 +270,26 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerComesBackFromAnotherDevice)
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
 }
 
+// A device that has just woken up often has no connection yet, but the map is there to be touched.
+TEST_F(ServerTest, CatchesUpThoughThePlayerActsBeforeThereIsAConnection)
+{
+    PlayOn(12);
+    game.lifecycle.SetFocused(false);
+    const ordered_json progress = WinOnTablet();
+
+    server.Order("trouble 500");
+    errors.clear();
+    game.lifecycle.SetFocused(true);
+    ASSERT_TRUE(game.WaitUntil([&] { return !errors.empty(); }));
+    for (int i = 0; i < 5; ++i)
+        Get<PlayerInventoryModel>().Coin.Decrement(1);
+    server.Order("trouble");
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
+    WaitUntilSaved();
+    EXPECT_EQ(FindDifference(), "");
+}
+
 TEST_F(ServerTest, CatchesUpWhenThePlayerTouchesADeviceAgainThatLayOpen)
 {
     PlayOn(12);

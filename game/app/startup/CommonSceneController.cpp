@@ -76,6 +76,7 @@ Task<> CommonSceneController::SendFirstSessionRequests()
         _serverManager.SkipLoginOnSessionStart();
         co_return;
     }
+    _serverManager.OnPlayerReturned();
     co_await _serverManager.SendLoginOnSessionStart();
     if (!_serverPlayer.IsLoggedIn())
         co_await Delay(FirstPause);
@@ -97,6 +98,7 @@ void CommonSceneController::OnFocusChanged(const ApplicationFocusChangedSignal& 
 // that has just woken up may have no connection yet, so this tries again, ever more rarely.
 Task<> CommonSceneController::CatchUpWithServer()
 {
+    _serverManager.OnPlayerReturned();
     const int number = ++_lastCatchUp;
     for (Seconds pause = FirstPause; !co_await TryToCatchUp(); pause = std::min(2 * pause, LongestPause)) {
         co_await Delay(pause);

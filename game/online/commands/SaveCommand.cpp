@@ -27,8 +27,7 @@ Task<bool> SaveCommand::Execute()
 
 Task<bool> SaveCommand::Execute(std::optional<std::string> city)
 {
-    _serverManager.BeginSave();
-    const std::int64_t version = _inventoryVersion.Get();
+    const std::int64_t version = _serverManager.BeginSave();
     const std::vector<std::string> purchases = _purchaseLedger.FindUnsaved();
     const HttpResponse answer =
         co_await SendState({.InventoryVersion = version,
