@@ -14,7 +14,6 @@ constexpr TNTKind tntKinds[]{
     {.ItemId = ItemId::TNT, .Rest = 200ms},
     {.ItemId = ItemId::SmallTNT,
      .Method = DistanceMethod::Manhattan,
-     .SecondPopDelay = 700ms,
      .Effect = "small_tnt_explosion_effect",
      .BlueEffect = "small_tnt_enhanced_explosion_effect"},
     {.ItemId = ItemId::TNTTNT,

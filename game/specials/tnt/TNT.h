@@ -13,10 +13,8 @@ struct TNTKind {
     // 1 is the centre alone.
     int Radius = 3;
     float DelayPerDistance = 0.05f;
-    // Where the enhanced mode has charged the TNT: how long its area stays closed after the first explosion,
-    // and how long it then fills again before the blue copy comes.
+    // The pause between the first explosion and the blue copy, where the enhanced mode has charged the TNT.
     Seconds Rest{0};
-    Seconds SecondPopDelay = 25ms;
     CameraShake Shake = CameraShake::TntPop;
     // The live events count it as this many TNTs.
     int Count = 1;

@@ -53,7 +53,7 @@ Task<> TNTPopTransaction::PopAgain()
 {
     _levelPhantomWallData.RemoveAllPhantomWalls(Id());
     AddWall(explosion().Center);
-    co_await Delay(TNT::KindOf(explosion().ItemId).SecondPopDelay);
+    co_await Delay(25ms);
     const Explosion second = co_await ShowCopy();
     _tm.AddAndStart(_tm.CreateTransaction<TNTPopTransaction>("TNT").SetData(second, PopSource(*this)));
 }
