@@ -21,6 +21,12 @@ constexpr int track = 2;
 // The spoon moves faster above so many points.
 constexpr int fastAbove = 50;
 
+// Afterwards the charge is in the special items.
+bool IsFull(EnhancedPhase phase)
+{
+    return phase == EnhancedPhase::Full || phase == EnhancedPhase::Ready;
+}
+
 float SparksFor(int points)
 {
     return points > 75 ? 8.0f : points > 50 ? 4.0f : points > 25 ? 2.0f : 0.0f;
@@ -39,7 +45,7 @@ void EnhancedMeter::OnCharged(const EnhancedChargeSignal& signal)
     _part = std::min(_part + signal.Part, 1.0f);
     ShowRing();
     _flash.Emit(10);
-    if (_isFull)
+    if (_phase != EnhancedPhase::Filling)
         return;
     Launch(SwingSpoon(signal.Points, ++_swing));
     _sparks.ChangeEffect().Rate = SparksFor(signal.Points);
@@ -77,9 +83,8 @@ void EnhancedMeter::ShowRing()
 
 void EnhancedMeter::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
 {
-    // Afterwards the charge is in the special items.
-    const bool isFull = signal.Phase == EnhancedPhase::Full || signal.Phase == EnhancedPhase::Ready;
-    if (std::exchange(_isFull, isFull) != isFull) {
+    const bool isFull = IsFull(signal.Phase);
+    if (IsFull(std::exchange(_phase, signal.Phase)) != isFull) {
         ++_swing;
         if (isFull) {
             _chef.Play("spoon_ready", {.IsLooping = true, .Track = track});

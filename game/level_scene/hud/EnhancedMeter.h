@@ -3,13 +3,11 @@
 #include "engine/tasks/Task.h"
 #include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
+#include "specials/enhanced/EnhancedSignals.h"
 
 namespace game {
 
 using namespace engine;
-
-struct EnhancedChargeSignal;
-struct EnhancedPhaseChangedSignal;
 
 // The charge of the enhanced mode: a ring around the chef that shows itself when it grows, and her spoon,
 // which crackles more and more until she swings it.
@@ -32,7 +30,7 @@ private:
     ParticleGraphic& _flash = field("flash");
 
     float _part = 0;
-    bool _isFull = false;
+    EnhancedPhase _phase = EnhancedPhase::Filling;
     Tween _glowing;
     // Counts what the spoon does, so that a swing ends when something newer begins.
     int _swing = 0;
