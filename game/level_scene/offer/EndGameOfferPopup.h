@@ -35,6 +35,11 @@ public:
     {
         return {.BlockerAlpha = 0, .Layer = AttentionLayers::Game};
     }
+    // What is lost takes the place of the offer before it, so the card stays.
+    PopupAnimation InAnimation() const override
+    {
+        return _loss != nullptr ? &PopupAnimations::None : &PopupAnimations::ScaleIn;
+    }
     // Prevents giving up by accident.
     Task<> RequestDismissOnBlockerTouch() override { return {}; }
 
