@@ -27,6 +27,8 @@ constexpr std::size_t DragSamples = 10;
 constexpr float GlideFriction = 0.9f;
 // In pixels a second.
 constexpr float SlowestGlide = 10;
+// Above so many screen heights a second a finger comes down to stop the map, not to buy what lies there.
+constexpr float CaughtGlide = 0.2f;
 
 float InScreenHeights(float pixels)
 {
@@ -97,6 +99,8 @@ void MapInputSystem::AddFinger(const Finger& finger)
     _mapCamera.CancelCameraFocus();
     _fingers.push_back(finger);
     if (_fingers.size() == 1) {
+        _hasCaughtMap =
+            _gesture == Gesture::InertiaScroll && InScreenHeights(glm::length(_glideSpeed)) > CaughtGlide;
         _mapCamera.OnInertiaScrollDisabled(Screen::Size() / 2.0f);
         _mapCamera.OnClickEnabled();
         _gesture = Gesture::Click;
@@ -215,7 +219,7 @@ void MapInputSystem::EndClick(Vec2 position, TouchPhase phase)
     _gesture = Gesture::None;
     _mapCamera.OnPanDisabled(position);
     // The system cancels the touch when a call comes in, for example.
-    if (phase == TouchPhase::Ended && !IsTouchOverUI(position))
+    if (phase == TouchPhase::Ended && !_hasCaughtMap && !IsTouchOverUI(position))
         OnClick(position);
 }
 

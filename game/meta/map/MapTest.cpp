@@ -195,6 +195,21 @@ TEST_F(MapTest, AFlickWithinAFrameBuysNothing)
     EXPECT_EQ(money.Get(), before);
 }
 
+TEST_F(MapTest, ATouchThatStopsTheMapBuysNothing)
+{
+    const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
+    auto& money = Get<PlayerInventoryModel>().Money;
+    money.Increment(10'000);
+    game.RunFrames(60); // the price hops
+    const int before = money.Get();
+    Drag({270, 480}, {190, 480}, 5);
+    TapPrice(cell);
+    EXPECT_EQ(money.Get(), before);
+    game.RunFrames(10);
+    TapPrice(cell);
+    EXPECT_LT(money.Get(), before);
+}
+
 TEST_F(MapTest, ATouchThatTheSystemTakesAwayBuysNothing)
 {
     const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
