@@ -295,7 +295,7 @@ TEST_F(GameSceneTest, ATouchAnywhereBesideTheMenuClosesIt)
     Play(2);
     const auto& screen = dynamic_cast<GameScreen&>(Get<ILevelScreen>());
     const Transform& menu = screen.object().FindBelow<LevelMenu>()->transform();
-    for (const Vec2 corner : {Vec2(width - 5, 5), Vec2(width - 5, height - 5), Vec2(5, height - 5)}) {
+    for (const Vec2& corner : {Vec2(width - 5, 5), Vec2(width - 5, height - 5), Vec2(5, height - 5)}) {
         menu.Find("button")->object().Get<Button>().Click();
         game.RunFrames(30);
         Finger(game).Tap(corner);

@@ -193,7 +193,7 @@ TEST(Scenes, ComeBehindTheWholeNameOfTheGame)
         return dynamic_cast<const RectTransform&>(*kitchen.Find(part)).WorldRect();
     };
     // A phone, a closed foldable, two that are open, and a large window.
-    for (const Vec2 screen :
+    for (const Vec2& screen :
          {Vec2(540, 960), Vec2(540, 1386), Vec2(880, 960), Vec2(1000, 875), Vec2(1280, 720)}) {
         Screen::Resize(static_cast<int>(screen.x), static_cast<int>(screen.y));
         game.RunFrames(1);

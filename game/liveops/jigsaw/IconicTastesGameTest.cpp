@@ -3,6 +3,7 @@
 #include "economy/rewards/RewardTooltip.h"
 #include "engine/Random.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/container/SignalBus.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/InputQueue.h"
 #include "engine/scene/Object.h"

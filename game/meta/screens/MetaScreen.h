@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/Reward.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/kit/UIScreen.h"
 

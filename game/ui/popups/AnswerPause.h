@@ -3,6 +3,7 @@
 #include "engine/Frame.h"
 #include "engine/Time.h"
 #include "engine/scene/Object.h"
+#include "engine/tasks/Task.h"
 #include "engine/ui/CanvasGroup.h"
 
 #include <algorithm>
