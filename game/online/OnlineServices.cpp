@@ -7,6 +7,7 @@
 #include "online/LogUpload.h"
 #include "online/OnlineSignals.h"
 #include "online/RemoteConfig.h"
+#include "online/ServerDemands.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
 #include "online/admin/AdminChanges.h"
@@ -34,6 +35,7 @@ void BindServer(Container& scene)
 
     scene.Add<ServerPlayerModel>();
     scene.Add<ServerManager>();
+    scene.Add<ServerDemands>();
     scene.Add<ServerAdminCommandManager>();
     scene.Add<AdminChanges>();
     scene.Add<EpisodeBackup, IEpisodeBackup>();

@@ -6,8 +6,6 @@
 #include "app/persistence/Prefs.h"
 #include "app/time/DateProvider.h"
 #include "economy/GameDemoModel.h"
-#include "economy/GameStateImporter.h"
-#include "economy/GameStateModel.h"
 #include "economy/InventoryVersion.h"
 #include "economy/shop/PurchaseLedger.h"
 #include "engine/Frame.h"
@@ -16,16 +14,12 @@
 #include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
 #include "engine/device/Clock.h"
-#include "engine/device/Device.h"
 #include "online/OnlineSignals.h"
 #include "online/ServerCatalog.h"
+#include "online/ServerDemands.h"
 #include "online/ServerPlayerModel.h"
-#include "online/admin/ServerAdminCommand.h"
-#include "online/admin/ServerAdminCommandManager.h"
 #include "online/commands/LoginCommand.h"
 #include "online/commands/SaveCommand.h"
-#include "ui/popups/InfoPopup.h"
-#include "ui/popups/PopupManager.h"
 
 #include <algorithm>
 #include <cctype>
@@ -65,10 +59,6 @@ struct Stamp {
     Date ClientTime = column("clientTime");
 };
 
-struct RefreshProgressResponse {
-    GameStateModel GameState = column("gameStateModel");
-};
-
 } // namespace
 
 bool ServerManager::HasServer() const
@@ -104,7 +94,7 @@ void ServerManager::SaveChanges()
 {
     // During the first login the server may still have a newer progress, and one that is about to be replaced
     // isn't sent any more.
-    if (_sentVersion && _refresh != Refresh::Progress)
+    if (_sentVersion && !_demands.WillReplaceProgress())
         Launch(Execute<SaveCommand>());
 }
 
@@ -177,7 +167,7 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
     const std::string token = _player.AccessToken();
     HttpResponse answer = co_await Transfer(request);
     const ServerStatusCodeHandler code(answer);
-    if (!answer.HasAnswer() || TryProcessRefreshProgressAndAdminCommands(answer, code))
+    if (!answer.HasAnswer() || _demands.TryProcessRefreshProgressAndAdminCommands(answer, code))
         co_return answer;
     if (answer.Status == Forbidden && onTokenExpiry == OnTokenExpiry::LogIn) {
         Log::I(ServerManagerTag, "Token expired while requesting {}. Trying to refresh.", request.Name);
@@ -302,73 +292,6 @@ void ServerManager::ProcessHeaders(const HttpResponse& answer, std::chrono::mill
     _bus.Fire(ServerTimeReceivedSignal{.ServerTime = *_lastServerTime,
                                        .ResponseLatency =
                                            std::chrono::duration_cast<Seconds>(responseLatency).count()});
-}
-
-bool ServerManager::TryProcessRefreshProgressAndAdminCommands(const HttpResponse& answer,
-                                                              const ServerStatusCodeHandler& code)
-{
-    const std::vector<ServerAdminCommand> commands = _adminCommandManager.ParseAdminCommands(answer);
-    if (code.NeedRefreshProgress())
-        return TryRefreshProgress(answer, code.Code(), commands);
-    if (const std::optional<std::string_view> first = _adminCommandManager.FindRebootReason(commands)) {
-        RefreshProgress(*first, nullptr, commands);
-        return true;
-    }
-    _adminCommandManager.ApplyAdminCommands(commands);
-    return false;
-}
-
-// If the server's progress is faulty, the player keeps his own.
-bool ServerManager::TryRefreshProgress(const HttpResponse& answer, std::string_view reason,
-                                       const std::vector<ServerAdminCommand>& commands)
-{
-    const auto response = FromJson<RefreshProgressResponse>(answer.Body, "The server's progress");
-    const std::string fault = response ? _gameStateImporter.FindFault(response->GameState) : response.Error();
-    if (!fault.empty()) {
-        Log::E(ServerManagerTag, "The server's progress is of no use: {}.", fault);
-        if (response && _gameStateImporter.IsFromNewerGame(response->GameState))
-            Launch(AskForUpdate());
-        return false;
-    }
-    // Another attempt would only reload the scenes again. The player keeps his own until the next start.
-    if (_databaseManager.HasReplacementFailed())
-        return false;
-    RefreshProgress(reason, &response->GameState, commands);
-    return true;
-}
-
-// The server won't save what the player does here until he has come further than elsewhere. Then it forgets
-// the progress of the newer game. A level that is won beneath the popup takes it along when it ends. Then the
-// next request asks again.
-Task<> ServerManager::AskForUpdate()
-{
-    if (std::exchange(_isAskingForUpdate, true))
-        co_return;
-    InfoPopupData request = InfoPopupData::ProgressOfNewerGame();
-    request.OnExit = [this] { _hasAnsweredUpdate = true; };
-    request.OnContinue = [this] {
-        _hasAnsweredUpdate = true;
-        _device.OpenWebAddress(_buildData.StorePage);
-    };
-    const Handle<Popup> popup = co_await _popupManager.GetPopup("info", request);
-    if (popup)
-        _popupManager.ShowPopup(*popup);
-    co_await Until([popup] { return !popup || popup->Dismissed().IsDone(); });
-    _isAskingForUpdate = _hasAnsweredUpdate;
-}
-
-void ServerManager::RefreshProgress(std::string_view reason, const GameStateModel* state,
-                                    const std::vector<ServerAdminCommand>& commands)
-{
-    // Several answers may ask for it. `_refresh` is never reset: new scenes get a new ServerManager.
-    const Refresh refresh = state != nullptr ? Refresh::Progress : Refresh::Commands;
-    if (_refresh >= refresh)
-        return;
-    _refresh = refresh;
-    if (_lastServerTime)
-        _bus.Fire(ForceUpdateServerTimeSignal{*_lastServerTime});
-    _bus.Fire(AnalyticsRefreshProgressSignal{std::string(reason)});
-    _bus.Fire(RefreshProgressSignal{.GameState = state, .AdminCommands = &commands});
 }
 
 } // namespace game

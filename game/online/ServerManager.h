@@ -13,19 +13,14 @@ namespace game {
 
 class DatabaseManager;
 class DateProvider;
-class GameStateImporter;
 class InventoryVersion;
-class PopupManager;
 class PurchaseLedger;
-class ServerAdminCommandManager;
+class ServerDemands;
 class ServerPlayerModel;
-class ServerStatusCodeHandler;
 class UserPrefs;
 struct BuildData;
 struct GameDemoModel;
-struct GameStateModel;
 struct LoginResponse;
-struct ServerAdminCommand;
 
 // Whether the server knows the player's progress.
 enum class SessionServerSaveStatus { Unsaved, Inprogress, Saved };
@@ -105,29 +100,17 @@ private:
     HttpRequest CreateHttpRequest(const ServerRequest& request, std::string_view accountId) const;
     void ProcessHeaders(const HttpResponse& answer, std::chrono::milliseconds responseLatency);
 
-    // True when all scenes will be loaded anew.
-    bool TryProcessRefreshProgressAndAdminCommands(const HttpResponse& answer,
-                                                   const ServerStatusCodeHandler& code);
-    bool TryRefreshProgress(const HttpResponse& answer, std::string_view reason,
-                            const std::vector<ServerAdminCommand>& commands);
-    void RefreshProgress(std::string_view reason, const GameStateModel* state,
-                         const std::vector<ServerAdminCommand>& commands);
-    Task<> AskForUpdate();
-
     BuildData& _buildData = inject;
     Clock& _clock = inject;
     Container& _container = inject;
     DatabaseManager& _databaseManager = inject;
     DateProvider& _dateProvider = inject;
-    Device& _device = inject;
     GameDemoModel& _demoModel = inject;
-    GameStateImporter& _gameStateImporter = inject;
     HttpClient& _http = inject;
     InventoryVersion& _inventoryVersion = inject;
     Lifecycle& _lifecycle = inject;
-    PopupManager& _popupManager = inject;
     PurchaseLedger& _purchaseLedger = inject;
-    ServerAdminCommandManager& _adminCommandManager = inject;
+    ServerDemands& _demands = inject;
     ServerPlayerModel& _player = inject;
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
@@ -135,10 +118,6 @@ private:
     std::unordered_map<TypeTag, void*> _commands;
     bool _isFirstLoginInProgress = true;
     bool _isLoginInProgress = false;
-    // The reload that the server has demanded so far. A new progress is also taken after commands, since only
-    // commands wait until nothing on the map has the player's attention.
-    enum class Refresh { None, Commands, Progress };
-    Refresh _refresh = Refresh::None;
     // The state of the last save, and the InventoryVersion that it has sent. Without a save, that at the end
     // of the first login.
     SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
@@ -148,9 +127,6 @@ private:
     // Changes wait for the answers, which may bring the progress of another device. Sent before, they would
     // overrule it.
     int _unansweredSaves = 0;
-    // Stays set once the player has answered.
-    bool _isAskingForUpdate = false;
-    bool _hasAnsweredUpdate = false;
     // Never reset: new scenes get a new ServerManager.
     bool _isDetached = false;
     std::optional<Date> _lastServerTime;
