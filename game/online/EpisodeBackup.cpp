@@ -1,5 +1,6 @@
 #include "online/EpisodeBackup.h"
 
+#include "online/ProgressSaver.h"
 #include "online/ServerManager.h"
 #include "online/commands/LoadGameStateCommand.h"
 #include "online/commands/SaveCommand.h"
@@ -10,7 +11,7 @@ void EpisodeBackup::Save(std::string city)
 {
     // The answer may bring the progress of another device. If it doesn't, the city goes along with what the
     // player has paid for it.
-    if (!_serverManager.IsSaving())
+    if (!_progressSaver.IsSaving())
         Launch(_serverManager.Execute<SaveCommand>(std::optional(std::move(city))));
 }
 

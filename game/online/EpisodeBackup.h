@@ -4,6 +4,7 @@
 
 namespace game {
 
+class ProgressSaver;
 class ServerManager;
 
 // Keeps the copy of the player's city on the game's server, where it is a part of the whole progress.
@@ -13,6 +14,7 @@ public:
     Task<std::optional<std::string>> Load() override;
 
 private:
+    ProgressSaver& _progressSaver = inject;
     ServerManager& _serverManager = inject;
 };
 

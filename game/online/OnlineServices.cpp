@@ -6,6 +6,7 @@
 #include "online/LiveopsBackup.h"
 #include "online/LogUpload.h"
 #include "online/OnlineSignals.h"
+#include "online/ProgressSaver.h"
 #include "online/RemoteConfig.h"
 #include "online/ServerDemands.h"
 #include "online/ServerManager.h"
@@ -35,6 +36,7 @@ void BindServer(Container& scene)
 
     scene.Add<ServerPlayerModel>();
     scene.Add<ServerManager>();
+    scene.Add<ProgressSaver>();
     scene.Add<ServerDemands>();
     scene.Add<ServerAdminCommandManager>();
     scene.Add<AdminChanges>();

@@ -19,7 +19,6 @@
 #include "online/ServerDemands.h"
 #include "online/ServerPlayerModel.h"
 #include "online/commands/LoginCommand.h"
-#include "online/commands/SaveCommand.h"
 
 #include <algorithm>
 #include <cctype>
@@ -69,70 +68,6 @@ bool ServerManager::HasServer() const
            !_databaseManager.IsUserDbCondemned();
 }
 
-void ServerManager::Initialize()
-{
-    _bus.Subscribe<TimeTickedSignal>(this, &ServerManager::OnTimeTicked);
-    _lifecycle.Add(*this);
-}
-
-// Tries each change once. If that fails, the progress goes along with the next request.
-void ServerManager::OnTimeTicked()
-{
-    if (_sentVersion != _inventoryVersion.Get() && !IsSaving())
-        SaveChanges();
-}
-
-// Called after all listeners of ApplicationFocusChangedSignal, so the server also gets what they have
-// changed. Otherwise this device would seem to be ahead of the one on which the player goes on.
-void ServerManager::OnFocusChanged(bool isFocused)
-{
-    if (!isFocused && SaveStatus() == SessionServerSaveStatus::Unsaved)
-        SaveChanges();
-}
-
-void ServerManager::SaveChanges()
-{
-    // During the first login the server may still have a newer progress, and one that is about to be replaced
-    // isn't sent any more.
-    if (_sentVersion && !_demands.WillReplaceProgress())
-        Launch(Execute<SaveCommand>());
-}
-
-SessionServerSaveStatus ServerManager::SaveStatus() const
-{
-    return _sentVersion == _inventoryVersion.Get() ? _saveStatus : SessionServerSaveStatus::Unsaved;
-}
-
-void ServerManager::OnPlayerReturned()
-{
-    if (!_versionOnReturn)
-        _versionOnReturn = _inventoryVersion.Get();
-}
-
-std::int64_t ServerManager::BeginSave()
-{
-    ++_unansweredSaves;
-    _saveStatus = SessionServerSaveStatus::Inprogress;
-    _sentVersion = _inventoryVersion.Get();
-    return std::min(*_sentVersion, _versionOnReturn.value_or(*_sentVersion));
-}
-
-void ServerManager::EndSave(std::int64_t version, const HttpResponse& answer)
-{
-    --_unansweredSaves;
-    const ServerStatusCodeHandler code(answer);
-    // An answer without a code isn't the server's: networks that ask for a login first answer with a page.
-    if (answer.Status != 200 || code.Code().empty())
-        _saveStatus = SessionServerSaveStatus::Unsaved;
-    else if (code.IsSuccess()) {
-        const bool isFirst = std::exchange(_versionOnReturn, std::nullopt).has_value();
-        if (version == _sentVersion)
-            _saveStatus = SessionServerSaveStatus::Saved;
-        else if (isFirst)
-            _sentVersion = version; // lets the next save name the true version
-    }
-}
-
 Task<> ServerManager::SendLoginOnSessionStart()
 {
     if (HasServer() && !_player.IsLoggedIn())
@@ -140,13 +75,10 @@ Task<> ServerManager::SendLoginOnSessionStart()
     EndFirstLogin();
 }
 
-// Some scenes begin without a save: the login has failed, or their progress has just come from the server.
-// Each change from here on is sent there, too.
 void ServerManager::EndFirstLogin()
 {
     _isFirstLoginInProgress = false;
-    if (!_sentVersion)
-        _sentVersion = _inventoryVersion.Get();
+    _progressSaver.OnFirstLoginEnded();
 }
 
 Task<HttpResponse> ServerManager::Send(ServerRequest request)
@@ -187,9 +119,8 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
 Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
 {
     HttpRequest call = CreateHttpRequest(request, _player.AccountId());
-    // A save never starts another one: where all requests fail, that would go on without end.
-    if (SaveStatus() == SessionServerSaveStatus::Unsaved && !request.IsWholeProgress && !IsSaving())
-        SaveChanges();
+    if (!request.IsWholeProgress)
+        _progressSaver.OnOtherRequest();
     // A kill must not leave the device behind what the server knows.
     _userPrefs.ForceFlush();
     const std::chrono::milliseconds start = _clock.SinceBoot();

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/Forward.h"
-#include "engine/container/Hooks.h"
 #include "engine/container/TypeTag.h"
 #include "engine/data/Date.h"
-#include "engine/device/Lifecycle.h"
+#include "online/ProgressSaver.h"
 #include "online/ServerRequest.h"
 
 #include <unordered_map>
@@ -22,24 +21,16 @@ struct BuildData;
 struct GameDemoModel;
 struct LoginResponse;
 
-// Whether the server knows the player's progress.
-enum class SessionServerSaveStatus { Unsaved, Inprogress, Saved };
-
 // The way to the server that keeps a copy of the player's progress:
 //
 //     Launch(_serverManager.Execute<LevelLoseCommand>()); // nobody waits for it
 //     const auto state = co_await _serverManager.Execute<LoadGameStateCommand>(); // empty without a server
 //
 // The game goes on without the server: failures are logged, and the answer is empty. Requests log in by
-// themselves if necessary. ServerCommand says how to write a command.
-//
-// What the player wins and spends gets there by itself: whenever InventoryVersion has changed, the whole
-// progress is sent together with the next request, at the latest within a second of the answer to the last
-// save, or when the player turns away, since he may go on with another device.
-class ServerManager : public Initializable, private LifecycleListener {
+// themselves if necessary. ServerCommand says how to write a command. What the player wins and spends gets
+// there by itself: see ProgressSaver.
+class ServerManager {
 public:
-    void Initialize() override;
-
     // Runs a command. It goes on when the caller's scene has gone, until all scenes are loaded anew.
     template <class Command, class... Arguments> auto Execute(Arguments... arguments)
     {
@@ -61,18 +52,8 @@ public:
     bool HasServer() const;
     const std::optional<Date>& LastServerTime() const { return _lastServerTime; }
 
-    // While it is Unsaved, the next request also sends the whole progress.
-    SessionServerSaveStatus SaveStatus() const;
-    // Whether a save of the whole progress hasn't been answered yet.
-    bool IsSaving() const { return _unansweredSaves > 0; }
-    // Call this when the player comes back, who may have used another device meanwhile. Until the server has
-    // taken a save, all of them name the present version: what he does here before there is a connection must
-    // not overrule what he has done there.
-    void OnPlayerReturned();
-    // For SaveCommand: call BeginSave() before a save of the whole progress. It returns the version to send;
-    // pass that to EndSave() with the server's answer.
-    std::int64_t BeginSave();
-    void EndSave(std::int64_t version, const HttpResponse& answer);
+    // Whether the server has all that the player has won and spent.
+    SessionServerSaveStatus SaveStatus() const { return _progressSaver.SaveStatus(); }
 
 private:
     enum class OnTokenExpiry { LogIn, GiveUp };
@@ -86,9 +67,6 @@ private:
     }
 
     void EndFirstLogin();
-    void OnTimeTicked();
-    void OnFocusChanged(bool isFocused) override;
-    void SaveChanges();
 
     Task<HttpResponse> Send(ServerRequest request, OnTokenExpiry onTokenExpiry);
     // Sends the request, and the whole progress too if it is unsaved.
@@ -108,7 +86,7 @@ private:
     GameDemoModel& _demoModel = inject;
     HttpClient& _http = inject;
     InventoryVersion& _inventoryVersion = inject;
-    Lifecycle& _lifecycle = inject;
+    ProgressSaver& _progressSaver = inject;
     PurchaseLedger& _purchaseLedger = inject;
     ServerDemands& _demands = inject;
     ServerPlayerModel& _player = inject;
@@ -118,15 +96,6 @@ private:
     std::unordered_map<TypeTag, void*> _commands;
     bool _isFirstLoginInProgress = true;
     bool _isLoginInProgress = false;
-    // The state of the last save, and the InventoryVersion that it has sent. Without a save, that at the end
-    // of the first login.
-    SessionServerSaveStatus _saveStatus = SessionServerSaveStatus::Unsaved;
-    std::optional<std::int64_t> _sentVersion;
-    // See OnPlayerReturned(). Empty once the server has taken a save.
-    std::optional<std::int64_t> _versionOnReturn;
-    // Changes wait for the answers, which may bring the progress of another device. Sent before, they would
-    // overrule it.
-    int _unansweredSaves = 0;
     // Never reset: new scenes get a new ServerManager.
     bool _isDetached = false;
     std::optional<Date> _lastServerTime;

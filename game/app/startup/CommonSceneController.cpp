@@ -13,6 +13,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/input/Input.h"
 #include "liveops/LiveopsManager.h"
+#include "online/ProgressSaver.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
 #include "online/commands/SaveCommand.h"
@@ -76,7 +77,7 @@ Task<> CommonSceneController::SendFirstSessionRequests()
         _serverManager.SkipLoginOnSessionStart();
         co_return;
     }
-    _serverManager.OnPlayerReturned();
+    _progressSaver.OnPlayerReturned();
     co_await _serverManager.SendLoginOnSessionStart();
     if (!_serverPlayer.IsLoggedIn())
         co_await Delay(FirstPause);
@@ -98,7 +99,7 @@ void CommonSceneController::OnFocusChanged(const ApplicationFocusChangedSignal& 
 // that has just woken up may have no connection yet, so this tries again, ever more rarely.
 Task<> CommonSceneController::CatchUpWithServer()
 {
-    _serverManager.OnPlayerReturned();
+    _progressSaver.OnPlayerReturned();
     const int number = ++_lastCatchUp;
     for (Seconds pause = FirstPause; !co_await TryToCatchUp(); pause = std::min(2 * pause, LongestPause)) {
         co_await Delay(pause);
@@ -111,7 +112,7 @@ Task<bool> CommonSceneController::TryToCatchUp()
 {
     if (co_await _serverManager.Execute<SaveCommand>())
         co_return co_await _liveopsManager.SendServerUpdateRequest();
-    co_return !_serverManager.HasServer() || _serverManager.SaveStatus() != SessionServerSaveStatus::Unsaved;
+    co_return !_serverManager.HasServer() || _progressSaver.SaveStatus() != SessionServerSaveStatus::Unsaved;
 }
 
 void CommonSceneController::UnlockArtworks()

@@ -13,6 +13,7 @@ class ArtworkRotation;
 class CommonModel;
 class FeatureManager;
 class LiveopsManager;
+class ProgressSaver;
 class ServerManager;
 class ServerPlayerModel;
 class SessionPersistence;
@@ -41,6 +42,7 @@ private:
     CommonModel& _commonModel = inject;
     FeatureManager& _featureManager = inject;
     LiveopsManager& _liveopsManager = inject;
+    ProgressSaver& _progressSaver = inject;
     ServerManager& _serverManager = inject;
     ServerPlayerModel& _serverPlayer = inject;
     SessionPersistence& _sessionPersistence = inject;

@@ -7,6 +7,7 @@
 #include "economy/PlayerInventoryModel.h"
 #include "economy/shop/PurchaseLedger.h"
 #include "meta/map/episodes/EpisodeStatusData.h"
+#include "online/ProgressSaver.h"
 #include "online/ServerManager.h"
 
 namespace game {
@@ -27,7 +28,7 @@ Task<bool> SaveCommand::Execute()
 
 Task<bool> SaveCommand::Execute(std::optional<std::string> city)
 {
-    const std::int64_t version = _serverManager.BeginSave();
+    const std::int64_t version = _progressSaver.BeginSave();
     const std::vector<std::string> purchases = _purchaseLedger.FindUnsaved();
     const HttpResponse answer =
         co_await SendState({.InventoryVersion = version,
@@ -44,7 +45,7 @@ Task<bool> SaveCommand::Execute(std::optional<std::string> city)
                             .EpisodeSaveData = std::move(city),
                             .CurrentWinStreak = _commonModel.CurrentWinStreak()},
                            Extent::WholeProgress);
-    _serverManager.EndSave(version, answer);
+    _progressSaver.EndSave(version, answer);
     if (!IsSuccess(answer))
         co_return false;
     _purchaseLedger.OnSaved(purchases);

@@ -8,6 +8,7 @@ class CommonModel;
 class DatabaseManager;
 class InventoryVersion;
 class PlayerInventoryModel;
+class ProgressSaver;
 class PurchaseLedger;
 struct GameStateModel;
 
@@ -28,6 +29,7 @@ protected:
     DatabaseManager& _databaseManager = inject;
     InventoryVersion& _inventoryVersion = inject;
     PlayerInventoryModel& _inventory = inject;
+    ProgressSaver& _progressSaver = inject;
     PurchaseLedger& _purchaseLedger = inject;
 };
 

@@ -1,0 +1,96 @@
+#include "online/ProgressSaver.h"
+
+#include "app/Signals.h"
+#include "economy/InventoryVersion.h"
+#include "engine/container/SignalBus.h"
+#include "engine/net/HttpClient.h"
+#include "online/ServerCatalog.h"
+#include "online/ServerDemands.h"
+#include "online/ServerManager.h"
+#include "online/commands/SaveCommand.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace game {
+
+void ProgressSaver::Initialize()
+{
+    _bus.Subscribe<TimeTickedSignal>(this, &ProgressSaver::OnTimeTicked);
+    _lifecycle.Add(*this);
+}
+
+SessionServerSaveStatus ProgressSaver::SaveStatus() const
+{
+    return _sentVersion == _inventoryVersion.Get() ? _status : SessionServerSaveStatus::Unsaved;
+}
+
+// Tries each change once. If that fails, the progress goes along with the next request.
+void ProgressSaver::OnTimeTicked()
+{
+    if (_sentVersion != _inventoryVersion.Get() && !IsSaving())
+        SaveChanges();
+}
+
+// A save never starts another one: where all requests fail, that would go on without end.
+void ProgressSaver::OnOtherRequest()
+{
+    if (SaveStatus() == SessionServerSaveStatus::Unsaved && !IsSaving())
+        SaveChanges();
+}
+
+// Called after all listeners of ApplicationFocusChangedSignal, so the server also gets what they have
+// changed. Otherwise this device would seem to be ahead of the one on which the player goes on.
+void ProgressSaver::OnFocusChanged(bool isFocused)
+{
+    if (!isFocused && SaveStatus() == SessionServerSaveStatus::Unsaved)
+        SaveChanges();
+}
+
+void ProgressSaver::SaveChanges()
+{
+    // During the first login the server may still have a newer progress, and one that is about to be replaced
+    // isn't sent any more.
+    if (_sentVersion && !_demands.WillReplaceProgress())
+        Launch(_serverManager.Execute<SaveCommand>());
+}
+
+// Some scenes begin without a save: the login has failed, or their progress has just come from the server.
+// Each change from here on is sent there, too.
+void ProgressSaver::OnFirstLoginEnded()
+{
+    if (!_sentVersion)
+        _sentVersion = _inventoryVersion.Get();
+}
+
+void ProgressSaver::OnPlayerReturned()
+{
+    if (!_versionOnReturn)
+        _versionOnReturn = _inventoryVersion.Get();
+}
+
+std::int64_t ProgressSaver::BeginSave()
+{
+    ++_unansweredSaves;
+    _status = SessionServerSaveStatus::Inprogress;
+    _sentVersion = _inventoryVersion.Get();
+    return std::min(*_sentVersion, _versionOnReturn.value_or(*_sentVersion));
+}
+
+void ProgressSaver::EndSave(std::int64_t version, const HttpResponse& answer)
+{
+    --_unansweredSaves;
+    const ServerStatusCodeHandler code(answer);
+    // An answer without a code isn't the server's: networks that ask for a login first answer with a page.
+    if (answer.Status != 200 || code.Code().empty())
+        _status = SessionServerSaveStatus::Unsaved;
+    else if (code.IsSuccess()) {
+        const bool isFirst = std::exchange(_versionOnReturn, std::nullopt).has_value();
+        if (version == _sentVersion)
+            _status = SessionServerSaveStatus::Saved;
+        else if (isFirst)
+            _sentVersion = version; // lets the next save name the true version
+    }
+}
+
+} // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/Forward.h"
+#include "engine/container/Hooks.h"
+#include "engine/container/Inject.h"
+#include "engine/device/Lifecycle.h"
+
+#include <cstdint>
+#include <optional>
+
+namespace engine {
+struct HttpResponse;
+}
+
+namespace game {
+
+using namespace engine;
+
+class InventoryVersion;
+class ServerDemands;
+class ServerManager;
+
+// Whether the server knows the player's progress.
+enum class SessionServerSaveStatus { Unsaved, Inprogress, Saved };
+
+// Sees to it that the server knows what the player wins and spends: whenever InventoryVersion has changed,
+// the whole progress is sent together with the next request, at the latest within a second of the answer to
+// the last save, or when the player turns away, since he may go on with another device.
+class ProgressSaver : public Initializable, private LifecycleListener {
+public:
+    void Initialize() override;
+
+    SessionServerSaveStatus SaveStatus() const;
+    // Whether a save of the whole progress hasn't been answered yet.
+    bool IsSaving() const { return _unansweredSaves > 0; }
+
+    // Call this when the player comes back, who may have used another device meanwhile. Until the server has
+    // taken a save, all of them name the present version: what he does here before there is a connection must
+    // not overrule what he has done there.
+    void OnPlayerReturned();
+
+    // Called by ServerManager: when other requests no longer have to wait for the first login, and before
+    // each request that hasn't the whole progress.
+    void OnFirstLoginEnded();
+    void OnOtherRequest();
+
+    // For SaveCommand: call BeginSave() before a save of the whole progress. It returns the version to send;
+    // pass that to EndSave() with the server's answer.
+    std::int64_t BeginSave();
+    void EndSave(std::int64_t version, const HttpResponse& answer);
+
+private:
+    void OnTimeTicked();
+    void OnFocusChanged(bool isFocused) override;
+    void SaveChanges();
+
+    InventoryVersion& _inventoryVersion = inject;
+    Lifecycle& _lifecycle = inject;
+    ServerDemands& _demands = inject;
+    ServerManager& _serverManager = inject;
+    SignalBus& _bus = inject;
+
+    // The state of the last save, and the InventoryVersion that it has sent. Without a save, that at the end
+    // of the first login.
+    SessionServerSaveStatus _status = SessionServerSaveStatus::Unsaved;
+    std::optional<std::int64_t> _sentVersion;
+    // See OnPlayerReturned(). Empty once the server has taken a save.
+    std::optional<std::int64_t> _versionOnReturn;
+    // Changes wait for the answers, which may bring the progress of another device. Sent before, they would
+    // overrule it.
+    int _unansweredSaves = 0;
+};
+
+} // namespace game
