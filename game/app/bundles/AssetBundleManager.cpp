@@ -171,17 +171,19 @@ bool AssetBundleManager::IsBundleUpToDate(std::string_view name) const
 
 Task<bool> AssetBundleManager::DownloadAndUpdateAssetBundle(std::string name)
 {
-    if (!_isRemoteCatalogNew)
+    if (_remoteCatalogAge == CatalogAge::Old)
         co_await LoadRemoteCatalog();
-    const bool isCatalogKept = _isRemoteCatalogKept;
+    const CatalogAge age = _remoteCatalogAge;
     if (co_await Update(name))
         co_return true;
-    if (!isCatalogKept || IsBundleUpToDate(name) || IsBundleLoaded(name))
+    if (age != CatalogAge::Recent || IsBundleUpToDate(name) || IsBundleLoaded(name))
         co_return false;
-    // The server has published something since it sent the kept catalog.
-    if (_isRemoteCatalogKept)
+    // The server has published something since it sent that catalog.
+    if (_remoteCatalogAge == CatalogAge::Recent)
         co_await LoadRemoteCatalog();
-    co_return !_isRemoteCatalogKept && co_await Update(name);
+    if (_remoteCatalogAge != CatalogAge::New)
+        co_return false;
+    co_return co_await Update(name);
 }
 
 Task<bool> AssetBundleManager::Update(std::string name)
@@ -257,8 +259,9 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
     const fs::path kept = _folders.Cache / RemoteCatalogFile;
     const Date now = _dateProvider.Now(), lastCheck = _globalPrefs.GetDate(LastCheckedKey);
     const bool isYoung = lastCheck <= now && lastCheck > now - RemoteCatalogLife;
-    if (isYoung && !_isRemoteCatalogKept && exists(kept) && (_remoteCatalog = ReadRemoteCatalog(kept))) {
-        _isRemoteCatalogNew = _isRemoteCatalogKept = true;
+    if (isYoung && _remoteCatalogAge == CatalogAge::Old && exists(kept) &&
+        (_remoteCatalog = ReadRemoteCatalog(kept))) {
+        _remoteCatalogAge = CatalogAge::Recent;
         co_return;
     }
 
@@ -273,8 +276,7 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
         Log::W(AssetBundleManagerTag, "The server's catalog can't be had: {} {}", response.Status,
                response.Error);
     } else if ((_remoteCatalog = ReadRemoteCatalog(fetched))) {
-        _isRemoteCatalogNew = true;
-        _isRemoteCatalogKept = false;
+        _remoteCatalogAge = CatalogAge::New;
         std::error_code ignored;
         fs::rename(fetched, kept, ignored);
         _globalPrefs.SetDate(LastCheckedKey, _dateProvider.Now());

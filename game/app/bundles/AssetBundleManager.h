@@ -89,11 +89,16 @@ private:
 
     std::optional<BundleCache> _cache;
     ClientCatalog _clientCatalog;
-    // The server's catalog as last received. It may be out of date while _isRemoteCatalogNew is false.
+    // The server's catalog as last received.
     std::optional<RemoteCatalog> _remoteCatalog;
-    bool _isRemoteCatalogNew = false;
-    // The catalog was fetched by an earlier start of the game.
-    bool _isRemoteCatalogKept = false;
+    enum class CatalogAge {
+        // It may be out of date, or there is none.
+        Old,
+        // An earlier start of the game has fetched it, some days ago at most.
+        Recent,
+        New,
+    };
+    CatalogAge _remoteCatalogAge = CatalogAge::Old;
     bool _isLoadingRemoteCatalog = false;
     Completion _remoteCatalogLoaded;
     std::set<std::string> _downloads;
