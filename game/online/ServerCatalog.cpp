@@ -10,9 +10,17 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view LevelMismatch = "E0480";
-constexpr std::string_view StarLevelMismatch = "E0481";
-constexpr std::string_view TimeNotSync = "E0409";
+// With these codes an answer brings a progress that replaces the player's.
+struct RefreshCode {
+    std::string_view Code;
+    // In reports.
+    std::string_view Name;
+};
+constexpr std::array refreshCodes{
+    RefreshCode{"E0480", "LevelMismatch"    },
+    RefreshCode{"E0481", "StarLevelMismatch"},
+    RefreshCode{"E0409", "TimeNotSync"      },
+};
 
 std::string EncodeForUrl(std::string_view text)
 {
@@ -40,10 +48,10 @@ ServerStatusCodeHandler::ServerStatusCodeHandler(const HttpResponse& answer)
         _code = *code;
 }
 
-bool ServerStatusCodeHandler::NeedRefreshProgress() const
+std::string_view ServerStatusCodeHandler::FindRefreshName(std::string_view code)
 {
-    constexpr std::array codes{LevelMismatch, StarLevelMismatch, TimeNotSync};
-    return std::ranges::find(codes, _code) != codes.end();
+    const auto* const found = std::ranges::find(refreshCodes, code, &RefreshCode::Code);
+    return found != refreshCodes.end() ? found->Name : std::string_view();
 }
 
 } // namespace game

@@ -43,7 +43,9 @@ public:
     const std::string& Code() const { return _code; }
     bool IsSuccess() const { return _code.starts_with('S'); }
     // Whether the answer brings a progress that replaces the player's.
-    bool NeedRefreshProgress() const;
+    bool NeedRefreshProgress() const { return !FindRefreshName(_code).empty(); }
+    // What reports call such a code. Empty for all others.
+    static std::string_view FindRefreshName(std::string_view code);
 
 private:
     std::string _code;

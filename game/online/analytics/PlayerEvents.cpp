@@ -5,6 +5,7 @@
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/tour/CityTourManager.h"
 #include "online/OnlineSignals.h"
+#include "online/ServerCatalog.h"
 #include "online/analytics/AnalyticsEventReporter.h"
 #include "online/notifications/NotificationSignals.h"
 #include "ui/settings/SettingsToggleWidget.h"
@@ -15,18 +16,6 @@
 namespace game {
 
 namespace {
-
-// Names for the server's codes.
-std::string GetHumanReadableReason(const std::string& reason)
-{
-    if (reason == "E0480")
-        return "LevelMismatch";
-    if (reason == "E0481")
-        return "StarLevelMismatch";
-    if (reason == "E0409")
-        return "TimeNotSync";
-    return reason;
-}
 
 Json PurchaseJson(const AnalyticsPurchase& purchase, const char* resultName, const std::string& result)
 {
@@ -134,8 +123,9 @@ void AnalyticsEventReporter::Report(const AnalyticsSupportSignal&)
 
 void AnalyticsEventReporter::Report(const AnalyticsRefreshProgressSignal& signal)
 {
+    const std::string_view name = ServerStatusCodeHandler::FindRefreshName(signal.Reason);
     SendEvent("RefreshProgress", {
-                                     {"reason", GetHumanReadableReason(signal.Reason)}
+                                     {"reason", name.empty() ? signal.Reason : name}
     });
 }
 
