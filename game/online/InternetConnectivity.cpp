@@ -14,7 +14,6 @@ namespace game {
 namespace {
 
 constexpr std::string_view InternetConnectivityTag = "InternetConnectivity";
-constexpr Seconds CheckInterval = 60s;
 constexpr auto UsualTimeout = 10s;
 // The player has just come back and may want something.
 constexpr auto FocusTimeout = 2s;

@@ -34,8 +34,9 @@ private:
     LogService& _logService = inject;
     SignalBus& _bus = inject;
 
+    static constexpr Seconds CheckInterval = 60s;
     // Time since the last check. Begins at the interval, so that the game checks at once.
-    Seconds _elapsedTime = 60s;
+    Seconds _elapsedTime = CheckInterval;
     bool _isOnline = false;
 };
 
