@@ -2,7 +2,6 @@
 
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
-#include "engine/text/Localization.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
@@ -80,21 +79,7 @@ void CurrencyRewardVisual::FlyAmount()
                        : _distribution == CurrencyEffectDistributionType::Bottom ? Vec2(0, -225)
                                                                                  : _flyingAmountPlace;
     const Seconds flying = isFromButton ? 0.5s : 0.88s;
-
-    // Counts by parts of the amount, from 0 to 1, since a float can't hold large amounts exactly. From the
-    // play button the whole amount flies at once.
-    static constexpr Tween::Property counted{
-        .Read =
-            [](void* target) {
-                return Vec4(static_cast<CurrencyRewardVisual*>(target)->_rise != Vec2(0) ? 1.0f : 0.0f);
-            },
-        .Write =
-            [](void* target, const Vec4& part) {
-                const auto& visual = *static_cast<CurrencyRewardVisual*>(target);
-                const double amount = visual.reward().Amount * static_cast<double>(part.x);
-                visual._amount.SetText("+" + GroupDigits(std::llround(amount)));
-            },
-    };
+    const int whole = reward().Amount;
 
     Transform& amount = _amount.transform();
     amount.SetLocalPosition(Vec3(place, 0));
@@ -103,7 +88,8 @@ void CurrencyRewardVisual::FlyAmount()
             .AppendInterval(0.15s)
             .AppendCall([this] { _pivot.object().SetActive(true); })
             .Append(amount.ScaleTo(1.2f, 0.4s, Ease::OutCirc))
-            .Join(Tween::To(this, counted, Vec4(1), 0.4s))
+            // From the play button the whole amount flies at once.
+            .Join(_amount.Count(isFromButton ? whole : 0, whole, 0.4s, {.Prefix = "+"}))
             .Join(amount.LocalMoveTo(Vec3(place + _rise, 0), 0.4s, Ease::OutBack()))
             .Append(amount.MoveTo(_destination, flying, isFromButton ? Ease::InQuad : Ease::InQuart))
             .Join(amount.ScaleTo(0.8f, flying, Ease::InQuart))
