@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/data/ItemId.h"
 #include "economy/EnergyInventoryItem.h"
 #include "economy/InGameBoosters.h"
 #include "economy/UnlimitedInventoryItem.h"
@@ -27,7 +28,8 @@ class PlayerInventoryModel : public Initializable {
 public:
     static constexpr int EnergySpendAmountPerLevel = 10;
     // Item ids, in the order in which the boosters are shown and sent to the server.
-    static constexpr std::array<int, 4> PreLevelBoosterIds{21, 22, 23, 24};
+    static constexpr std::array PreLevelBoosterIds{ItemId::Helibomb, ItemId::Rocket, ItemId::TNT,
+                                                   ItemId::Discoball};
     static constexpr auto InGameBoosterIds = [] {
         std::array<int, inGameBoosters.size()> ids{};
         std::ranges::transform(inGameBoosters, ids.begin(), &InGameBooster::ItemId);
