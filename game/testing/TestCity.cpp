@@ -2,8 +2,6 @@
 
 #include "engine/assets/BundleStore.h"
 #include "engine/container/SignalBus.h"
-#include "engine/data/Archive.h"
-#include "engine/storage/Files.h"
 #include "meta/map/episodes/EpisodeLoader.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/EpisodeServices.h"
@@ -15,12 +13,12 @@ namespace game {
 
 TestCity::TestCity(Fill fill) : _fill(std::move(fill))
 {
-    Ship("episode_list", "episodes.data.json",
-         R"([{"id": "ep01_ny"}, {"id": "ep02_tokyo", "bundles": ["shared_tiles"]}])");
-    Ship("shared_tiles", "shared.txt", "");
+    ShipBundle("episode_list",
+               {std::pair("episodes.data.json",
+                          R"([{"id": "ep01_ny"}, {"id": "ep02_tokyo", "bundles": ["shared_tiles"]}])")});
+    ShipBundle("shared_tiles");
     for (const char* episode : {"ep01_ny", "ep02_tokyo"})
-        Ship(fmt::format("episode_{}", episode), fmt::format("{}_map.episode.json", episode),
-             Document(episode).dump());
+        ShipCity(episode, Document(episode));
 }
 
 Json TestCity::Document(std::string_view episodeId)
@@ -47,13 +45,10 @@ Json TestCity::Document(std::string_view episodeId)
     };
 }
 
-void TestCity::Ship(const std::string& bundle, const std::string& file, const std::string& text)
+void TestCity::ShipCity(std::string_view episodeId, const Json& document)
 {
-    const std::filesystem::path source = folder / ("source_" + bundle);
-    std::filesystem::create_directory(source);
-    if (!WriteFile(source / "index.json", "{}") || !WriteFile(source / file, text) ||
-        !Archive::Pack(source, folders.Content / bundle))
-        throw std::runtime_error("Can't write the bundle " + bundle + ".");
+    ShipBundle(fmt::format("episode_{}", episodeId),
+               {std::pair(fmt::format("{}_map.episode.json", episodeId), document.dump())});
 }
 
 bool TestCity::Load()

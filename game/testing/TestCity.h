@@ -18,8 +18,8 @@ public:
     explicit TestCity(Fill fill = {});
 
     static Json Document(std::string_view episodeId);
-    // A bundle with one text, ready to be loaded.
-    void Ship(const std::string& bundle, const std::string& file, const std::string& text);
+    // Replaces a city's document. The game reads it at the next Load().
+    void ShipCity(std::string_view episodeId, const Json& document);
 
     // Opens the map anew. False where there is no city to be had.
     bool Load();

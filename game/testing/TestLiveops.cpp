@@ -4,8 +4,6 @@
 #include "economy/PlayerInventoryModel.h"
 #include "engine/assets/BundleStore.h"
 #include "engine/container/SignalBus.h"
-#include "engine/data/Archive.h"
-#include "engine/storage/Files.h"
 #include "engine/ui/EventSystem.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/LiveopsServices.h"
@@ -38,12 +36,7 @@ TestLiveops::TestLiveops(std::string_view jigsaws)
 
 void TestLiveops::ShipJigsaws(std::string_view jigsaws)
 {
-    const std::filesystem::path source = player.folder / "jigsaws";
-    std::filesystem::create_directory(source);
-    if (!WriteFile(source / "index.json", "{}") ||
-        !WriteFile(source / "iconic_tastes_data.jigsaws.json", jigsaws) ||
-        !Archive::Pack(source, player.folders.Content / "jigsaws"))
-        throw std::runtime_error("Can't write the jigsaws.");
+    player.ShipBundle("jigsaws", {std::pair("iconic_tastes_data.jigsaws.json", std::string(jigsaws))});
 }
 
 void TestLiveops::Open()
@@ -58,16 +51,13 @@ void TestLiveops::Open()
     TestPopups::OpenHost(*scene);
 
     // The live events' bundles are empty here.
-    const std::filesystem::path empty = player.folder / "empty";
-    std::filesystem::create_directory(empty);
-    bool isPacked = WriteFile(empty / "index.json", "{}");
     for (const BaseLiveopsController* const liveops : Manager().All())
-        isPacked = isPacked && Archive::Pack(empty, player.folders.Content / liveops->Bundle());
+        player.ShipBundle(liveops->Bundle());
     auto& bundles = player.TestProcess::Get<BundleStore>();
-    isPacked = isPacked && (bundles.IsLoaded("jigsaws") ||
-                            bundles.LoadNow("jigsaws", player.folders.Content / "jigsaws"));
+    const bool areJigsawsThere =
+        bundles.IsLoaded("jigsaws") || bundles.LoadNow("jigsaws", player.folders.Content / "jigsaws");
     Launch(Manager().Load());
-    if (!isPacked || !player.WaitUntil([this] { return Manager().IsLoaded(); }))
+    if (!areJigsawsThere || !player.WaitUntil([this] { return Manager().IsLoaded(); }))
         throw std::runtime_error("The live events aren't there.");
 }
 

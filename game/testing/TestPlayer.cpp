@@ -3,19 +3,12 @@
 #include "board/level/LastPlayedLevelData.h"
 #include "economy/EconomyServices.h"
 #include "engine/assets/BundleStore.h"
-#include "engine/data/Archive.h"
-#include "engine/storage/Files.h"
 
 namespace game {
 
 TestPlayer::TestPlayer(std::string_view journey)
 {
-    const std::filesystem::path source = folder / "common";
-    std::filesystem::create_directory(source);
-    if (!WriteFile(source / "index.json", "{}") ||
-        !WriteFile(source / "chefs_journey.journey.json", journey) ||
-        !Archive::Pack(source, folders.Content / "common"))
-        throw std::runtime_error("Can't write the bundle.");
+    ShipBundle("common", {std::pair("chefs_journey.journey.json", std::string(journey))});
     LoadScene();
 }
 

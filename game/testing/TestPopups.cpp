@@ -1,8 +1,6 @@
 #include "testing/TestPopups.h"
 
-#include "engine/data/Archive.h"
 #include "engine/scene/Template.h"
-#include "engine/storage/Files.h"
 #include "engine/testing/Content.h"
 #include "engine/ui/EventSystem.h"
 #include "engine/ui/Image.h"
@@ -18,20 +16,10 @@ TestPopups::TestPopups(const std::vector<Kind>& kinds, const Fill& fill)
 {
 }
 
-void TestPopups::Ship(const Kind& kind)
-{
-    const std::string name = "popup_" + kind.Id;
-    const std::filesystem::path source = folder / name;
-    std::filesystem::create_directory(source);
-    if (!WriteFile(source / "index.json", "{}") || !WriteFile(source / (name + ".json"), kind.Template) ||
-        !Archive::Pack(source, folders.Content / name))
-        throw std::runtime_error("Can't write the popup's bundle.");
-}
-
 Container& TestPopups::OpenScene(const std::vector<Kind>& kinds, const Fill& fill)
 {
     for (const Kind& kind : kinds)
-        Ship(kind);
+        ShipBundle("popup_" + kind.Id, {std::pair("popup_" + kind.Id + ".json", kind.Template)});
     Container& opened = AddScene();
     opened.Add<PopupLoader>();
     if (fill)

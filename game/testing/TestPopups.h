@@ -40,7 +40,6 @@ public:
     AttentionManager& attentions;
 
 private:
-    void Ship(const Kind& kind);
     Container& OpenScene(const std::vector<Kind>& kinds, const Fill& fill);
 };
 

@@ -2,10 +2,14 @@
 
 #include "app/AppServices.h"
 #include "engine/Frame.h"
+#include "engine/assets/BundleIndex.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/data/Archive.h"
 #include "engine/device/Notifications.h"
+#include "engine/storage/Files.h"
 
 #include <fstream>
+#include <stdexcept>
 #include <thread>
 
 namespace game {
@@ -24,6 +28,17 @@ TestProcess::TestProcess(Fill fill, Bundles bundles) : _fill(std::move(fill))
 }
 
 TestProcess::~TestProcess() = default;
+
+void TestProcess::ShipBundle(const std::string& name, const std::map<std::string, std::string>& files)
+{
+    const std::filesystem::path source = folder / (name + "_files");
+    std::filesystem::create_directory(source);
+    bool isWritten = WriteFile(source / BundleIndex::FileName, "{}");
+    for (const auto& [file, content] : files)
+        isWritten = isWritten && WriteFile(source / file, content);
+    if (!isWritten || !Archive::Pack(source, folders.Content / name))
+        throw std::runtime_error("Can't write the bundle " + name + ".");
+}
 
 void TestProcess::Start()
 {

@@ -9,7 +9,9 @@
 #include "engine/testing/TemporaryFolder.h"
 
 #include <functional>
+#include <map>
 #include <memory>
+#include <string>
 
 namespace game {
 
@@ -32,6 +34,9 @@ public:
     // Binds what the test needs besides. It is called for each start.
     explicit TestProcess(Fill fill = {}, Bundles bundles = Bundles::None);
     ~TestProcess();
+
+    // Adds a bundle of these files to the game's content, in place of an earlier one. It isn't loaded.
+    void ShipBundle(const std::string& name, const std::map<std::string, std::string>& files = {});
 
     template <class T> T& Get() { return _container->Get<T>(); }
     SignalBus& Bus() { return _container->Signals(); }

@@ -3,7 +3,6 @@
 #include "app/bundles/AssetBundleManager.h"
 #include "economy/shop/BinaryJson.h"
 #include "economy/shop/ProductCard.h"
-#include "engine/data/Archive.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/text/Localization.h"
@@ -56,11 +55,7 @@ struct Shop : TestProcess {
     {
         Get<AssetBundleManager>().UnloadAssetBundle(_bundle);
         _bundle += "x";
-        const std::filesystem::path source = folder / _bundle;
-        std::filesystem::create_directory(source);
-        ASSERT_TRUE(WriteFile(source / "index.json", "{}"));
-        ASSERT_TRUE(WriteFile(source / "shop_products_default.data.json", table));
-        ASSERT_TRUE(Archive::Pack(source, folders.Content / _bundle));
+        ShipBundle(_bundle, {std::pair("shop_products_default.data.json", table)});
         const Task<bool> loading = Get<AssetBundleManager>().LoadAssetBundle(_bundle);
         ASSERT_TRUE(WaitUntil([&] { return loading.IsFinished(); }) && loading.Result());
     }

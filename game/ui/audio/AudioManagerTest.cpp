@@ -1,8 +1,6 @@
 #include "ui/audio/AudioManager.h"
 
 #include "engine/assets/BundleStore.h"
-#include "engine/data/Archive.h"
-#include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"
 #include "engine/testing/Waves.h"
 #include "testing/TestProcess.h"
@@ -18,9 +16,7 @@ class Kitchen : public TestProcess {
 public:
     Kitchen() : TestProcess(&BindAudio)
     {
-        const std::filesystem::path source = folder / "source";
-        std::filesystem::create_directory(source);
-        EXPECT_TRUE(WriteFile(source / "index.json", "{}"));
+        std::map<std::string, std::string> waves;
         for (const auto& [name, length] : {
                  std::pair{"brief",            0.1s},
                  {"other",            0.1s},
@@ -28,10 +24,9 @@ public:
                  {"meta_music_1",     9s  },
                  {"gameplay_music_1", 9s  }
         })
-            EXPECT_TRUE(WriteFile(source / (std::string(name) + ".wav"),
-                                  engine::testing::Wave(Seconds(length)).Content));
-        EXPECT_TRUE(Archive::Pack(source, folder / "sounds"));
-        EXPECT_TRUE(Get<BundleStore>().LoadNow("sounds", folder / "sounds"));
+            waves[std::string(name) + ".wav"] = engine::testing::Wave(Seconds(length)).Content;
+        ShipBundle("sounds", waves);
+        EXPECT_TRUE(Get<BundleStore>().LoadNow("sounds", folders.Content / "sounds"));
     }
 
     void Wait(Seconds time)

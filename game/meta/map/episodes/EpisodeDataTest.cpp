@@ -110,7 +110,7 @@ TEST(EpisodeData, ChecksWhatTilesHaveOfTheirOwn)
             {"custom_data", Json::parse(data)}
         };
         document["city_tour"]["required_tiles"] = Json::array();
-        city.Ship("episode_ep01_ny", "ep01_ny_map.episode.json", document.dump());
+        city.ShipCity("ep01_ny", document);
         city.Restart();
         city.log.Take();
         ASSERT_TRUE(city.Load());
