@@ -58,16 +58,12 @@ void AddLevels(std::vector<AutoPlay::Level>& levels, std::string_view range)
 }
 
 // What a process tells of its part of the levels.
-struct Part {
+struct Report {
     bool IsSound = column("sound");
     std::vector<AutoPlayLevelsResult> Results = column("results");
 };
 
-// For the process that plays them.
-std::vector<AutoPlay::Level> levels;
-int playCount = 0;
-Part played;
-
+// Plays all levels of its process.
 class AutoPlayManager : public Initializable {
 public:
     void Initialize() override { Launch(PlayAll()); }
@@ -77,15 +73,17 @@ private:
     Task<AutoPlayLevelsResult> PlayLevel(AutoPlay::Level level);
     Task<> PlayOnce(const AutoPlay::Level& level, int play, AutoPlayLevelsResult& result);
 
+    const AutoPlay& _part = inject;
     Lifecycle& _lifecycle = inject;
     PlayedLevel& _playedLevel = inject;
+    Report& _report = inject;
 };
 
 Task<> AutoPlayManager::PlayAll()
 {
     try {
-        for (const AutoPlay::Level& level : levels)
-            played.Results.push_back(co_await PlayLevel(level));
+        for (const AutoPlay::Level& level : _part.Levels)
+            _report.Results.push_back(co_await PlayLevel(level));
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
     }
@@ -102,7 +100,7 @@ Task<AutoPlayLevelsResult> AutoPlayManager::PlayLevel(AutoPlay::Level level)
     AutoPlayLevelsResult result{.LevelNo = level.Number};
     if (!level.File.empty())
         result.File = level.File;
-    for (int play = 1; play <= playCount; ++play)
+    for (int play = 1; play <= _part.PlayCount; ++play)
         co_await PlayOnce(level, play, result);
     fmt::print(stderr, "{}: {:.0f} % won, {} moves left\n", NameOf(level), 100 * result.WinRate,
                result.MedianMovesLeft);
@@ -156,19 +154,20 @@ AutoPlay AutoPlay::Parse(std::span<const char* const> arguments)
 
 namespace {
 
-// Returns a Part as JSON.
-std::string PlayPart(std::vector<AutoPlay::Level> part, int count)
+// Returns the Report as JSON.
+std::string PlayPart(AutoPlay part)
 {
-    levels = std::move(part);
-    playCount = count;
-    const auto fill = [](Container& process) {
+    Report report;
+    const auto fill = [&](Container& process) {
         PlayedLevel::Fill(process);
+        process.AddExisting(part);
+        process.AddExisting(report);
         process.Add<AutoPlayManager>();
     };
     std::string name = "level", headless = "--headless";
     char* arguments[] = {name.data(), headless.data()};
-    played.IsSound = engine::Run({.Title = "Level", .Fill = fill}, 2, arguments) == 0;
-    return ToJson(played);
+    report.IsSound = engine::Run({.Title = "Level", .Fill = fill}, 2, arguments) == 0;
+    return ToJson(report);
 }
 
 } // namespace
@@ -179,19 +178,19 @@ int AutoPlay::Run() const
     const std::size_t count =
         std::min<std::size_t>(std::max(std::thread::hardware_concurrency(), 1u), Levels.size());
     const std::vector<Ending> endings = RunInProcesses(count, std::chrono::days(1), [&](std::size_t first) {
-        std::vector<Level> part;
+        AutoPlay part{.PlayCount = PlayCount};
         for (std::size_t i = first; i < Levels.size(); i += count)
-            part.push_back(Levels[i]);
-        return PlayPart(std::move(part), PlayCount);
+            part.Levels.push_back(Levels[i]);
+        return PlayPart(std::move(part));
     });
 
     std::vector<AutoPlayLevelsResult> all;
     bool isSound = true;
     for (const Ending& ending : endings) {
-        const auto part = FromJson<Part>(ending.Report);
-        isSound = isSound && part && part->IsSound;
-        if (part)
-            all.insert(all.end(), part->Results.begin(), part->Results.end());
+        const auto report = FromJson<Report>(ending.Report);
+        isSound = isSound && report && report->IsSound;
+        if (report)
+            all.insert(all.end(), report->Results.begin(), report->Results.end());
     }
     std::ranges::stable_sort(all, {}, &AutoPlayLevelsResult::LevelNo);
     const std::string text = ToJson(all);
