@@ -182,9 +182,10 @@ std::vector<LiveOpsProgressData> LiveopsManager::GetPromisedLiveOpsProgressDataO
     return lost;
 }
 
-bool LiveopsManager::HasWinToShow(const BaseLiveopsController& liveops) const
+const LiveOpsProgressData* LiveopsManager::FindWinToShow(const BaseLiveopsController& liveops) const
 {
-    return std::ranges::find(_won, &liveops, &LiveOpsProgressData::Liveops) != _won.end();
+    const auto won = std::ranges::find(_won, &liveops, &LiveOpsProgressData::Liveops);
+    return won != _won.end() ? &*won : nullptr;
 }
 
 void LiveopsManager::AddLevelReturnAttentions()

@@ -54,9 +54,9 @@ public:
     // first.
     std::vector<LiveOpsProgressData> GetPromisedLiveOpsProgressDataOnQuit() const;
 
-    // Whether tokens of the last won level still have to fly to the event's button. False once
-    // AddLevelReturnAttentions() has queued them.
-    bool HasWinToShow(const BaseLiveopsController& liveops) const;
+    // The event's gain from the last won level while its tokens still have to fly to the event's button. Null
+    // once AddLevelReturnAttentions() has queued them.
+    const LiveOpsProgressData* FindWinToShow(const BaseLiveopsController& liveops) const;
     // Call this when the player is back on the map. Queues the flights of won tokens, and the popups of
     // events that have ended.
     void AddLevelReturnAttentions();

@@ -229,9 +229,8 @@ void DiceAndCookTileLiveopsController::UpdateButton(MetaLiveopsButtonWidget& but
     RecordedLiveopsController::UpdateButton(button);
     _button = button;
     // The dice of the last level still have to fly to the button, so it doesn't count them yet.
-    const auto& won = _liveopsManager.GetLiveOpsProgressDataOnLevelWin();
-    const auto own = std::ranges::find(won, this, &LiveOpsProgressData::Liveops);
-    UpdateNotificationWithDiceCount(own != won.end() ? own->Progress : 0);
+    const LiveOpsProgressData* const won = _liveopsManager.FindWinToShow(*this);
+    UpdateNotificationWithDiceCount(won != nullptr ? won->Progress : 0);
 }
 
 void DiceAndCookTileLiveopsController::OnTokensArrived(MetaLiveopsButtonWidget&)

@@ -102,7 +102,7 @@ void StepLiveopsController::UpdateButton(MetaLiveopsButtonWidget& button)
     for (const LiveopsStep& step : Steps())
         steps.push_back({.Step = step.Count, .Rewards = step.Rewards});
     // The tokens of the last level still have to fly to the button, so it doesn't count them yet.
-    const int flying = _liveopsManager.HasWinToShow(*this) ? Progress().LastCollected : 0;
+    const int flying = _liveopsManager.FindWinToShow(*this) != nullptr ? Progress().LastCollected : 0;
     button.Tracker()->Initialize(std::move(steps), Progress().Collected - flying);
 }
 
