@@ -13,7 +13,7 @@ void MapDeveloperKeys::Tick()
     if (!_buildData.IsDevBuild || TextInput::Focused() != nullptr || !Input::IsPressed(Key::F7) ||
         _mapManager.Tiles().empty())
         return;
-    const int missing = _mapData.GetTileCount() - _mapData.GetUnlockedTileCount();
+    const int missing = _mapData.GetMissingTileCount();
     if (missing > 0)
         _mapManager.DebugUnlockTiles(missing > 1 ? 1 : 0);
 }

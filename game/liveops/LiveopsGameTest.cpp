@@ -150,8 +150,7 @@ TEST_F(LiveopsGameTest, MayEndWhileItsTileIsBuilt)
 TEST_F(LiveopsGameTest, MayEndWhileItsCityIsLeft)
 {
     const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;
-    BuildOthers(cell,
-                [&] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 2; });
+    BuildOthers(cell, [&] { return Get<MapData>().GetMissingTileCount() == 2; });
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
     ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; }));
     ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
@@ -177,8 +176,7 @@ TEST_F(LiveopsGameTest, MayEndWhileItsCityIsLeft)
 TEST_F(LiveopsGameTest, TellsOfItsEndOnlyAfterTheFarewellToItsCity)
 {
     const TileIndex cell = Get<MapData>().FindTile("birthday_cake")->tileIndex;
-    BuildOthers(
-        cell, [this] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 1; });
+    BuildOthers(cell, [this] { return Get<MapData>().GetMissingTileCount() == 1; });
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
     ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; }));
     game.Run(std::chrono::hours(72));
@@ -195,8 +193,7 @@ struct LastTileTest : LiveopsGameTest, ::testing::WithParamInterface<std::string
 TEST_P(LastTileTest, MayStartAnEvent)
 {
     const TileIndex cell = Get<MapData>().FindTile(GetParam())->tileIndex;
-    BuildOthers(
-        cell, [this] { return Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount() == 1; });
+    BuildOthers(cell, [this] { return Get<MapData>().GetMissingTileCount() == 1; });
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
     ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup(GetParam() + "_starter") != nullptr; }));
     // The farewell waits.

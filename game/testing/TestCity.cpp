@@ -77,7 +77,7 @@ void TestCity::BuildAllBut(int count)
     };
     if (!Map<MapData>().IsUnlocked(Map<MapData>().HQ().tileIndex))
         Map<EpisodeProgress>().UnlockTile(Map<MapData>().HQ().tileIndex);
-    while (Map<MapData>().GetTileCount() - Map<MapData>().GetUnlockedTileCount() > count)
+    while (Map<MapData>().GetMissingTileCount() > count)
         Map<EpisodeProgress>().UnlockTile(find(TileStatus::Locked)->tileIndex);
 }
 

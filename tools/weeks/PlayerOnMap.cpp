@@ -56,7 +56,7 @@ bool Player::TryToBuild()
     }
     if (!isBuilt())
         Fail(fmt::format("{} can't be built.", tile.Id));
-    if (const auto& map = Get<MapData>(); map.GetUnlockedTileCount() == map.GetTileCount())
+    if (Get<MapData>().GetMissingTileCount() == 0)
         _cityEnds.push_back(Get<CommonModel>().CurrentLevelIndex());
     if (Chance(10))
         Interrupt();

@@ -30,7 +30,7 @@ public:
         // The headquarters lands.
         _game.RunFrames(400);
         _game.Scene().Get<PlayerInventoryModel>().Money.Increment(1'000'000);
-        while (Map().GetTileCount() - Map().GetUnlockedTileCount() > missing)
+        while (Map().GetMissingTileCount() > missing)
             _game.Scene().Get<EpisodeProgress>().UnlockTile(FindForSale());
         Reload();
         _game.RunFrames(400);

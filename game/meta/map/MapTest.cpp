@@ -81,7 +81,7 @@ struct MapTest : ::testing::Test {
     void BuildAllButOne()
     {
         const MapData& city = Get<MapData>();
-        while (city.GetTileCount() - city.GetUnlockedTileCount() > 1)
+        while (city.GetMissingTileCount() > 1)
             Get<EpisodeProgress>().UnlockTile(Find(TileStatus::Locked)->tileIndex);
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
         Open();
@@ -255,7 +255,7 @@ TEST_F(MapTest, AKeyBuildsTheCityForDevelopers)
         Open();
     };
     press();
-    EXPECT_EQ(Get<MapData>().GetTileCount() - Get<MapData>().GetUnlockedTileCount(), 1);
+    EXPECT_EQ(Get<MapData>().GetMissingTileCount(), 1);
     press();
     EXPECT_EQ(Get<MapData>().Id(), "ep02_tokyo");
 }

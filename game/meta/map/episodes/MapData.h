@@ -30,9 +30,10 @@ public:
     bool IsUnlocked(const TileIndex& cell) const { return GetTileStatus(cell) == TileStatus::Unlocked; }
     bool IsAllTilesUnlocked() const { return _status->IsComplete(); }
 
-    // Both without the headquarters.
+    // All without the headquarters. The missing ones are those that aren't built yet.
     int GetTileCount() const { return Shape().GetTierTileCount(); }
     int GetUnlockedTileCount() const;
+    int GetMissingTileCount() const { return GetTileCount() - GetUnlockedTileCount(); }
 
     // For one tile of the tier. Empty for the headquarters.
     const std::vector<Reward>& GetTileUnlockGains(int tier) const;
