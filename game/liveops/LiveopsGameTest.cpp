@@ -11,7 +11,6 @@
 #include "engine/scene/Object.h"
 #include "engine/storage/Files.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/EventSystem.h"
 #include "level_scene/GameSceneController.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsManager.h"
@@ -26,7 +25,6 @@
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/screens/navigation/NavigationTab.h"
 #include "testing/Finger.h"
-#include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/ProgressBar.h"
 
@@ -46,17 +44,10 @@ struct LiveopsGameTest : ::testing::Test {
         game.Get<UserPrefs>().SetString("CurrentEpisode", "ep02_tokyo");
         game.Get<UserPrefs>().SetInt("Money", 99'999);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-        ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
+        ASSERT_TRUE(game.RunUntilQuiet());
     }
 
     template <class T> T& Get() { return game.Scene().Get<T>(); }
-    // Plays 60 frames, then tells whether no attention is active and touches are accepted.
-    bool IsQuiet()
-    {
-        game.RunFrames(60);
-        return !Get<AttentionManager>().HasAnyActiveAttention(AttentionLayers::Home) &&
-               Get<EventSystem>().IsEnabled();
-    }
     // Closes all that comes on the way.
     void GoToNextCity()
     {
@@ -83,7 +74,7 @@ struct LiveopsGameTest : ::testing::Test {
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
         game.RunFrames(30);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-        ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
+        ASSERT_TRUE(game.RunUntilQuiet());
     }
     void WinLevel()
     {
@@ -112,7 +103,7 @@ TEST_F(LiveopsGameTest, ATileStartsItsEventAndOutlivesIt)
     EXPECT_EQ(cake.State(), LiveopsState::Started);
     ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; }));
     ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
-    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
+    ASSERT_TRUE(game.RunUntilQuiet());
     EXPECT_FALSE(button.IsLocked());
     EXPECT_NE(Get<MapTileViewManager>().GetTileView(cell), nullptr);
 
@@ -125,7 +116,7 @@ TEST_F(LiveopsGameTest, ATileStartsItsEventAndOutlivesIt)
     ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_completed") != nullptr; }));
     EXPECT_EQ(game.FindPopup("birthday_cake_starter"), nullptr);
     ASSERT_TRUE(game.Click("birthday_cake_completed", "content/continue"));
-    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
+    ASSERT_TRUE(game.RunUntilQuiet());
     EXPECT_EQ(cake.State(), LiveopsState::Claimed);
     EXPECT_EQ(Get<LiveopsButtons>().Of(cake), nullptr);
     EXPECT_EQ(Get<MapTileViewManager>().GetTileView(cell), nullptr);
@@ -141,9 +132,7 @@ TEST_F(LiveopsGameTest, MayEndWhileItsTileIsBuilt)
     game.Run(std::chrono::hours(72));
     // The player is told of the event's end, not invited to it.
     ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_completed") != nullptr; }));
-    for (int i = 0; i < 60 && !IsQuiet(); ++i)
-        Finger(game).GoBack();
-    EXPECT_TRUE(IsQuiet());
+    EXPECT_TRUE(Finger(game).CloseAll());
     EXPECT_EQ(Get<MapManager>().GetTile(cell).Visual().object().Name(), "birthday_cake_over");
 }
 
@@ -154,7 +143,7 @@ TEST_F(LiveopsGameTest, MayEndWhileItsCityIsLeft)
     ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
     ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_starter") != nullptr; }));
     ASSERT_TRUE(game.Click("birthday_cake_starter", "exit"));
-    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
+    ASSERT_TRUE(game.RunUntilQuiet());
 
     const auto& tiles = Get<MapData>().Tiles();
     const auto last = std::ranges::find_if(tiles, [this](const TileData& tile) {
@@ -183,7 +172,7 @@ TEST_F(LiveopsGameTest, TellsOfItsEndOnlyAfterTheFarewellToItsCity)
     ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("reward") != nullptr; }));
     EXPECT_EQ(game.FindPopup("birthday_cake_completed"), nullptr);
     GoToNextCity();
-    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
+    ASSERT_TRUE(game.RunUntilQuiet());
     WinLevel();
     EXPECT_TRUE(game.RunUntil([&] { return game.FindPopup("birthday_cake_completed") != nullptr; }));
 }
@@ -205,7 +194,7 @@ TEST_P(LastTileTest, MayStartAnEvent)
     EXPECT_EQ(game.FindPopup("prelevel"), nullptr);
     EXPECT_EQ(game.FindPopup(GetParam()), nullptr);
     GoToNextCity();
-    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
+    ASSERT_TRUE(game.RunUntilQuiet());
     const BaseLiveopsController& liveops = *Get<LiveopsManager>().Find(GetParam());
     EXPECT_EQ(liveops.State(), LiveopsState::Started);
     EXPECT_FALSE(Get<LiveopsButtons>().Of(liveops)->IsLocked());
@@ -229,9 +218,7 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
     WinLevel();
 
     // He looks at all that comes, and closes it.
-    for (int i = 0; i < 60 && !IsQuiet(); ++i)
-        Finger(game).GoBack();
-    EXPECT_TRUE(IsQuiet());
+    EXPECT_TRUE(Finger(game).CloseAll());
     EXPECT_EQ(coins(), before + 7 * static_cast<int>(events.size()));
     // The tiles of these events haven't been built on this map, so buttons that are left are locked again.
     for (const BaseLiveopsController* const liveops : events) {
@@ -312,7 +299,7 @@ TEST_F(LiveopsGameTest, EventsMayRemindThePlayerWheneverHeComesToTheMap)
     RemindingEvent& event = events.Add<RemindingEvent>();
     events.Open();
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-    ASSERT_TRUE(game.RunUntil([this] { return IsQuiet(); }));
+    ASSERT_TRUE(game.RunUntilQuiet());
     auto& lifecycle = game.Get<Lifecycle>();
     lifecycle.SetFocused(false);
     lifecycle.SetFocused(true);

@@ -42,6 +42,18 @@ void Finger::Press(Key key)
     _game.RunFrames(1);
 }
 
+bool Finger::CloseAll()
+{
+    for (int i = 0; i < 60; ++i) {
+        // The next popup may take a moment.
+        _game.RunFrames(60);
+        if (_game.IsQuiet())
+            return true;
+        GoBack();
+    }
+    return false;
+}
+
 std::optional<Vec2> Finger::FindPlace(const Button& button)
 {
     const RectTransform& rectangle = button.Rectangle();

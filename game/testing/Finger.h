@@ -22,6 +22,8 @@ public:
     // Presses the back button.
     void GoBack() { Press(Key::Escape); }
     void Press(Key key);
+    // Goes back from all that opens on the map, until it stays quiet. False after a minute.
+    [[nodiscard]] bool CloseAll();
 
     // Where a touch presses the button. Nothing if something covers it or it can't be pressed.
     static std::optional<Vec2> FindPlace(const Button& button);

@@ -12,9 +12,11 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/EventSystem.h"
 #include "level_scene/GameSceneController.h"
 #include "liveops/LiveopsManager.h"
 #include "meta/map/episodes/EpisodeData.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/popups/AnswerPause.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
@@ -90,6 +92,21 @@ bool TestGame::RunUntilIn(SceneType scene)
         scene == SceneType::Game ? SceneLoadingState::InGame : SceneLoadingState::InMeta;
     return RunUntil(
         [&] { return Get<SceneFinder>().Scenes != nullptr && Scenes().LoadingState() == wanted; });
+}
+
+bool TestGame::IsQuiet()
+{
+    return !Scene().Get<AttentionManager>().HasAnyActiveAttention(AttentionLayers::Home) &&
+           Get<EventSystem>().IsEnabled();
+}
+
+bool TestGame::RunUntilQuiet()
+{
+    int quietFrames = 0;
+    return RunUntil([&] {
+        quietFrames = IsQuiet() ? quietFrames + 1 : 0;
+        return quietFrames == 60;
+    });
 }
 
 SceneManager& TestGame::Scenes()

@@ -28,6 +28,11 @@ public:
     // Runs until that scene is shown.
     [[nodiscard]] bool RunUntilIn(SceneType scene);
 
+    // Whether nothing has the player's attention on the map, and touches are accepted.
+    bool IsQuiet();
+    // Runs until the map has been quiet for a second, as something else may still come.
+    [[nodiscard]] bool RunUntilQuiet();
+
     // Must not be called before a scene is shown.
     SceneManager& Scenes();
     // The container of the topmost scene.

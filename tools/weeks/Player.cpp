@@ -207,8 +207,7 @@ bool Player::IsAtRest()
     const auto& inventory = Get<PlayerInventoryModel>();
     const auto isClaimed = [](const auto& item) { return item.Get() == item.GetClaimedAmount(); };
     return _game.Scenes().LoadingState() == SceneLoadingState::InMeta && TopPopup() == nullptr &&
-           !Get<AttentionManager>().HasAnyActiveAttention(AttentionLayers::Home) &&
-           _game.Get<EventSystem>().IsEnabled() && isClaimed(inventory.Coin) && isClaimed(inventory.Money) &&
+           _game.IsQuiet() && isClaimed(inventory.Coin) && isClaimed(inventory.Money) &&
            isClaimed(inventory.XP) && inventory.Energy.Get() == inventory.Energy.EnergyCount();
 }
 

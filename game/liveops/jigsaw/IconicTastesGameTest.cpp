@@ -22,7 +22,6 @@
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/Tile.h"
 #include "testing/Finger.h"
-#include "ui/attention/AttentionManager.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupManager.h"
 
@@ -47,28 +46,13 @@ struct IconicTastesGameTest : ::testing::Test {
         game.Get<UserPrefs>().SetString("CurrentEpisode", city);
         game.Get<UserPrefs>().SetInt("Money", 99'999);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-        WaitForQuiet();
+        ASSERT_TRUE(Finger(game).CloseAll());
     }
 
     template <class T> T& Get() { return game.Scene().Get<T>(); }
     IconicTastesTileLiveopsController& Event() { return Get<IconicTastesTileLiveopsController>(); }
     const std::vector<int>& Placements() { return Event().Record()->Placements; }
 
-    // Closes all popups that still open.
-    void WaitForQuiet()
-    {
-        const auto isBusy = [this] {
-            return Get<AttentionManager>().HasAnyActiveAttention(AttentionLayers::Home) ||
-                   !Get<EventSystem>().IsEnabled();
-        };
-        for (int i = 0; i < 60; ++i) {
-            game.RunFrames(40);
-            if (!isBusy())
-                return;
-            Finger(game).GoBack();
-        }
-        FAIL() << "Something has the player's attention for ever.";
-    }
     void OpenJigsaw()
     {
         using Introduction = IconicTastesTileLiveopsController::Introduction;
@@ -150,7 +134,7 @@ TEST_F(IconicTastesGameTest, ATileBringsPiecesAndLeadsToTheJigsaw)
     ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; }));
     EXPECT_FALSE(button.IsLocked());
     Finger(game).GoBack();
-    WaitForQuiet();
+    ASSERT_TRUE(Finger(game).CloseAll());
 }
 
 TEST_F(IconicTastesGameTest, WhoHasLeftTheMapIsLeftAlone)
@@ -171,7 +155,7 @@ TEST_F(IconicTastesGameTest, WhoHasLeftTheMapIsLeftAlone)
     leaveFor(SceneType::Meta);
     game.RunFrames(30);
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
-    WaitForQuiet();
+    ASSERT_TRUE(Finger(game).CloseAll());
 
     // The player opens the jigsaw in the map's last frame. The map is gone before the picture is loaded.
     leaveFor(SceneType::Game);
@@ -204,7 +188,7 @@ TEST_F(IconicTastesGameTest, ComesBackAfterARewardUnlessThePlayerHasGoneOn)
             Get<PopupManager>().Show("prelevel");
         game.RunFrames(60);
         EXPECT_EQ(game.FindPopup("iconic_tastes") != nullptr, !goesOn);
-        WaitForQuiet();
+        ASSERT_TRUE(Finger(game).CloseAll());
     }
 }
 
@@ -356,7 +340,7 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
         if (game.FindPopup("iconic_tastes") == nullptr)
             OpenJigsaw();
         ASSERT_TRUE(game.Click("iconic_tastes", std::string("wall/steps/bar/room/") + step + "/claim"));
-        WaitForQuiet();
+        ASSERT_TRUE(Finger(game).CloseAll());
     }
     EXPECT_EQ(Event().CurrentPuzzle()->Name, "sushi");
     EXPECT_EQ(Event().State(), LiveopsState::Started);
