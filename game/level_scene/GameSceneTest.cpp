@@ -222,7 +222,7 @@ TEST_F(GameSceneTest, NoLevelIsLostWhileSpecialItemsAreBeingCharged)
         }
     } watcher{.Enhanced = InLevel<EnhancedManager>()};
     game.Scene().Signals().Subscribe(&watcher, &Watcher::OnAnimation);
-    SpendAllMoves();
+    game.SpendAllMoves();
     watcher.Enhanced.Fill(watcher.Enhanced.RequiredPoints());
     RunUntil([&] { return watcher.PhaseOfLoss.has_value(); });
     EXPECT_EQ(watcher.PhaseOfLoss, EnhancedPhase::Zapped);

@@ -62,15 +62,6 @@ struct LevelSceneTest : ::testing::Test {
         RunUntil([&] { return OpenPopup(popup) != nullptr; });
         Launch(OpenPopup(popup)->RequestDismissOnBlockerTouch());
     }
-
-    void SpendAllMoves()
-    {
-        while (Status().MoveCount() > 0)
-            InLevel<Level>().OnMoveSuccessful();
-        // Lets the board settle again, so that it notices that no moves are left.
-        InLevel<Level>().DeactivateGame();
-        InLevel<Level>().ActivateGame();
-    }
 };
 
 } // namespace game

@@ -4,6 +4,7 @@
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "app/startup/Scenes.h"
+#include "board/data/LevelStatusData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelGoalManager.h"
 #include "engine/assets/BundleStore.h"
@@ -158,6 +159,17 @@ void TestGame::CollectAllGoals()
     for (const Goal& goal : std::vector(scene.FindInLevel<LevelGoalManager>()->Goals()))
         for (int i = 0; i < goal.Amount; ++i)
             scene.FindInLevel<Level>()->CollectGoalItem({.GoalId = goal.ItemGoalId});
+}
+
+void TestGame::SpendAllMoves()
+{
+    const auto& scene = Scene().Get<GameSceneController>();
+    auto& level = *scene.FindInLevel<Level>();
+    while (scene.FindInLevel<LevelStatusData>()->MoveCount() > 0)
+        level.OnMoveSuccessful();
+    // The board has to settle again to notice that no moves are left.
+    level.DeactivateGame();
+    level.ActivateGame();
 }
 
 } // namespace game

@@ -47,6 +47,8 @@ public:
     [[nodiscard]] bool BeginCakeEvent();
     // Collects what the goals of the running level ask for, which wins it.
     void CollectAllGoals();
+    // The running level is lost as soon as its board rests.
+    void SpendAllMoves();
 };
 
 } // namespace game

@@ -5,7 +5,6 @@
 #include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
 #include "board/level/LastPlayedLevelData.h"
-#include "board/level/Level.h"
 #include "boosters/BoosterManager.h"
 #include "boosters/BoosterScreen.h"
 #include "boosters/GameplayTutorialManager.h"
@@ -318,12 +317,7 @@ void Player::Quit()
 void Player::SpendAllMoves()
 {
     Tell("runs out of moves");
-    auto& level = *InLevel<Level>();
-    while (InLevel<LevelStatusData>()->MoveCount() > 0)
-        level.OnMoveSuccessful();
-    // The board comes to rest anew.
-    level.DeactivateGame();
-    level.ActivateGame();
+    _game.SpendAllMoves();
 }
 
 void Player::AnswerOffer(const Popup& popup)

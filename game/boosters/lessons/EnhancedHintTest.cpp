@@ -32,7 +32,7 @@ TEST_F(EnhancedHintTest, PointsOnlyWhileThePlayerHasAMove)
     game.RunFrames(60);
     Charge();
     EXPECT_TRUE(IsPointing());
-    SpendAllMoves();
+    game.SpendAllMoves();
     game.RunFrames(2);
     EXPECT_FALSE(IsPointing());
 

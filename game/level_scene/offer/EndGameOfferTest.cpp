@@ -25,7 +25,7 @@ TEST_F(EndGameOfferTest, SellsMoreEachTime)
     Get<PlayerInventoryModel>().Coin.Set(coins);
     // The last offer is repeated.
     for (int price : {900, 1900, 2900, 3900, 4900, 4900}) {
-        SpendAllMoves();
+        game.SpendAllMoves();
         Click("end_game_offer", buy);
         EXPECT_EQ(Coins(), coins -= price);
         RunUntil([&] { return Status().MoveCount() == 5; });
@@ -34,7 +34,7 @@ TEST_F(EndGameOfferTest, SellsMoreEachTime)
     RunUntil([&] { return !InLevel<BoardItemInfo>().FindStrongestSpecialItems().empty(); });
 
     // The player lacks the coins for another one. The offer waits behind the shop.
-    SpendAllMoves();
+    game.SpendAllMoves();
     Click("end_game_offer", buy);
     game.RunFrames(60);
     EXPECT_NE(OpenPopup("end_game_offer"), nullptr);
@@ -47,7 +47,7 @@ TEST_F(EndGameOfferTest, TakesItsPriceOnceWhenTheGameIsKilled)
     for (const bool isBought : {false, true}) {
         Play(12);
         Get<PlayerInventoryModel>().Coin.Set(3000);
-        SpendAllMoves();
+        game.SpendAllMoves();
         RunUntil([&] { return OpenPopup("end_game_offer") != nullptr; });
         if (isBought)
             Click("end_game_offer", buy);
@@ -62,7 +62,7 @@ TEST_F(EndGameOfferTest, TakesItsPriceOnceWhenTheGameIsKilled)
 TEST_F(EndGameOfferTest, SellsNothingToWhoHasLeft)
 {
     Play(12);
-    SpendAllMoves();
+    game.SpendAllMoves();
     game.RunFrames(40);
     game.Scene().Signals().Fire(LevelLostSignal{LoseReason::Quit});
     for (int i = 0; i < 200; ++i) {
@@ -78,7 +78,7 @@ TEST_F(EndGameOfferTest, TellsWhatIsLostBeforeItIs)
     Get<CommonModel>().SetCurrentWinStreak(2);
     Get<FeatureManager>().WinStreakUnlocked = true;
     StartLevel();
-    SpendAllMoves();
+    game.SpendAllMoves();
     Click("end_game_offer", decline);
     // First the streak, then the money.
     for (int i = 0; i < 2; ++i) {
@@ -97,7 +97,7 @@ TEST_F(EndGameOfferTest, SellsNoTokensOfAnEventThatIsOver)
     WaitOnMap();
     ASSERT_TRUE(game.BeginCakeEvent());
     StartLevel();
-    SpendAllMoves();
+    game.SpendAllMoves();
     Click("end_game_offer", decline);
     RunUntil([&] { return OpenPopup("end_game_progress_lost") != nullptr; });
     const auto shown = [&] {
