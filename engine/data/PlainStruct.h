@@ -1,7 +1,8 @@
 #pragma once
 
+#include "engine/Enumerators.h"
+#include "engine/Types.h"
 #include "engine/data/Json.h"
-#include "engine/scene/Field.h"
 
 namespace engine {
 
@@ -20,7 +21,7 @@ template <class T> void ReadPlain(const Json& json, T& value)
 {
     constexpr bool isOwnReader = requires { from_json(json, value); };
     if constexpr (std::is_enum_v<T>) {
-        value = static_cast<T>(ReadEnumerator(json, Enumerators<T>(std::make_integer_sequence<int, 64>())));
+        value = static_cast<T>(ReadEnumerator(json, EnumeratorsOf<T>()));
     } else if constexpr (std::is_same_v<T, Seconds>) {
         float seconds = 0;
         ReadPlain(json, seconds);

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/scene/Field.h"
+#include "engine/Enumerators.h"
+#include "engine/Types.h"
 
 #include <array>
 #include <cstdint>
@@ -46,10 +47,7 @@ public:
     static void Define(std::span<const std::string_view> names);
     // Defines the values of an enumeration as layers. Code writes `SetSortingLayer(SortingLayer::Roof)`,
     // templates use the names.
-    template <class Layers> static void Define()
-    {
-        Define(detail::Enumerators<Layers>(std::make_integer_sequence<int, 64>()));
-    }
+    template <class Layers> static void Define() { Define(EnumeratorsOf<Layers>()); }
     template <class Layers> static constexpr int Number(Layers layer) { return static_cast<int>(layer) + 1; }
     // Returns the number of "Default" for an unknown name.
     static int Find(std::string_view name);

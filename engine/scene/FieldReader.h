@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Field.h"
+#include "engine/scene/FieldType.h"
 
 #include <nlohmann/json_fwd.hpp>
 

@@ -3,9 +3,9 @@
 #include "app/Signals.h"
 #include "board/data/LevelData.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Enumerators.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
-#include "engine/scene/Field.h"
 
 namespace game {
 

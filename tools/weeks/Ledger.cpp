@@ -7,7 +7,7 @@
 #include "economy/FeatureManager.h"
 #include "economy/InGameBoosters.h"
 #include "economy/PlayerInventoryModel.h"
-#include "engine/scene/Field.h"
+#include "engine/Enumerators.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/dice/DiceAndCookTileLiveopsController.h"
 #include "liveops/jigsaw/IconicTastesTileLiveopsController.h"

@@ -1,6 +1,6 @@
 #include "economy/shop/ShopRequestData.h"
 
-#include "engine/scene/Field.h"
+#include "engine/Enumerators.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "meta/screens/MetaTutorialManager.h"
 
 #include "app/persistence/Prefs.h"
-#include "engine/scene/Field.h"
+#include "engine/Enumerators.h"
 
 #include <fmt/format.h>
 

@@ -5,12 +5,12 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "economy/CommonModel.h"
+#include "engine/Enumerators.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "engine/device/Clock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Hardware.h"
-#include "engine/scene/Field.h"
 #include "online/analytics/IAnalyticsService.h"
 
 #include <nlohmann/json.hpp>

@@ -4,7 +4,7 @@
 #include "board/level/LevelReports.h"
 #include "boosters/BoosterSignals.h"
 #include "economy/CommonModel.h"
-#include "engine/scene/Field.h"
+#include "engine/Enumerators.h"
 #include "level_scene/offer/EndGameOfferController.h"
 #include "meta/prelevel/PreLevelSignals.h"
 #include "online/analytics/AnalyticsEventReporter.h"
