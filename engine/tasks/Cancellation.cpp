@@ -4,7 +4,7 @@
 
 namespace engine {
 
-struct Cancellation::State {
+struct CancellationState {
     bool IsCancelled = false;
     List<Wait, CancelLink> Waits;
     std::vector<std::function<void()>> Actions;
@@ -46,7 +46,7 @@ CancellationSource& CancellationSource::operator=(CancellationSource&&) noexcept
 void CancellationSource::Cancel()
 {
     // Resumed tasks may renew or destroy the source.
-    const std::shared_ptr<Cancellation::State> state = _token._state;
+    const std::shared_ptr<CancellationState> state = _token._state;
     if (state->IsCancelled)
         return;
     state->IsCancelled = true;
@@ -59,23 +59,20 @@ void CancellationSource::Cancel()
 
 void CancellationSource::Renew()
 {
-    _token._state = std::make_shared<Cancellation::State>();
+    _token._state = std::make_shared<CancellationState>();
 }
 
-Wait::Wait(const Cancellation& cancellation)
-    : _cancellation(cancellation._state != nullptr ? &cancellation : nullptr)
-{
-}
+Wait::Wait(const Cancellation& cancellation) : _cancellation(cancellation._state) {}
 
 bool Wait::IsCancelled() const
 {
-    return _cancellation != nullptr && _cancellation->IsCancelled();
+    return _cancellation != nullptr && _cancellation->IsCancelled;
 }
 
 void Wait::JoinCancellation()
 {
     if (_cancellation != nullptr)
-        _cancellation->_state->Waits.Add(*this);
+        _cancellation->Waits.Add(*this);
 }
 
 } // namespace engine

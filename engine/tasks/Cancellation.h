@@ -25,9 +25,8 @@ public:
 private:
     friend class CancellationSource;
     friend class Wait;
-    struct State;
 
-    std::shared_ptr<State> _state;
+    std::shared_ptr<CancellationState> _state;
 };
 
 // Cancels the waits to which its Token() was passed. Destroying the source cancels nothing.

@@ -3,12 +3,14 @@
 #include "engine/List.h"
 
 #include <coroutine>
+#include <memory>
 
 namespace engine {
 
 class Cancellation;
 class Container;
 class TaskFrame;
+struct CancellationState;
 
 struct OwnedLink : Link {};
 struct SourceLink : Link {};
@@ -52,7 +54,9 @@ private:
     void JoinCancellation();
 
     TaskFrame* _frame = nullptr;
-    const Cancellation* _cancellation = nullptr;
+    // Null if it can't be cancelled. It is kept because the source may be renewed or gone by the end of the
+    // wait.
+    std::shared_ptr<CancellationState> _cancellation;
 };
 
 } // namespace engine

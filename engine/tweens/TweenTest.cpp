@@ -24,6 +24,11 @@ public:
         co_await tween.Or(cancellation);
         Note(name);
     }
+    Task<> AwaitOrRenew(Tween tween, CancellationSource& source)
+    {
+        co_await tween.Or(source.Token());
+        source.Renew();
+    }
     // Shows the next text on the same label as soon as the last one has gone.
     Task<> Replace(Transform& label, Tween tween)
     {
@@ -154,6 +159,18 @@ TEST(Tween, CancellingAWaitKillsTheTween)
     source.Cancel();
     EXPECT_FALSE(move.IsPlaying());
     EXPECT_EQ(it.director.Take(), "killed;cancelled;");
+}
+
+TEST(Tween, CancellingKillsAllEvenIfTheFirstTaskRenewsTheSource)
+{
+    Stage it;
+    CancellationSource source;
+    const Tween move = it.actor.LocalMoveXTo(10, 1s), grow = it.other.ScaleTo(2, 1s);
+    Launch(it.director.AwaitOrRenew(move, source));
+    Launch(it.director.AwaitOrRenew(grow, source));
+    source.Cancel();
+    EXPECT_FALSE(move.IsPlaying());
+    EXPECT_FALSE(grow.IsPlaying());
 }
 
 TEST(Tween, ClosingItsContainerIsSilent)
