@@ -129,11 +129,6 @@ void Skeleton::SetTint(const Color& color)
     _rig.SetTint(color);
 }
 
-Tween Skeleton::TintTo(const Color& color, Seconds duration, Ease ease)
-{
-    return Tween::To(this, tint, {color.R, color.G, color.B, color.A}, duration, ease);
-}
-
 Tween Skeleton::FadeTo(float to, Seconds duration, Ease ease)
 {
     return Tween::To(this, alpha, Vec4(to, 0, 0, 0), duration, ease);

@@ -53,7 +53,6 @@ public:
     // Multiplies the parts' own tints.
     const Color& Tint() const { return _tint; }
     void SetTint(const Color& tint);
-    Tween TintTo(const Color& tint, Seconds duration, Ease ease = {});
     Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
 
     // `co_await` resumes when the clip, or any clip if none is named, raises the event next.

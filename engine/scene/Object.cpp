@@ -99,15 +99,6 @@ Component& Object::Add(const ClassInfo& info)
     return component;
 }
 
-void Object::Remove(Component& component)
-{
-    component._isEnabled = false;
-    component.UpdateRunning();
-    component.OnDestroy();
-    std::erase(_components, &component);
-    Free(component);
-}
-
 void Object::Free(Component& component)
 {
     Tween::LoseTarget(&component);

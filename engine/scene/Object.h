@@ -54,7 +54,6 @@ public:
     template <class T> T* FindAbove() const;
     // The new component's fields have their defaults.
     template <class T> T& Add() { return static_cast<T&>(Add(ClassOf<T>())); }
-    void Remove(Component& component);
     const std::vector<Component*>& Components() const { return _components; }
 
     // Deactivates the object now and destroys it at the end of the frame.

@@ -166,16 +166,6 @@ Vec3 Transform::WorldScale() const
     return {glm::length(Vec3(matrix[0])), glm::length(Vec3(matrix[1])), glm::length(Vec3(matrix[2]))};
 }
 
-Vec3 Transform::Right() const
-{
-    return glm::normalize(Vec3(ToWorld()[0]));
-}
-
-Vec3 Transform::Up() const
-{
-    return glm::normalize(Vec3(ToWorld()[1]));
-}
-
 glm::mat4 Transform::Pose() const
 {
     return _parent != nullptr ? _parent->ToWorld() * ToParent() : ToParent();

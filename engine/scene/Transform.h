@@ -44,8 +44,6 @@ public:
     float Rotation() const;
     void SetRotation(float degrees);
     Vec3 WorldScale() const;
-    Vec3 Right() const;
-    Vec3 Up() const;
 
     const glm::mat4& ToWorld() const;
     Vec3 ToWorld(const Vec3& local) const;

@@ -15,11 +15,6 @@ constexpr float VolumeOfNextCopy = 0.7f;
 
 } // namespace
 
-SoundSource::SoundSource(SoundGroup& group) : _groupVolume(group._volume)
-{
-    group._sources.Add(*this);
-}
-
 SoundSource::~SoundSource()
 {
     Stop();
@@ -107,15 +102,6 @@ void SoundSource::ApplyVolume()
     _playing.voice.SetVolume(HeardVolume());
     for (Playing& playing : _shorts)
         playing.voice.SetVolume(HeardVolume() * playing.Share);
-}
-
-void SoundGroup::SetVolume(float volume)
-{
-    _volume = volume;
-    _sources.ForEach([&](SoundSource& source) {
-        source._groupVolume = volume;
-        source.ApplyVolume();
-    });
 }
 
 } // namespace engine

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/List.h"
 #include "engine/sound/Sound.h"
 #include "engine/sound/Voice.h"
 
@@ -8,16 +7,15 @@
 
 namespace engine {
 
-class SoundGroup;
-
 // Plays one sound that can be paused, looped and replaced, like a piece of music, and on top of it any number
 // of short ones with PlayOnce(). Sounds end by unscaled game time, whether or not the Speaker is open, and
 // stop with their source.
-class SoundSource : public Link {
+class SoundSource {
 public:
     SoundSource() = default;
-    explicit SoundSource(SoundGroup& group);
     ~SoundSource();
+    SoundSource(const SoundSource&) = delete;
+    SoundSource& operator=(const SoundSource&) = delete;
 
     // Stops the present sound, but not those of PlayOnce().
     void SetSound(const Sound* sound);
@@ -42,8 +40,6 @@ public:
     void SetMuted(bool isMuted);
 
 private:
-    friend class SoundGroup;
-
     struct Playing {
         Voice voice;
         // In unscaled game time. Seconds::max() for a looping sound.
@@ -55,7 +51,7 @@ private:
     };
 
     Playing Begin(const Sound& sound, bool isLooping, float share = 1) const;
-    float HeardVolume() const { return _isMuted ? 0 : _volume * _groupVolume; }
+    float HeardVolume() const { return _isMuted ? 0 : _volume; }
     void ApplyVolume();
 
     Handle<const Sound> _sound;
@@ -67,20 +63,6 @@ private:
 
     bool _isLooping = false;
     bool _isMuted = false;
-    float _volume = 1;
-    float _groupVolume = 1;
-};
-
-// Sources that are made louder and softer together.
-class SoundGroup {
-public:
-    void SetVolume(float volume);
-    float Volume() const { return _volume; }
-
-private:
-    friend class SoundSource;
-
-    List<SoundSource> _sources;
     float _volume = 1;
 };
 

@@ -138,8 +138,7 @@ TEST(Speaker, TakesWhateverSourcesDo)
     Speaker::Open();
     ASSERT_TRUE(Speaker::IsOpen());
     {
-        SoundGroup group;
-        SoundSource music(group), effects(group);
+        SoundSource music, effects;
         std::optional<Sound> sound(std::in_place, Wave(1s));
         // Two that are decoded while they play.
         std::optional<Sound> tune(std::in_place, Wave(30s)), other(std::in_place, Wave(30s));
@@ -160,7 +159,7 @@ TEST(Speaker, TakesWhateverSourcesDo)
         music.Play();
         for (int i = 0; i < 100; ++i)
             effects.PlayOnce(*sound);
-        group.SetVolume(0.5f);
+        effects.SetVolume(0.5f);
         music.Pause();
         Speaker::SetPaused(true);
         Speaker::SetPaused(false);

@@ -1,13 +1,10 @@
 #include "engine/tasks/Cancellation.h"
 
-#include <utility>
-
 namespace engine {
 
 struct CancellationState {
     bool IsCancelled = false;
     List<Wait, CancelLink> Waits;
-    std::vector<std::function<void()>> Actions;
 };
 
 const Cancellation& Cancellation::None()
@@ -21,28 +18,6 @@ bool Cancellation::IsCancelled() const
     return _state != nullptr && _state->IsCancelled;
 }
 
-void Cancellation::Register(std::function<void()> action) const
-{
-    if (IsCancelled())
-        action();
-    else if (_state != nullptr)
-        _state->Actions.push_back(std::move(action));
-}
-
-CancellationSource::CancellationSource()
-{
-    Renew();
-}
-
-CancellationSource::~CancellationSource()
-{
-    if (_token._state != nullptr)
-        _token._state->Actions.clear();
-}
-
-CancellationSource::CancellationSource(CancellationSource&&) noexcept = default;
-CancellationSource& CancellationSource::operator=(CancellationSource&&) noexcept = default;
-
 void CancellationSource::Cancel()
 {
     // Resumed tasks may renew or destroy the source.
@@ -53,8 +28,6 @@ void CancellationSource::Cancel()
 
     while (!state->Waits.IsEmpty())
         state->Waits.First().Resume();
-    for (const auto& action : std::exchange(state->Actions, {}))
-        action();
 }
 
 void CancellationSource::Renew()

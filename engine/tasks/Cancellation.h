@@ -2,9 +2,7 @@
 
 #include "engine/tasks/Wait.h"
 
-#include <functional>
 #include <memory>
-#include <vector>
 
 namespace engine {
 
@@ -18,9 +16,6 @@ public:
     static const Cancellation& None();
 
     bool IsCancelled() const;
-    // Runs the action in Cancel(), after the waiting tasks have resumed, or immediately if Cancel() was
-    // called before.
-    void Register(std::function<void()> action) const;
 
 private:
     friend class CancellationSource;
@@ -32,10 +27,9 @@ private:
 // Cancels the waits to which its Token() was passed. Destroying the source cancels nothing.
 class CancellationSource {
 public:
-    CancellationSource();
-    ~CancellationSource();
-    CancellationSource(CancellationSource&&) noexcept;
-    CancellationSource& operator=(CancellationSource&&) noexcept;
+    CancellationSource() { Renew(); }
+    CancellationSource(const CancellationSource&) = delete;
+    CancellationSource& operator=(const CancellationSource&) = delete;
 
     void Cancel();
     bool IsCancelled() const { return _token.IsCancelled(); }

@@ -146,9 +146,10 @@ TEST(Task, CancellingEndsWaitsQuietlyAndWithinTheCall)
     source.Cancel();
     EXPECT_EQ(kitchen.cook.Take(), "fill;spilt;");
 
-    source.Renew();
-    Launch(kitchen.cook.Boil(1s, source.Token()));
-    source = {};
+    {
+        const CancellationSource passing;
+        Launch(kitchen.cook.Boil(1s, passing.Token()));
+    }
     EXPECT_EQ(kitchen.cook.Take(), "fill;");
 }
 

@@ -116,7 +116,7 @@ TEST_F(LabelTest, TermsFollowTheLanguage)
     EXPECT_EQ(label->Text(), "12");
 }
 
-TEST_F(LabelTest, CountsAndReveals)
+TEST_F(LabelTest, Counts)
 {
     Tween counter = label->Count(0, 2000, 100ms, {.Prefix = "x", .Suffix = "/9"}).SetEase(Ease::Linear);
     Frame::Run(50ms);
@@ -126,13 +126,6 @@ TEST_F(LabelTest, CountsAndReveals)
     EXPECT_FALSE(counter.IsPlaying());
 
     label->SetText("four");
-    label->Reveal(100ms, Ease::Linear);
-    EXPECT_EQ(label->VisibleCharacters(), 0);
-    Frame::Run(50ms);
-    EXPECT_EQ(label->VisibleCharacters(), 2);
-    Frame::Run(50ms);
-    EXPECT_EQ(label->VisibleCharacters(), TextBlock::AllCharacters);
-
     label->Count(0, 100, 100ms);
     Tween::Kill(label);
     Frame::Run(50ms);

@@ -112,16 +112,6 @@ TextLayout& TextBlock::LayOutAnew()
     return _layout;
 }
 
-Tween TextBlock::Reveal(Seconds duration, Ease ease)
-{
-    SetVisibleCharacters(0);
-    const auto show = [this](float part) {
-        const auto count = static_cast<float>(Layout().Characters().size());
-        SetVisibleCharacters(part < 1 ? static_cast<int>(count * part) : AllCharacters);
-    };
-    return Tween::To([] { return 0.0f; }, show, 1, duration, ease).SetTarget(dynamic_cast<void*>(this));
-}
-
 Tween TextBlock::Count(int from, int to, Seconds duration, CounterFormat format)
 {
     const auto show = [this, from, to, format = std::move(format), text = std::string()](float part) mutable {

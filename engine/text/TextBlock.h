@@ -50,8 +50,6 @@ public:
     int VisibleCharacters() const { return _visibleCharacters; }
     void SetVisibleCharacters(int count) { _visibleCharacters = count; }
     static constexpr int AllCharacters = std::numeric_limits<int>::max();
-    // Shows the characters one after the other.
-    Tween Reveal(Seconds duration, Ease ease = {});
     // Sets the text to each whole number on the way.
     Tween Count(int from, int to, Seconds duration, CounterFormat format = {});
 

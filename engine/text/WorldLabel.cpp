@@ -16,16 +16,6 @@ void WorldLabel::Awake()
     Begin();
 }
 
-Tween WorldLabel::FadeTo(float value, Seconds duration, Ease ease)
-{
-    return Tween::To(this, worldLabelAlpha, Vec4(value), duration, ease);
-}
-
-Tween WorldLabel::TintTo(const Color& color, Seconds duration, Ease ease)
-{
-    return Tween::To(this, worldLabelTint, {color.R, color.G, color.B, color.A}, duration, ease);
-}
-
 // Texts may spill out of their area, and outlines do.
 Rect WorldLabel::Bounds() const
 {

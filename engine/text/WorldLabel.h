@@ -14,8 +14,6 @@ public:
     const Color& Tint() const { return _tint; }
     void SetTint(const Color& tint) { _tint = tint; }
     void SetAlpha(float alpha) { _tint.A = alpha; }
-    Tween FadeTo(float alpha, Seconds duration, Ease ease = {});
-    Tween TintTo(const Color& tint, Seconds duration, Ease ease = {});
 
     // The area of the text, with the object's position in its middle.
     Vec2 Area() const { return _area; }

@@ -177,11 +177,6 @@ bool Tween::IsTweening(const void* target)
     return Runner().IsTweening(target);
 }
 
-void Tween::Drop(const Container& container)
-{
-    Runner().Drop(container);
-}
-
 void Tween::LoseTarget(const void* target)
 {
     Runner().Lose(target);

@@ -73,8 +73,6 @@ public:
     static void Kill(const void* target);
     static void Complete(const void* target, Callbacks onComplete = Callbacks::Run);
     static bool IsTweening(const void* target);
-    // Ends all tweens of a container and of those below it. Their awaiters never go on.
-    static void Drop(const Container& container);
 
     // A tween that changes nothing: for a pause in a sequence, or to be awaited.
     static Tween Pause(Seconds duration);

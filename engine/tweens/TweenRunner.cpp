@@ -504,14 +504,4 @@ bool TweenRunner::IsTweening(const void* target) const
     return isTweening;
 }
 
-void TweenRunner::Drop(const Container& container)
-{
-    // Go through all slots: a tween's callback may call this while _running is visited.
-    for (const auto& chunk : _chunks)
-        for (std::optional<Node>& slot : *chunk)
-            if (slot.has_value() && !slot->IsOver && slot->Owner != nullptr &&
-                slot->Owner->IsWithin(container))
-                Drop(*slot);
-}
-
 } // namespace engine

@@ -36,7 +36,6 @@ public:
     void Complete(const void* target, Tween::Callbacks onComplete);
     void Lose(const void* target);
     bool IsTweening(const void* target) const;
-    void Drop(const Container& container);
 
     void Step();
 

@@ -183,10 +183,8 @@ TEST(Tween, ClosingItsContainerIsSilent)
     Tween both = it.actor.ScaleTo(2, 100ms).With(extra.ScaleTo(2, 100ms)).OnComplete(it.Note("never"));
     it.actor.LocalMoveXTo(3, 100ms);
 
-    Tween::Drop(scene);
-    EXPECT_FALSE(move.IsPlaying());
-    extra.LocalMoveXTo(1, 1s).OnKill(it.Note("kill"));
     scene.Close();
+    EXPECT_FALSE(move.IsPlaying());
     {
         // The code that closes it may go on.
         const Container::Running running(&scene);
