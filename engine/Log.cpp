@@ -18,10 +18,9 @@ const std::thread::id mainThread = std::this_thread::get_id();
 
 void WriteToStandardError(const LogEntry& entry)
 {
-    constexpr std::array names{"D", "I", "W", "E", "Ex"};
     if (entry.Level >= LogLevel::Warning)
-        fmt::print(stderr, "[{}] [{}] [{}] {}\n", names[static_cast<std::size_t>(entry.Level)], entry.Frame,
-                   entry.Tag, entry.Message);
+        fmt::print(stderr, "[{}] [{}] [{}] {}\n", ShortNameOf(entry.Level), entry.Frame, entry.Tag,
+                   entry.Message);
 }
 
 struct State {
@@ -40,6 +39,12 @@ State& Shared()
 }
 
 } // namespace
+
+std::string_view ShortNameOf(LogLevel level)
+{
+    constexpr std::array<std::string_view, 5> names{"D", "I", "W", "E", "Ex"};
+    return names[static_cast<std::size_t>(level)];
+}
 
 LogOutput::Sink LogOutput::SetSink(Sink sink)
 {

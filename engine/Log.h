@@ -12,6 +12,9 @@ namespace engine {
 enum class LogLevel { Debug, Info, Warning, Error, Exception };
 enum class LogSource { Engine, Game };
 
+// As a written line of the log has it: "D", "I", "W", "E" or "Ex".
+std::string_view ShortNameOf(LogLevel level);
+
 struct LogEntry {
     LogLevel Level;
     std::string_view Tag;

@@ -1,7 +1,6 @@
 #include "engine/device/LogFiles.h"
 
 #include <algorithm>
-#include <array>
 #include <cstdio>
 #include <fmt/chrono.h>
 #include <spdlog/async.h>
@@ -73,12 +72,10 @@ private:
 
 std::string Format(const LogEntry& entry, LocalDate time)
 {
-    constexpr std::array levels{"D", "I", "W", "E", "Ex"};
     const hh_mm_ss clock(floor<milliseconds>(time - floor<days>(time)));
-    std::string line =
-        fmt::format("[{:02}:{:02}:{:02}.{:03}] [{}] [{}] ", clock.hours().count(), clock.minutes().count(),
-                    clock.seconds().count(), clock.subseconds().count(),
-                    levels[static_cast<std::size_t>(entry.Level)], entry.Frame);
+    std::string line = fmt::format("[{:02}:{:02}:{:02}.{:03}] [{}] [{}] ", clock.hours().count(),
+                                   clock.minutes().count(), clock.seconds().count(),
+                                   clock.subseconds().count(), ShortNameOf(entry.Level), entry.Frame);
     if (!entry.Tag.empty())
         line.append("[").append(entry.Tag).append("] ");
     return line.append(entry.Message).append("\n");
