@@ -2,6 +2,7 @@
 
 #include "engine/Forward.h"
 
+#include <cmath>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
@@ -37,6 +38,16 @@ struct Color {
     }
 
     constexpr Color WithAlpha(float alpha) const { return {R, G, B, alpha}; }
+    // This colour tinted by the other.
+    constexpr Color operator*(const Color& tint) const
+    {
+        return {R * tint.R, G * tint.G, B * tint.B, A * tint.A};
+    }
+    static Color Lerp(const Color& from, const Color& to, float part)
+    {
+        return {std::lerp(from.R, to.R, part), std::lerp(from.G, to.G, part), std::lerp(from.B, to.B, part),
+                std::lerp(from.A, to.A, part)};
+    }
 
     bool operator==(const Color&) const = default;
 };

@@ -46,12 +46,9 @@ Color Gradient::operator()(float time) const
         return White.WithAlpha(alpha);
     const float place = std::clamp(time, 0.0f, 1.0f) * static_cast<float>(Colors.size() - 1);
     const auto step = static_cast<std::size_t>(place);
-    const Color &from = Colors[step], &to = Colors[std::min(step + 1, Colors.size() - 1)];
-    const float rest = place - static_cast<float>(step);
-    return {.R = std::lerp(from.R, to.R, rest),
-            .G = std::lerp(from.G, to.G, rest),
-            .B = std::lerp(from.B, to.B, rest),
-            .A = std::lerp(from.A, to.A, rest) * alpha};
+    const Color color = Color::Lerp(Colors[step], Colors[std::min(step + 1, Colors.size() - 1)],
+                                    place - static_cast<float>(step));
+    return color.WithAlpha(color.A * alpha);
 }
 
 } // namespace engine

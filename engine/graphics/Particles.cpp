@@ -38,11 +38,6 @@ Vec2 Direction(float degrees)
     return {std::cos(angle), std::sin(angle)};
 }
 
-Color operator*(const Color& a, const Color& b)
-{
-    return {.R = a.R * b.R, .G = a.G * b.G, .B = a.B * b.B, .A = a.A * b.A};
-}
-
 // The start position of a particle with this direction.
 Vec2 Begin(const ParticleEffect& effect, Vec2 direction, const Vec3& chances)
 {

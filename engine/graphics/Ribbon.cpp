@@ -40,9 +40,7 @@ void Ribbon::Draw(DrawList& list, const DrawOrder& order, std::span<const Vec2> 
         Vertex Left, Right;
     };
     const auto edgeAt = [&](Vec2 point, Vec2 toEdge, float part) {
-        const Color along = ColorAlong(part);
-        const auto tint = Vertex::Pack(
-            {along.R * Tint.R, along.G * Tint.G, along.B * Tint.B, along.A * Tint.A}, IsAdditive);
+        const auto tint = Vertex::Pack(ColorAlong(part) * Tint, IsAdditive);
         const Vec2 half = toEdge * (Width * WidthAlong(part) / 2);
         const float u = uv.Min.x + uv.Size().x * part;
         return Edge{

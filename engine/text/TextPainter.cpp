@@ -12,17 +12,6 @@ namespace {
 
 using PackedColor = std::array<std::uint8_t, 4>;
 
-Color Mix(const Color& color, const Color& tint)
-{
-    return {color.R * tint.R, color.G * tint.G, color.B * tint.B, color.A * tint.A};
-}
-
-Color Lerp(const Color& from, const Color& to, float t)
-{
-    return {std::lerp(from.R, to.R, t), std::lerp(from.G, to.G, t), std::lerp(from.B, to.B, t),
-            std::lerp(from.A, to.A, t)};
-}
-
 // A point of a character whose corners may have been moved.
 Vec2 PointIn(const Vec2* corners, float x, float y)
 {
@@ -69,7 +58,7 @@ private:
     {
         const Color color = FullColorOf(quad, character, height);
         const float light = 0.299f * color.R + 0.587f * color.G + 0.114f * color.B;
-        return Vertex::Pack(Lerp({light, light, light, color.A}, color, _pose.Saturation));
+        return Vertex::Pack(Color::Lerp({light, light, light, color.A}, color, _pose.Saturation));
     }
 
     Color FullColorOf(const Quad& quad, const TextLayout::Character& character, float height) const
@@ -79,16 +68,16 @@ private:
         const Color faded = White.WithAlpha(alpha);
         switch (quad.part) {
         case Part::Shadow:
-            return Mix(ShadowColor(), White.WithAlpha(alpha * alpha * alpha * alpha));
+            return ShadowColor() * White.WithAlpha(alpha * alpha * alpha * alpha);
         case Part::Outline:
-            return Mix(_look.OutlineColor, White.WithAlpha(alpha * alpha));
+            return _look.OutlineColor * White.WithAlpha(alpha * alpha);
         case Part::Picture:
             return faded;
         case Part::Face:
             break;
         }
-        const Color tint = character.Tint ? Mix(*character.Tint, faded) : _pose.Tint;
-        return Mix(tint, Lerp(_look.Bottom, _look.Top, height));
+        const Color tint = character.Tint ? *character.Tint * faded : _pose.Tint;
+        return tint * Color::Lerp(_look.Bottom, _look.Top, height);
     }
 
     Color ShadowColor() const
