@@ -98,19 +98,16 @@ bool Frames::IsOver()
     return Time::FrameCount() >= _lastFrame;
 }
 
-static constexpr int countsSteps = -1;
-
 Delay::Delay(Seconds duration, const Cancellation& cancellation, Phase phase)
-    : PhaseWait(phase, cancellation), _duration(duration),
-      _firstFrame(phase == Phase::FixedStep ? countsSteps : Time::FrameCount())
+    : PhaseWait(phase, cancellation), _duration(duration), _firstFrame(Time::FrameCount())
 {
 }
 
 bool Delay::IsOver()
 {
-    if (Time::FrameCount() == _firstFrame)
+    if (!IsInSteps() && Time::FrameCount() == _firstFrame)
         return false;
-    _elapsed += _firstFrame == countsSteps ? Time::FixedStep : Time::Delta();
+    _elapsed += IsInSteps() ? Time::FixedStep : Time::Delta();
     return _elapsed >= _duration;
 }
 

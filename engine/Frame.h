@@ -36,6 +36,8 @@ public:
 protected:
     ~PhaseWait() = default;
 
+    bool IsInSteps() const { return _phase == Phase::FixedStep; }
+
 private:
     void Begin() override { Frame::Add(*this, _phase); }
 
@@ -67,8 +69,8 @@ public:
     }
 };
 
-// Waits for some game time: `co_await Delay(0.5s);`. The frame in which the wait begins doesn't count, and a
-// delay of 0 s is still a wait.
+// Waits for some game time: `co_await Delay(0.5s);`. The frame in which the wait begins doesn't count, unless
+// the wait is for fixed steps, and a delay of 0 s is still a wait.
 class [[nodiscard]] Delay final : public PhaseWait {
 public:
     explicit Delay(Seconds duration, const Cancellation& cancellation = Cancellation::None(),
