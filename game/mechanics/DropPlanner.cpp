@@ -188,8 +188,7 @@ bool DropPlanner::CanCrossDrop(const ItemMoveData& item, Side side) const
 
 bool DropPlanner::IsOpenForCrossDrop(const ItemMoveData& item, const GridIndex& cell) const
 {
-    if (!_levelData.IsInsideGridBounds(cell) || _levelPlacementData.HasWallAt(cell) ||
-        _levelPlacementData.HasSpawnSeparatorAt(cell))
+    if (!_levelPlacementData.IsPlayable(cell))
         return false;
     const ItemMoveData& there = _levelMoveData.MoveData[cell];
     return (there.IsNull() || WillLeaveGrid(there)) &&

@@ -28,7 +28,7 @@ void SpreadingItemController::Initialize()
     const int goalId = found->GoalId;
     _helibombValue = dynamic_cast<ISpreadingItem&>(*found->item).HelibombSpreadValue();
     for (const GridIndex& cell : _levelData.Cells())
-        if (IsOpen(cell) && !HasSpreadingItem(cell)) {
+        if (_levelPlacementData.IsPlayable(cell) && !HasSpreadingItem(cell)) {
             const GridIndex free = cell.OnLayer(_layer);
             Item& empty = *_itemSpawnerSystem
                                .SpawnTo(ItemId::EmptySpreadingItem, free, SpawnSource::BoardInitialization)
@@ -36,12 +36,6 @@ void SpreadingItemController::Initialize()
             dynamic_cast<EmptySpreadingItem&>(empty).Initialize(goalId, _helibombValue);
             _levelData.GetRef(free).GoalId = goalId;
         }
-}
-
-bool SpreadingItemController::IsOpen(const GridIndex& cell) const
-{
-    return !_levelPlacementData.HasWallAt({cell.X, cell.Y}) &&
-           !_levelPlacementData.HasSpawnSeparatorAt({cell.X, cell.Y});
 }
 
 const ItemData& SpreadingItemController::GetVisible(const GridIndex& cell) const
@@ -64,7 +58,7 @@ bool SpreadingItemController::CanSpreadFrom(const GridIndex& cell) const
 
 bool SpreadingItemController::CanSpreadTo(const GridIndex& cell) const
 {
-    if (!HasSpreadingItemInLevel() || !IsOpen(cell) || HasSpreadingItem(cell))
+    if (!HasSpreadingItemInLevel() || !_levelPlacementData.IsPlayable(cell) || HasSpreadingItem(cell))
         return false;
     const int visibleId = GetVisible(cell).Id;
     return visibleId == ItemId::Null || visibleId == ItemId::EmptySpreadingItem ||

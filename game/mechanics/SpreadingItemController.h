@@ -50,7 +50,6 @@ public:
 
 private:
     const ItemData& GetVisible(const GridIndex& cell) const;
-    bool IsOpen(const GridIndex& cell) const;
 
     ItemSpawnerSystem& _itemSpawnerSystem = inject;
     Level& _level = inject;

@@ -34,7 +34,7 @@ float BoardItemInfo::GetIdleItemRatio() const
 {
     int playable = 0, idle = 0;
     for (const GridIndex& cell : _levelData.Cells()) {
-        if (_levelPlacementData.HasWallAt(cell) || _levelPlacementData.HasSpawnSeparatorAt(cell))
+        if (!_levelPlacementData.IsPlayable(cell))
             continue;
         ++playable;
         idle += _levelData[cell].IsItem() && _levelData[cell].State == ItemState::Idle;

@@ -94,7 +94,7 @@ Task<> DiscoballDiscoballPopTransaction::PopAgain()
 void DiscoballDiscoballPopTransaction::OnReached(const GridIndex& cell, int distance)
 {
     OrderByDistancePopTransaction::OnReached(cell, distance);
-    if (_levelPlacementData.HasWallAt(cell) || _levelPlacementData.HasSpawnSeparatorAt(cell))
+    if (!_levelPlacementData.IsPlayable(cell))
         return;
     if (auto* const glow = _effectsManager.PlayAt<BoardGlow>(
             explosion().IsBlue ? "discoball_enhanced_board_zap_effect" : "discoball_board_zap_effect",
