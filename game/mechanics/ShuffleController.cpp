@@ -1,11 +1,11 @@
 #include "mechanics/ShuffleController.h"
 
-#include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"
 #include "mechanics/ShuffleTransaction.h"
+#include "specials/BoardItemInfo.h"
 
 #include <algorithm>
 
@@ -13,7 +13,7 @@ namespace game {
 
 bool ShuffleController::Shuffle()
 {
-    std::vector<GridIndex> cells = FindShufflableCells();
+    std::vector<GridIndex> cells = _boardItemInfo.FindMatchItems();
     const std::optional<ShufflePlanner::Move> move = _planner.PlanMove(cells);
     if (!move)
         return false;
@@ -41,15 +41,6 @@ bool ShuffleController::Shuffle()
     }
     _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ShuffleTransaction>().SetData(recolored, oldItemId));
     return true;
-}
-
-std::vector<GridIndex> ShuffleController::FindShufflableCells() const
-{
-    std::vector<GridIndex> cells;
-    for (const GridIndex& cell : _levelData.Cells())
-        if (ItemId::IsMatchItem(_levelData[cell].Id) && !_levelData.HasMatchBlocker(cell))
-            cells.push_back(cell);
-    return cells;
 }
 
 } // namespace game

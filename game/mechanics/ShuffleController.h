@@ -3,10 +3,9 @@
 #include "engine/container/Inject.h"
 #include "mechanics/ShufflePlanner.h"
 
-#include <vector>
-
 namespace game {
 
+class BoardItemInfo;
 class Level;
 class LevelPlacementData;
 class TransactionManager;
@@ -19,8 +18,7 @@ public:
     [[nodiscard]] bool Shuffle();
 
 private:
-    std::vector<GridIndex> FindShufflableCells() const;
-
+    BoardItemInfo& _boardItemInfo = inject;
     Level& _level = inject;
     LevelData& _levelData = inject;
     LevelPlacementData& _levelPlacementData = inject;
