@@ -19,11 +19,6 @@ constexpr float tiltSpeed = 15;
 
 } // namespace
 
-Task<> ItemDropLookSystem::Initialize(const LevelParseData&)
-{
-    co_return;
-}
-
 void ItemDropLookSystem::OnLoop()
 {
     for (const GridIndex& cell : _levelData.Cells()) {

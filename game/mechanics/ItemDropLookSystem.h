@@ -18,7 +18,6 @@ struct LevelMoveData;
 // drawing order of the next cell, and while it slides aside it lies above the others.
 class ItemDropLookSystem : public GameLoopSystem {
 public:
-    Task<> Initialize(const LevelParseData& level) override;
     void OnLoop() override;
 
 private:

@@ -13,11 +13,6 @@ namespace game {
 
 using SearchState = PossibleMatchData::SearchState;
 
-Task<> PossibleMatchFinderSystem::Initialize(const LevelParseData&)
-{
-    co_return;
-}
-
 void PossibleMatchFinderSystem::OnLoop()
 {
     if (!_levelSettleData.IsSettled)

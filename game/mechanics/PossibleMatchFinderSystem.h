@@ -16,7 +16,6 @@ struct PossibleMatchData;
 // that has none worth playing.
 class PossibleMatchFinderSystem : public GameLoopSystem {
 public:
-    Task<> Initialize(const LevelParseData& level) override;
     void OnLoop() override;
 
 private:

@@ -48,11 +48,6 @@ Vec2 ToBoard(Vec2 pixels)
 
 } // namespace
 
-Task<> LevelInputSystem::Initialize(const LevelParseData&)
-{
-    co_return;
-}
-
 void LevelInputSystem::OnLoop()
 {
     if (!_isActive || IsLocked())

@@ -25,7 +25,6 @@ struct ItemData;
 // Turns the player's touches into moves, which start after the frame's game loop.
 class LevelInputSystem : public GameLoopSystem {
 public:
-    Task<> Initialize(const LevelParseData& level) override;
     void OnLoop() override;
 
     void Activate() { _isActive = true; }

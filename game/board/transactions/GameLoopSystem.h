@@ -13,7 +13,7 @@ class GameLoopSystem {
 public:
     virtual ~GameLoopSystem() = default;
 
-    virtual Task<> Initialize(const LevelParseData& level) = 0;
+    virtual Task<> Initialize(const LevelParseData&) { return {}; }
     // Not called while the game is paused or deactivated.
     virtual void OnLoop() = 0;
 };
