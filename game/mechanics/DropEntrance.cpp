@@ -108,13 +108,11 @@ void DropEntrance::GoOn(std::size_t spawner, Vec2 next, float speed)
     ItemData& itemData = _levelSpawnData.NewlySpawnedItems[spawner];
     Item& spawned = *itemData.item;
     if (item.State != ItemState::Dropping)
-        _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
-            spawned, [](Item& fallen) { fallen.OnDropStarted(); }));
+        TellAfterGameLoop(_tm, spawned, &Item::OnDropStarted);
     const float controlHeight = _levelPlacementData.GetGridIndexPosition(controlGrid).y;
     if (next.y <= controlHeight + 1 &&
         std::exchange(_enteredBoard[spawner], ItemHandle(spawned)) != ItemHandle(spawned))
-        _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
-            spawned, [](Item& entering) { entering.OnEnteredBoard(); }));
+        TellAfterGameLoop(_tm, spawned, &Item::OnEnteredBoard);
 
     itemData.State = item.State = ItemState::Dropping;
     itemData.Pos = item.Pos = next;
@@ -158,8 +156,7 @@ void DropEntrance::TellFullyVisible(std::size_t spawner)
         return;
     const ItemHandle item(*itemData.item);
     if (std::exchange(_fullyVisible[spawner], item) != item)
-        _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
-            *itemData.item, [](Item& visible) { visible.OnBecameFullyVisible(); }));
+        TellAfterGameLoop(_tm, *itemData.item, &Item::OnBecameFullyVisible);
 }
 
 } // namespace game

@@ -149,8 +149,7 @@ void DropMover::GoOn(ItemMoveData& item, const NextPosition& position, float spe
 {
     if (item.State != ItemState::Dropping) {
         item.State = ItemState::Dropping;
-        _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
-            ItemOf(item), [](Item& fallen) { fallen.OnDropStarted(); }));
+        TellAfterGameLoop(_tm, ItemOf(item), &Item::OnDropStarted);
     }
 
     item.Pos = position.Pos;
@@ -208,10 +207,9 @@ void DropMover::StopAtWall(ItemMoveData& item)
 
 void DropMover::TellStopped(const ItemMoveData& item, StopReason reason)
 {
-    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
-        ItemOf(item), [reason, velocity = item.Velocity()](Item& stopped) {
-            stopped.OnStoppedWhileDropping(reason, velocity);
-        }));
+    TellAfterGameLoop(_tm, ItemOf(item), [reason, velocity = item.Velocity()](Item& stopped) {
+        stopped.OnStoppedWhileDropping(reason, velocity);
+    });
 }
 
 void DropMover::Land(ItemMoveData& item)
@@ -228,8 +226,8 @@ void DropMover::Land(ItemMoveData& item)
         return;
 
     const bool isOnGround = _levelPlacementData.IsOnGround(item.gridIndex);
-    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
-        ItemOf(item), [velocity, isOnGround](Item& landed) { landed.OnDropFinished(velocity, isOnGround); }));
+    TellAfterGameLoop(_tm, ItemOf(item),
+                      [velocity, isOnGround](Item& landed) { landed.OnDropFinished(velocity, isOnGround); });
     if (isOnGround)
         _tm.AddPostGameLoopTransaction(
             _tm.CreateTransaction<ItemOnGroundTransaction>().SetData(item.gridIndex));

@@ -108,8 +108,7 @@ void ItemSpawnerSystem::Tell(const ItemData& itemData, const GridIndex& cell, Sp
 {
     // An item from a spawner may still move in this game loop, so its OnSpawn is called after it.
     if (spawnSource == SpawnSource::Spawner)
-        _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<ItemEventTransaction>().SetData(
-            *itemData.item, [](Item& spawned) { spawned.OnSpawn(SpawnSource::Spawner); }));
+        TellAfterGameLoop(_tm, *itemData.item, [](Item& spawned) { spawned.OnSpawn(SpawnSource::Spawner); });
     else
         itemData.item->OnSpawn(spawnSource);
     _bus.Fire(

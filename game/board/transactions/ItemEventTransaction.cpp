@@ -1,5 +1,6 @@
 #include "board/transactions/ItemEventTransaction.h"
 
+#include "board/transactions/TransactionManager.h"
 #include "board/transactions/TransactionPool.h"
 
 #include <utility>
@@ -20,6 +21,12 @@ Task<> ItemEventTransaction::Start()
     if (_item)
         _event(*_item);
     co_return;
+}
+
+void TellAfterGameLoop(TransactionManager& tm, Item& item, ItemEventTransaction::Event event)
+{
+    tm.AddPostGameLoopTransaction(
+        tm.CreateTransaction<ItemEventTransaction>().SetData(item, std::move(event)));
 }
 
 } // namespace game

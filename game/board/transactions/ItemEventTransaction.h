@@ -23,4 +23,8 @@ private:
     Event _event;
 };
 
+// Queues an ItemEventTransaction:
+//     TellAfterGameLoop(_tm, item, &Item::OnDropStarted);
+void TellAfterGameLoop(TransactionManager& tm, Item& item, ItemEventTransaction::Event event);
+
 } // namespace game
