@@ -65,11 +65,13 @@ void DropEntrance::Move(std::size_t spawner, Seconds step)
         GoOn(spawner, next, speed);
         return;
     }
+    // Behind a falling item it keeps its state and its speed.
+    const bool isFollowing = reason == StopReason::AnotherItem && below == ItemState::Dropping;
     if (reason == StopReason::Inertia)
         item.Inertia = std::max(item.Inertia - step, Seconds(0));
-    else if (reason == StopReason::PhantomWall || below != ItemState::Dropping)
+    else if (!isFollowing)
         item.ResetSpeed();
-    if (reason != StopReason::AnotherItem || below != ItemState::Dropping)
+    if (!isFollowing)
         item.State = isResting ? ItemState::Idle : ItemState::GoingToDrop;
     _levelSpawnData.NewlySpawnedItems[spawner].State = item.State;
 }
