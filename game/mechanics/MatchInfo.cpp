@@ -6,8 +6,7 @@ namespace game {
 
 bool MatchInfo::HasGrid(const GridIndex& cell) const
 {
-    return cell.X >= 0 && cell.X < LevelConstants::MaxWidth && cell.Y >= 0 &&
-           cell.Y < LevelConstants::MaxHeight && _has[cell];
+    return _has.Contains(cell) && _has[cell];
 }
 
 void MatchInfo::AddGrid(const GridIndex& cell)

@@ -4,16 +4,6 @@
 
 namespace game {
 
-namespace {
-
-bool CanBeLocked(const GridIndex& cell)
-{
-    return cell.X >= 0 && cell.X < LevelConstants::MaxWidth && cell.Y >= 0 &&
-           cell.Y < LevelConstants::MaxHeight;
-}
-
-} // namespace
-
 CellLocks::CellLocks()
 {
     Holders free;
@@ -23,7 +13,7 @@ CellLocks::CellLocks()
 
 void CellLocks::Lock(const GridIndex& cell, int itemIndex)
 {
-    if (!CanBeLocked(cell) || IsLockedBy(cell, itemIndex))
+    if (!_holders.Contains(cell) || IsLockedBy(cell, itemIndex))
         return;
     Holders& holders = _holders[cell];
     if (const auto place = std::ranges::find(holders, Free); place != holders.end())
@@ -32,7 +22,7 @@ void CellLocks::Lock(const GridIndex& cell, int itemIndex)
 
 void CellLocks::Unlock(const GridIndex& cell, int itemIndex)
 {
-    if (CanBeLocked(cell))
+    if (_holders.Contains(cell))
         std::ranges::replace(_holders[cell], itemIndex, Free);
 }
 
@@ -45,12 +35,12 @@ void CellLocks::UnlockGridsThatAreLockedBy(int itemIndex)
 
 bool CellLocks::IsLockedBy(const GridIndex& cell, int itemIndex) const
 {
-    return CanBeLocked(cell) && std::ranges::count(_holders[cell], itemIndex) > 0;
+    return _holders.Contains(cell) && std::ranges::count(_holders[cell], itemIndex) > 0;
 }
 
 bool CellLocks::IsLockedOtherThan(const GridIndex& cell, int itemIndex) const
 {
-    return CanBeLocked(cell) && std::ranges::any_of(_holders[cell], [itemIndex](int holder) {
+    return _holders.Contains(cell) && std::ranges::any_of(_holders[cell], [itemIndex](int holder) {
                return holder != Free && holder != itemIndex;
            });
 }
