@@ -65,7 +65,12 @@ private:
     void JoinContinuing(MatchInfo& match);
     void JoinThrough(const GridIndex& cell);
     template <class Shape> void Join(MatchInfo& match, const Shape& shape);
-    template <class Shape> MatchInfo* FindOnlyOwner(const Shape& shape, bool& hasSeveral);
+    // The matches that have cells of a shape.
+    struct Owners {
+        int Count = 0;
+        MatchInfo* Last = nullptr;
+    };
+    template <class Shape> Owners FindOwners(const Shape& shape);
     MatchInfo* FindOwner(const GridIndex& cell);
 
     template <class Shape> bool IsUntouched(const Shape& shape) const

@@ -52,11 +52,12 @@ void MatchController::JoinThrough(const GridIndex& cell)
     _openTriples.clear();
     MatchInfo* last = nullptr;
     for (const Triple& triple : _triples) {
-        bool hasSeveral = false;
-        MatchInfo* const owner = triple.HasGrid(cell) ? FindOnlyOwner(triple, hasSeveral) : nullptr;
-        if (owner != nullptr)
-            Join(*(last = owner), triple);
-        else if (triple.HasGrid(cell) && !hasSeveral)
+        if (!triple.HasGrid(cell))
+            continue;
+        const Owners owners = FindOwners(triple);
+        if (owners.Count == 1)
+            Join(*(last = owners.Last), triple);
+        else if (owners.Count == 0)
             _openTriples.push_back(triple);
     }
     if (last != nullptr)
@@ -67,27 +68,21 @@ void MatchController::JoinThrough(const GridIndex& cell)
     for (const Square& square : _squares) {
         if (_isTaken[cell])
             return;
-        bool hasSeveral = false;
         if (square.HasGrid(cell))
-            if (MatchInfo* const owner = FindOnlyOwner(square, hasSeveral))
-                Join(*owner, square);
+            if (const Owners owners = FindOwners(square); owners.Count == 1)
+                Join(*owners.Last, square);
     }
 }
 
-template <class Shape> MatchInfo* MatchController::FindOnlyOwner(const Shape& shape, bool& hasSeveral)
+template <class Shape> MatchController::Owners MatchController::FindOwners(const Shape& shape)
 {
-    MatchInfo* only = nullptr;
-    for (const GridIndex& cell : shape.GetCells()) {
-        MatchInfo* const owner = FindOwner(cell);
-        if (owner == nullptr || owner == only)
-            continue;
-        if (only != nullptr) {
-            hasSeveral = true;
-            return nullptr;
+    Owners owners;
+    for (const GridIndex& cell : shape.GetCells())
+        if (MatchInfo* const owner = FindOwner(cell); owner != nullptr && owner != owners.Last) {
+            ++owners.Count;
+            owners.Last = owner;
         }
-        only = owner;
-    }
-    return only;
+    return owners;
 }
 
 MatchInfo* MatchController::FindOwner(const GridIndex& cell)
