@@ -9,7 +9,7 @@
 #include "engine/scene/Transform.h"
 
 #include <algorithm>
-#include <array>
+#include <iterator>
 
 namespace game {
 
@@ -33,6 +33,7 @@ constexpr float leastSize = 9.0f;
 constexpr float distance = 0.8f;
 
 struct ShakeData {
+    CameraShake Cause;
     // In cells.
     float Strength;
     Seconds Duration;
@@ -40,23 +41,20 @@ struct ShakeData {
     float ZoomAmount;
 };
 
-// Indexed by CameraShake.
-constexpr std::array<ShakeData, 13> shakes{
-    {
-     {0.3f, 0.7s, 0.06f},
-     {0.1f, 0.1s, 0.01f},
-     {0.3f, 0.35s, 0.01f},
-     {0.3f, 0.4s, 0.03f},
-     {0.1f, 0.1s, 0.01f},
-     {0.2f, 0.3s, 0.02f},
-     {0.3f, 0.3s, 0.03f},
-     {0.4f, 0.5s, 0.03f},
-     {0.1f, 0.1s, 0.01f},
-     {0.1f, 0.1s, 0.01f},
-     {0.5f, 0.4s, 0.03f},
-     {0.15f, 1.5s, 0.03f},
-     {0.5f, 0.3s, 0.03f},
-     }
+constexpr ShakeData shakes[] = {
+    {CameraShake::DiscoDiscoPop,    0.3f,  0.7s,  0.06f},
+    {CameraShake::HelibombHit,      0.1f,  0.1s,  0.01f},
+    {CameraShake::RocketRocketPop,  0.3f,  0.35s, 0.01f},
+    {CameraShake::TntRocketPop,     0.3f,  0.4s,  0.03f},
+    {CameraShake::DiscoballPop,     0.1f,  0.1s,  0.01f},
+    {CameraShake::RocketPop,        0.2f,  0.3s,  0.02f},
+    {CameraShake::TntPop,           0.3f,  0.3s,  0.03f},
+    {CameraShake::TntTntPop,        0.4f,  0.5s,  0.03f},
+    {CameraShake::HelibombIgnition, 0.1f,  0.1s,  0.01f},
+    {CameraShake::PreLevelCreation, 0.1f,  0.1s,  0.01f},
+    {CameraShake::Hammer,           0.5f,  0.4s,  0.03f},
+    {CameraShake::Cutter,           0.15f, 1.5s,  0.03f},
+    {CameraShake::ChilibombPop,     0.5f,  0.3s,  0.03f},
 };
 
 } // namespace
@@ -189,15 +187,15 @@ Task<> GameplayCameraManager::ZoomInAndBack(CameraZoom zoom)
 
 void GameplayCameraManager::OnShakeRequested(const RequestCameraShakeSignal& signal)
 {
-    if (_hasLevelEnded)
+    const auto* const data = std::ranges::find(shakes, signal.Shake, &ShakeData::Cause);
+    if (_hasLevelEnded || data == std::end(shakes))
         return;
-    const ShakeData& data = shakes[static_cast<std::size_t>(signal.Shake)];
 
     // A running shake that ends later than the new one goes on. Otherwise the new one replaces it, with half
     // of its own strength.
-    float strength = data.Strength;
+    float strength = data->Strength;
     if (_shake.IsPlaying()) {
-        if (_shakeEnd - Time::Now() > data.Duration)
+        if (_shakeEnd - Time::Now() > data->Duration)
             return;
         strength *= 0.5f;
     }
@@ -206,8 +204,8 @@ void GameplayCameraManager::OnShakeRequested(const RequestCameraShakeSignal& sig
         _sizeShake.Kill();
         _camera.SetSize(_size);
         _sizeShake = _camera.ShakeSize(
-            {.Strength = Vec4(_size * data.ZoomAmount, 0, 0, 0), .Vibrato = 90, .RandomnessDegrees = 100},
-            data.Duration);
+            {.Strength = Vec4(_size * data->ZoomAmount, 0, 0, 0), .Vibrato = 90, .RandomnessDegrees = 100},
+            data->Duration);
     }
     StopShaking();
     _shake = _camera.transform().ShakePosition(
@@ -217,8 +215,8 @@ void GameplayCameraManager::OnShakeRequested(const RequestCameraShakeSignal& sig
             .RandomnessDegrees = 100,
             .randomness = Tween::Randomness::Harmonic
     },
-        data.Duration);
-    _shakeEnd = Time::Now() + data.Duration;
+        data->Duration);
+    _shakeEnd = Time::Now() + data->Duration;
 }
 
 } // namespace game
