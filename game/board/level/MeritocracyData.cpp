@@ -15,7 +15,6 @@ namespace game {
 namespace {
 
 constexpr float enhancedActivationPoint = 15;
-constexpr int longChain = 7;
 
 float PointsOf(int matchType)
 {
@@ -37,7 +36,16 @@ float PointsOf(int matchType)
 
 float BonusOf(int chainStep)
 {
-    return chainStep == 7 ? 30.0f : chainStep == 12 ? 40.0f : chainStep == 18 ? 75.0f : 0.0f;
+    switch (chainStep) {
+    case MeritocracyData::LongChain:
+        return 30;
+    case MeritocracyData::LongerChain:
+        return 40;
+    case MeritocracyData::LongestChain:
+        return 75;
+    default:
+        return 0;
+    }
 }
 
 } // namespace
@@ -102,7 +110,7 @@ int MeritocracyData::CalculateRemainingMovePoint(int moveCount) const
 
 void MeritocracyData::IncreaseValue(float amount)
 {
-    (_matchDepthCount < longChain || _isDisabledByLevel ? _value : _chainValue) += amount;
+    (_matchDepthCount < LongChain || _isDisabledByLevel ? _value : _chainValue) += amount;
     if (_isDisabledByLevel)
         Tell(1, 1);
     else

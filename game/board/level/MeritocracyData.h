@@ -11,9 +11,14 @@ struct LevelTry;
 struct RemainingMoveMeritocracyData;
 
 // The money meter: what the player earns in a level by playing well. Matches of one move make a chain; from
-// its seventh step on their money is only banked when the chain ends. In the first levels only goals pay.
+// the step LongChain on their money is only banked when the chain ends. In the first levels only goals pay.
 class MeritocracyData {
 public:
+    // The steps of a chain that bring a bonus.
+    static constexpr int LongChain = 7;
+    static constexpr int LongerChain = 12;
+    static constexpr int LongestChain = 18;
+
     void Initialize(const LevelParseData& level, const LevelTry& levelTry);
 
     void GiveGoalPoint(float point) { IncreaseValue(point); }

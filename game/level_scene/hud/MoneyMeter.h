@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/level/MeritocracyData.h"
 #include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
 
@@ -14,10 +15,9 @@ class ProgressBar;
 // pot, which fills up and begins to burn in the end. Each chain gets a meter of its own.
 class MoneyMeter : public RectComponent {
 public:
-    // The first step of a chain that counts as a long one.
-    static constexpr int FirstStep = 7;
-    static constexpr int PotStep = 12;
-    static constexpr int FireStep = 18;
+    static constexpr int FirstStep = MeritocracyData::LongChain;
+    static constexpr int PotStep = MeritocracyData::LongerChain;
+    static constexpr int FireStep = MeritocracyData::LongestChain;
 
     void Show(int step, int money);
     int Step() const { return _step; }
