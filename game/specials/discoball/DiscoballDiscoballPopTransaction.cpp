@@ -50,9 +50,8 @@ Task<> DiscoballDiscoballPopTransaction::Start()
     _darkener.RemoveDarkening(Vec2(Position()), 1.02s);
     if (_hasCamera)
         Launch(_camera->ZoomBack(CameraZoom::Discoballs));
-    GoOff(_hasCamera ? std::optional(CameraShake::DiscoDiscoPop) : std::nullopt, {
-                                                                                     {ItemId::Discoball, 2}
-    });
+    GoOff(_hasCamera ? std::optional(CameraShake::DiscoDiscoPop) : std::nullopt,
+          {Worth(ItemId::Discoball, 2)});
 
     const bool isSlow = IsFirstOfTwo() || explosion().IsBlue;
     co_await PopByDistance(DistanceMethod::Euclidean, GetRadius(), isSlow ? 0.06f : 0.05f);

@@ -73,9 +73,7 @@ Task<> DiscoballPopTransaction::Start()
     if (color == ItemColor::None)
         GoOff({}, {});
     else
-        GoOff(CameraShake::DiscoballPop, {
-                                             {ItemId::Discoball, 1}
-        });
+        GoOff(CameraShake::DiscoballPop, {Worth(ItemId::Discoball, 1)});
     co_await PopAll(color);
     _zappedColorData.Colors = Without(_zappedColorData.Colors, color);
     for (const int id : _claimed)

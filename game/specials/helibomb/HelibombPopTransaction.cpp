@@ -33,9 +33,7 @@ Task<> HelibombPopTransaction::Start()
     _effectsManager.PlayAt(Effects[IsDouble()], Position());
     _audioManager.PlayOnce("sfx_helibomb_pop");
     const Task<> fire = PopAround();
-    GoOff(CameraShake::HelibombIgnition, {
-                                             {ItemId::Helibomb, HelibombCount()}
-    });
+    GoOff(CameraShake::HelibombIgnition, {Worth(ItemId::Helibomb, HelibombCount())});
     const Task<> takeOff = TakeOff();
     co_await fire;
     _levelPhantomWallData.RemoveAllPhantomWalls(Id());

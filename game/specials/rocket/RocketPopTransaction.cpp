@@ -38,10 +38,7 @@ Task<> RocketPopTransaction::Start()
     const Task<> second = IsFirstOfTwo() ? PopAgain() : Task<>();
 
     _effectsManager.PlayAt(explosion().IsBlue ? _kind->BlueEffect : _kind->Effect, Position());
-    GoOff(_kind->Shake, {
-                            {ItemId::Rocket, _kind->RocketCount},
-                            {ItemId::TNT,    _kind->TNTCount   }
-    });
+    GoOff(_kind->Shake, {Worth(ItemId::Rocket, _kind->RocketCount), Worth(ItemId::TNT, _kind->TNTCount)});
     std::array<Task<>, 4> ways;
     for (std::size_t i = 0; i < _kind->Axes.size(); ++i) {
         Launch(_axes[i], _kind->Axes[i]);

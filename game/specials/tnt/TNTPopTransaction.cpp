@@ -29,9 +29,7 @@ Task<> TNTPopTransaction::Start()
     _effectsManager.PlayAt(explosion().IsBlue ? kind.BlueEffect : kind.Effect, Position());
     _audioManager.PlayOnce(kind.Sound);
     Speak();
-    GoOff(kind.Shake, {
-                          {ItemId::TNT, kind.Count}
-    });
+    GoOff(kind.Shake, {Worth(ItemId::TNT, kind.Count)});
     co_await PopByDistance(kind.Method, kind.Radius, kind.DelayPerDistance);
 
     co_await Delay(IsFirstOfTwo() ? kind.Rest : 200ms);
