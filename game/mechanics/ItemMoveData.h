@@ -29,6 +29,7 @@ struct ItemMoveData {
 
     static ItemMoveData Of(const ItemData& itemData);
 
+    // Unlike ItemData::IsNull(), also true for walls and separators.
     bool IsNull() const { return ItemData::IsNonItemIndex(Index); }
     bool IsPopped() const { return State == ItemState::Popping || State == ItemState::Merging; }
     Vec2 Velocity() const { return Direction * Speed; }
