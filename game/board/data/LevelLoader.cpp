@@ -3,6 +3,7 @@
 #include "app/BuildData.h"
 #include "engine/Log.h"
 #include "engine/assets/BundleStore.h"
+#include "engine/assets/ContentCheck.h"
 #include "engine/storage/Files.h"
 
 #include <algorithm>
@@ -10,6 +11,23 @@
 #include <fmt/format.h>
 
 namespace game {
+
+namespace {
+
+// Nobody would come past a missing level.
+void CheckLevelNumbers(ContentCheck& check)
+{
+    int last = 0;
+    for (const std::string& key : check.Keys<LevelParseData>())
+        last = std::max(last, LevelLoader::GetLevelNoFromName(key));
+    check.Where = "levels";
+    for (int level = 1; level < last; ++level)
+        check.Expect<LevelParseData>(LevelLoader::GetLevelName(level));
+}
+
+REGISTER_CHECK(CheckLevelNumbers);
+
+} // namespace
 
 const LevelParseData* LevelLoader::GetLevel(int levelNo)
 {
