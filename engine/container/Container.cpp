@@ -1,6 +1,5 @@
 #include "engine/container/Container.h"
 
-#include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "engine/tasks/Task.h"
 

@@ -1,7 +1,6 @@
 #include "engine/data/Date.h"
 
 #include <algorithm>
-#include <charconv>
 #include <fmt/format.h>
 
 namespace engine {

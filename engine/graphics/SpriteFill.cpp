@@ -1,6 +1,5 @@
 #include "engine/graphics/SpriteFill.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace engine {

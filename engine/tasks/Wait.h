@@ -8,7 +8,6 @@
 namespace engine {
 
 class Cancellation;
-class Container;
 class TaskFrame;
 struct CancellationState;
 

@@ -1,6 +1,5 @@
 #include "engine/text/Utf8.h"
 
-#include <algorithm>
 #include <bit>
 
 namespace engine {

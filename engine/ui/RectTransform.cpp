@@ -1,7 +1,6 @@
 #include "engine/ui/RectTransform.h"
 
 #include "engine/animation/Property.h"
-#include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 

@@ -1,6 +1,5 @@
 #include "app/BuildData.h"
 #include "app/startup/SceneManager.h"
-#include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/level/Level.h"
 #include "board/transactions/LevelSettleData.h"

@@ -5,7 +5,6 @@
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
-#include "engine/container/SignalBus.h"
 #include "testing/TestPlayer.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,5 @@
 #include "economy/RewardManager.h"
 
-#include "board/data/ItemId.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/container/SignalBus.h"
 #include "testing/TestPlayer.h"

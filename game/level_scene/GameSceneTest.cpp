@@ -1,4 +1,3 @@
-#include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"

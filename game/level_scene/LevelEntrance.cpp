@@ -1,6 +1,5 @@
 #include "level_scene/LevelEntrance.h"
 
-#include "app/persistence/Prefs.h"
 #include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionManager.h"

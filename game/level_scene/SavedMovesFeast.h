@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/data/GridIndex.h"
+#include "engine/Types.h"
 #include "engine/container/Inject.h"
 #include "engine/tasks/Task.h"
 

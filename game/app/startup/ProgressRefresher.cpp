@@ -1,7 +1,6 @@
 #include "app/startup/ProgressRefresher.h"
 
 #include "app/persistence/DatabaseManager.h"
-#include "app/persistence/Prefs.h"
 #include "app/persistence/SessionPersistence.h"
 #include "app/startup/BaseSceneController.h"
 #include "app/startup/SceneManager.h"

@@ -7,7 +7,6 @@ namespace game {
 
 class AwaitAndTimersStopper;
 class InitialLoadingView;
-class LoadingView;
 class SceneTransitionView;
 class Shortcut;
 

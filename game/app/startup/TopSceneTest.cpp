@@ -1,6 +1,5 @@
 #include "app/startup/TopScene.h"
 
-#include "app/startup/BaseSceneController.h"
 #include "app/startup/CommonSceneController.h"
 #include "app/startup/SceneManager.h"
 #include "engine/scene/Object.h"

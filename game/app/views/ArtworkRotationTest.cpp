@@ -1,6 +1,5 @@
 #include "app/views/ArtworkRotation.h"
 
-#include "app/persistence/Prefs.h"
 #include "testing/TestProcess.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,6 @@
 #include "app/BuildData.h"
 #include "board/data/LevelLoader.h"
 #include "engine/data/Archive.h"
-#include "engine/net/HttpClient.h"
 #include "engine/runtime/Options.h"
 #include "engine/storage/Files.h"
 #include "engine/testing/CaughtLog.h"

@@ -6,7 +6,6 @@
 
 namespace game {
 
-class LevelData;
 struct LevelParseData;
 
 // Position of the centre of the playable cells in the world. BoardRoom sets it.

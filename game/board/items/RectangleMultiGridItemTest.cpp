@@ -1,10 +1,8 @@
 #include "board/items/RectangleMultiGridItem.h"
 
 #include "board/data/ItemId.h"
-#include "board/data/LevelData.h"
 #include "board/level/Level.h"
 #include "testing/TestBoard.h"
-#include "testing/TestItem.h"
 
 #include <gtest/gtest.h>
 

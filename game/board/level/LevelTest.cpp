@@ -1,6 +1,5 @@
 #include "board/level/Level.h"
 
-#include "board/data/ItemId.h"
 #include "board/data/LevelStatusData.h"
 #include "board/items/Item.h"
 #include "engine/container/SignalBus.h"

@@ -1,7 +1,6 @@
 #include "board/level/MeritocracyData.h"
 
 #include "board/data/ItemId.h"
-#include "board/data/LevelStatusData.h"
 #include "board/level/LevelTry.h"
 #include "board/level/RemainingMoveMeritocracyData.h"
 #include "mechanics/MatchInfo.h"

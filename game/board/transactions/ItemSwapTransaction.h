@@ -21,7 +21,6 @@ class MatchController;
 class MeritocracyData;
 class SpreadingItemController;
 class TransactionManager;
-struct MatchInfo;
 
 // An item that the player has swiped changes places with its neighbour. If nothing comes of that they change
 // back, and it costs no move.

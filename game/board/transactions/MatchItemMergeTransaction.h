@@ -17,7 +17,6 @@ class LevelData;
 class LevelHardLockData;
 class LevelPhantomWallData;
 class LevelPlacementData;
-class MeritocracyData;
 class SpreadingItemController;
 class TemporaryItem;
 

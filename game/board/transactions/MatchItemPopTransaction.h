@@ -4,8 +4,6 @@
 
 namespace game {
 
-class MatchItem;
-
 // Pops a coloured piece. The transaction that has hit it decides how much the player sees of that: see
 // PopShow.
 class MatchItemPopTransaction : public PopTransaction {

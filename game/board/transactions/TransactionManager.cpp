@@ -4,8 +4,6 @@
 #include "engine/Frame.h"
 #include "engine/Log.h"
 
-#include <utility>
-
 namespace game {
 
 void TransactionManager::AddAndStart(Transaction& transaction)

@@ -7,7 +7,6 @@
 #include "engine/tasks/Task.h"
 
 #include <string_view>
-#include <utility>
 #include <vector>
 
 namespace game {
@@ -16,7 +15,6 @@ using namespace engine;
 
 class AssetBundleManager;
 class HintSystem;
-class Item;
 class LastPlayedLevelData;
 class LevelData;
 class LevelPlacementData;

@@ -2,7 +2,6 @@
 
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 
 #include <cmath>

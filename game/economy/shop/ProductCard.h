@@ -1,7 +1,6 @@
 #pragma once
 
 #include "economy/shop/IAPSerializer.h"
-#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -18,7 +18,6 @@
 #include "ui/popups/PopupBlockerImage.h"
 #include "ui/popups/PopupManager.h"
 
-#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace game {

@@ -4,7 +4,6 @@
 #include "board/level/BoardShape.h"
 #include "board/level/GameplayBackgroundDarkener.h"
 #include "engine/container/SignalBus.h"
-#include "engine/scene/Transform.h"
 #include "specials/enhanced/EnhancedSignals.h"
 
 #include <cmath>

@@ -3,7 +3,6 @@
 #include "board/data/Goal.h"
 #include "board/level/LevelSignals.h"
 #include "engine/tasks/Task.h"
-#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {

@@ -3,7 +3,6 @@
 #include "engine/tasks/Task.h"
 #include "engine/ui/RectTransform.h"
 
-#include <string>
 #include <vector>
 
 namespace game {

@@ -3,8 +3,6 @@
 #include "engine/Types.h"
 #include "level_scene/start/GiftTransaction.h"
 
-#include <vector>
-
 namespace game {
 
 class Freebies;

@@ -4,7 +4,6 @@
 
 namespace game {
 
-class StepLiveopsController;
 class SteppedProgressBar;
 
 // The next steps of an event, and what is missing to the first of them. Its id is that of the event with

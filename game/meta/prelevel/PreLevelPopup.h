@@ -27,7 +27,6 @@ class PreLevelPlayButtonWidget;
 class SceneManager;
 class UserPrefs;
 class WinStreakPanel;
-enum class MetaTutorial;
 struct LevelStartData;
 
 // Lies between the map and a level, and between a lost level and the next try: the player bets, takes

@@ -7,8 +7,6 @@
 
 namespace game {
 
-class AudioManager;
-
 // A machine from which ice cream lies over the cells beside it. Every hit draws it back by a cell and sends a
 // popsicle to the goals. Without ice cream the machine breaks.
 class Popsicle : public RectangleMultiGridItem {

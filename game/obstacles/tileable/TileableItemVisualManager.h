@@ -9,7 +9,6 @@ namespace game {
 
 using namespace engine;
 
-class Item;
 class ITileableItem;
 class LevelData;
 struct BoardRevealedSignal;

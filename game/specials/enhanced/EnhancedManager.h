@@ -22,7 +22,6 @@ class MeritocracyData;
 class SpecialItem;
 class TransactionManager;
 struct EnhancedChargeGivenSignal;
-struct GridIndex;
 struct ItemSpawnedSignal;
 struct LevelParseData;
 struct LevelSettleData;

@@ -17,7 +17,6 @@ class MapManager;
 class SessionPersistence;
 class Tile;
 class TileView;
-struct TileData;
 
 // The views above tiles: prices of those for sale, and timers of running live events.
 class MapTileViewManager {
