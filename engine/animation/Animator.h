@@ -18,7 +18,6 @@ public:
 
     // The trigger stays set until a transition uses it.
     void SetTrigger(std::string_view name) { Set(name, 1); }
-    void ResetTrigger(std::string_view name) { Set(name, 0); }
     // Sets any parameter. Flags are 0 or 1.
     void Set(std::string_view name, float value);
     float Get(std::string_view name) const;

@@ -1,7 +1,6 @@
 #include "engine/animation/Animator.h"
 
 #include "engine/Frame.h"
-#include "engine/Log.h"
 #include "engine/scene/Transform.h"
 #include "engine/tasks/Task.h"
 
@@ -146,7 +145,7 @@ TEST(Animator, TriggersStaySetUntilTheyAreUsedOrReset)
     it.animator->SetTrigger("Pop");
     it.Run();
     EXPECT_EQ(it.animator->State(), "idle");
-    it.animator->ResetTrigger("Pop");
+    it.animator->Set("Pop", 0);
     it.animator->object().SetActive(true);
     it.Run();
     EXPECT_EQ(it.animator->State(), "idle");

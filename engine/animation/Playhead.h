@@ -17,7 +17,6 @@ public:
 
     const Animation::Clip& Clip() const { return *_clip; }
     bool IsLooping() const { return _isLooping; }
-    bool IsReversed() const { return _isReversed; }
 
     // The time in the clip. It runs backwards if the clip is reversed.
     float Position() const { return _isReversed ? _clip->Length - _time : _time; }

@@ -155,11 +155,8 @@ bool Skeleton::FinishEnded()
         return true;
     const Handle<Component> self = this;
     std::vector<Owned<TrackEntry>> ended = std::exchange(_ended, {});
-    for (const Owned<TrackEntry>& entry : ended) {
-        if (entry->_onEnd)
-            entry->_onEnd();
+    for (const Owned<TrackEntry>& entry : ended)
         entry->FinishWaits();
-    }
     if (!self)
         return false;
     ended.clear();

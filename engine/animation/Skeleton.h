@@ -102,17 +102,13 @@ public:
     // Whether the clip has run through at least once.
     bool IsComplete() const { return _playhead.Completed() > 0; }
     bool IsLooping() const { return _playhead.IsLooping(); }
-    bool IsReversed() const { return _playhead.IsReversed(); }
 
     Seconds Time() const { return Seconds(_playhead.Elapsed()); }
     void SetTime(Seconds time);
-    float TimeScale() const { return _timeScale; }
     void SetTimeScale(float scale);
 
     // The action is called at the end of each run.
     void OnComplete(std::function<void()> action) { _onComplete = std::move(action); }
-    // The action is called after another clip has replaced this one or the track was cleared.
-    void OnEnd(std::function<void()> action) { _onEnd = std::move(action); }
 
     class Awaiter : public Wait {
     public:
@@ -140,7 +136,7 @@ private:
     float _timeScale = 1;
     List<Wait, SourceLink> _waits;
     bool _wasPlayed = false;
-    std::function<void()> _onComplete, _onEnd;
+    std::function<void()> _onComplete;
 };
 
 } // namespace engine

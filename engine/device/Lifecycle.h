@@ -21,7 +21,6 @@ class Lifecycle {
 public:
     void Add(LifecycleListener& listener) { _listeners.Add(listener); }
 
-    bool IsFocused() const { return _isFocused; }
     // Ends the game after this frame.
     void Quit();
     bool IsQuitting() const { return _isQuitting; }

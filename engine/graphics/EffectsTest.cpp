@@ -78,10 +78,15 @@ TEST(LineRenderer, BendsWithoutGaps)
     EffectsScene it;
     auto& line = it.Add<LineRenderer>();
     line.SetWidth(1);
-    line.SetPoint(0, {-4, -0.5f, 0});
+    line.SetPoints({
+        {-4, -0.5f}
+    });
     EXPECT_EQ(Draw(Screen::TakePicture()), "........\n........\n........\n........\n");
-    line.SetPoint(1, {0.5f, -0.5f, 0});
-    line.SetPoint(2, {0.5f, 2, 0});
+    line.SetPoints({
+        {-4,   -0.5f},
+        {0.5f, -0.5f},
+        {0.5f, 2    }
+    });
     EXPECT_EQ(Draw(Screen::TakePicture()), "....W...\n"
                                            "....W...\n"
                                            "WWWWW...\n"

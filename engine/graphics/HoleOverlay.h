@@ -13,7 +13,6 @@ public:
     void SetAlpha(float alpha) { _tint.A = alpha; }
 
     // Position and radius are in the object's own space.
-    Vec2 HolePosition() const { return _holePosition; }
     void SetHolePosition(Vec2 position) { _holePosition = position; }
     // The radius. 0 closes it.
     float HoleSize() const { return _holeSize; }

@@ -10,14 +10,6 @@ REGISTER_COMPONENT(LineRenderer, Renderer);
 static const Property lineTint = property<&LineRenderer::Tint, &LineRenderer::SetTint>("tint");
 static const Property width = property<&LineRenderer::Width, &LineRenderer::SetWidth>("width");
 
-void LineRenderer::SetPoint(int index, const Vec3& point)
-{
-    const auto place = static_cast<std::size_t>(index);
-    if (place >= _points.size())
-        _points.resize(place + 1, Vec2(point));
-    _points[place] = Vec2(point);
-}
-
 void LineRenderer::Draw(DrawList& list, std::int16_t view)
 {
     const Ribbon ribbon{.sprite = _sprite,

@@ -8,9 +8,6 @@ namespace engine {
 // A line through points of the world, wherever its object is. Fewer than two show nothing.
 class LineRenderer : public Renderer {
 public:
-    const std::vector<Vec2>& Points() const { return _points; }
-    // Points that are missing before `index` get the same position.
-    void SetPoint(int index, const Vec3& point);
     void SetPoints(std::vector<Vec2> points) { _points = std::move(points); }
 
     float Width() const { return _width; }

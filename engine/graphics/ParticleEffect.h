@@ -15,9 +15,6 @@ enum class ParticleShape { Point, Circle, Ring, Box, Cone };
 // Whether particles follow the object when it moves.
 enum class ParticleSpace { Object, World };
 
-// Random: each particle shows one of the pictures. OverLife: each particle shows all of them in turn.
-enum class ParticleFrames { Random, OverLife };
-
 struct ParticleBurst {
     // Seconds from the start, and from one of its repetitions to the next.
     float At = field("at", 0.0f);
@@ -48,7 +45,6 @@ struct ParticleEffect {
     ParticleSpace Space = field("space", ParticleSpace::Object);
 
     std::vector<const Sprite*> Sprites = field("sprites");
-    ParticleFrames Frames = field("frames", ParticleFrames::Random);
     bool IsAdditive = field("additive", false);
 
     Vec2 Life = field("life", Vec2(1));
@@ -66,7 +62,6 @@ struct ParticleEffect {
     // A steady speed on top of Speed, which SpeedOverLife doesn't change.
     Vec2 DriftX = field("driftX", Vec2(0));
     Vec2 DriftY = field("driftY", Vec2(0));
-    Vec2 Force = field("force", Vec2(0));
     // Always downwards, however the object is turned.
     float Gravity = field("gravity", 0.0f);
 

@@ -77,13 +77,13 @@ TEST(ParticleSystem, FliesByTheClock)
 {
     ParticleScene it;
     ParticleSystem& system = it.Make(R"({
-        "bursts": [{}], "arc": 0, "speed": 2, "life": 2, "gravity": 1, "driftX": 0.5, "force": [1, 0],
+        "bursts": [{}], "arc": 0, "speed": 2, "life": 2, "gravity": 1, "driftX": 0.5,
         "speedOverLife": [[0, 1], [0.5, 0]]
     })");
     system.Play();
     RunFrames(10);
     const Vec2 place = Places(system).at(0);
-    EXPECT_NEAR(place.x, 0.5f + 0.5f, 1e-4f);
+    EXPECT_NEAR(place.x, 0.5f, 1e-4f);
     EXPECT_NEAR(place.y, 1 - 0.5f, 1e-4f);
 
     // Turned about, it is thrown downwards and still falls down.

@@ -236,7 +236,7 @@ Particles::Corners Particles::Place(const Particle& particle, const Sprite* pict
 {
     const ParticleEffect& effect = *_effect;
     const float age = particle.Age, life = particle.Life, part = age / life;
-    const Vec2 force = (effect.Force + gravity) * particle.Scale;
+    const Vec2 force = gravity * particle.Scale;
     const Vec2 center = particle.Position + particle.Velocity * (life * effect.SpeedOverLife.Sum(part)) +
                         particle.Drift * age + force * (age * age / 2);
 
@@ -265,13 +265,6 @@ Particles::Corners Particles::Place(const Particle& particle, const Sprite* pict
     return {center, right * half.x, up * half.y};
 }
 
-const Sprite* Particles::PictureOf(const Particle& particle) const
-{
-    const bool isRandom = _effect->Frames == ParticleFrames::Random;
-    return Pick<const Sprite*>(_effect->Sprites, isRandom ? particle.Picture : particle.Age / particle.Life,
-                               nullptr);
-}
-
 void Particles::DrawParticles(DrawList& list, const Look& look) const
 {
     const ParticleEffect& effect = *_effect;
@@ -288,7 +281,7 @@ void Particles::DrawParticles(DrawList& list, const Look& look) const
     const std::array<std::uint16_t, 4> effects = Vertex::Pack(Glow{}, look.Mask);
     for (const Particle& particle : _living) {
         const float part = particle.Age / particle.Life;
-        const Sprite* picture = PictureOf(particle);
+        const Sprite* picture = Pick<const Sprite*>(effect.Sprites, particle.Picture, nullptr);
         const auto [center, right, up] = Place(particle, picture, gravity);
         const Vec2 middle = origin + turn * center, x = turn * right, y = turn * up;
         const auto tint =

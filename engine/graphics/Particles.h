@@ -69,7 +69,6 @@ private:
     void EmitDuring(float from, float to, float age);
     void EmitOne(float age);
     void LeaveInWorld(Particle& particle) const;
-    const Sprite* PictureOf(const Particle& particle) const;
     Corners Place(const Particle& particle, const Sprite* picture, Vec2 gravity) const;
     float Chance();
     float Choose(Vec2 range);

@@ -9,7 +9,6 @@ namespace engine {
 // time: the one enabled last counts.
 class SpriteMask : public Renderer {
 public:
-    const Sprite* sprite() const { return _sprite; }
     void SetSprite(const Sprite* sprite) { _sprite = sprite; }
 
     void Draw(DrawList& list, std::int16_t view) override;

@@ -26,7 +26,6 @@ public:
     bool IsFlippedY() const { return _isFlippedY; }
     void SetFlippedY(bool isFlipped) { _isFlippedY = isFlipped; }
 
-    SpriteMode Mode() const { return _mode; }
     void SetMode(SpriteMode mode) { _mode = mode; }
     // Without the object's scale. This is the picture's own size until SetSize() changes it, and always in
     // SpriteMode::Simple.

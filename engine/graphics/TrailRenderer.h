@@ -17,12 +17,10 @@ public:
     // Call this when the object jumps, so that no trail is drawn across the gap.
     void Clear();
 
-    const std::vector<Color>& Colors() const { return _colorAlong.Colors; }
     // The opacity along the trail stays as it is.
     void SetColors(std::vector<Color> colors) { _colorAlong.Colors = std::move(colors); }
     const Color& Tint() const { return _tint; }
     void SetTint(const Color& tint) { _tint = tint; }
-    Seconds Time() const { return _time; }
     void SetTime(Seconds time) { _time = time; }
 
     void Draw(DrawList& list, std::int16_t view) override;

@@ -2,8 +2,6 @@
 
 #include "engine/scene/Transform.h"
 
-#include <algorithm>
-
 namespace engine {
 
 namespace {

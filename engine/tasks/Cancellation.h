@@ -32,7 +32,6 @@ public:
     CancellationSource& operator=(const CancellationSource&) = delete;
 
     void Cancel();
-    bool IsCancelled() const { return _token.IsCancelled(); }
     const Cancellation& Token() const { return _token; }
     // Replaces the token. Cancel() no longer reaches copies of the old one.
     void Renew();

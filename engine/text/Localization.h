@@ -48,7 +48,6 @@ public:
 
     void Add(const TextTable& table);
 
-    const std::string& Language() const { return _language; }
     void SetLanguage(std::string_view language);
 
     // The term's text in the player's language, else in the first language of its table, else the term

@@ -85,7 +85,6 @@ Vec2 TextBlock::Measure(std::string_view text, float width) const
         return Vec2(0);
     TextFormat format = Format();
     format.SmallestSize = format.Size;
-    format.overflow = Overflow::Visible;
     layout.Arrange(text, *font, format,
                    {
                        {0,     0},

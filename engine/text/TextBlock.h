@@ -27,7 +27,6 @@ public:
     // Shows the term's text in the player's language, also after the language has changed.
     void SetTerm(std::string_view term);
 
-    const Font* font() const { return _font; }
     void SetFont(const Font* font) { Change(_font, font); }
     float FontSize() const { return _format.Size; }
     void SetFontSize(float size) { Change(_format.Size, size); }
@@ -91,7 +90,6 @@ private:
                        .LineSpacing = field("lineSpacing", 1.0f),
                        .alignment = field("alignment", Alignment::Center),
                        .wrapping = field("wrapping", Wrapping::On),
-                       .overflow = field("overflow", Overflow::Visible),
                        .markup = field("markup", Markup::On)};
     // A text that is too large for its area shrinks down to this size. 0 switches that off.
     float _smallestFontSize = field("smallestSize", 0.0f);

@@ -68,8 +68,6 @@ void TextLayout::Arrange(std::string_view text, const Typeface& typeface, const 
             ChooseSize(format, room.x, area.Size());
             BreakEvenly(_size, room.x);
         }
-        if (format.overflow == Overflow::Ellipsis)
-            Shorten(typeface, area.Size());
     }
     Place(format.alignment, area);
 }
@@ -198,39 +196,6 @@ void TextLayout::ChooseSize(const TextFormat& format, float wrapAt, Vec2 room)
 }
 
 // Ends the text with an ellipsis where it first leaves its room.
-void TextLayout::Shorten(const Typeface& typeface, Vec2 room)
-{
-    std::size_t lines = 1;
-    while (lines < _lines.size() && Height(lines + 1) <= WithSlack(room.y, _size))
-        ++lines;
-    const auto tooWide =
-        std::ranges::find_if(_lines.begin(), _lines.begin() + static_cast<std::ptrdiff_t>(lines),
-                             [&](const Line& line) { return line.Width > WithSlack(room.x, _size); });
-    const auto last = static_cast<std::size_t>(tooWide - _lines.begin());
-    if (last == _lines.size())
-        return;
-    _lines.resize(std::min(last + 1, lines));
-
-    Line& line = _lines.back();
-    Character dots = _characters[static_cast<std::size_t>(line.First)];
-    dots.Code = U'…';
-    dots.Picture = nullptr;
-    dots.Glyph = &typeface.Find(dots.Code);
-    dots.Advance = dots.Glyph->Advance * dots.Size;
-    dots.Left = 0;
-    for (; line.End > line.First; --line.End) {
-        const Character& before = _characters[static_cast<std::size_t>(line.End - 1)];
-        dots.Left = before.Left + before.Advance;
-        if (!IsSpace(before) && dots.Left + dots.Advance <= WithSlack(room.x, _size))
-            break;
-        dots.Left = 0;
-    }
-    _characters.resize(static_cast<std::size_t>(line.End));
-    _characters.push_back(dots);
-    line.End += 1;
-    line.Width = dots.Left + dots.Advance;
-}
-
 void TextLayout::Place(Alignment alignment, const Rect& area)
 {
     _vertices.resize(_characters.size() * 4);

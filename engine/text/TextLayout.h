@@ -9,8 +9,6 @@
 namespace engine {
 
 enum class Wrapping { Off, On };
-// How to show a text that doesn't fit its area.
-enum class Overflow { Visible, Ellipsis };
 
 struct TextFormat {
     float Size = 36;
@@ -20,7 +18,6 @@ struct TextFormat {
     float LineSpacing = 1;
     Alignment alignment = Alignment::Center;
     Wrapping wrapping = Wrapping::On;
-    Overflow overflow = Overflow::Visible;
     Markup markup = Markup::On;
     // For <sprite=n>.
     std::span<Sprite* const> Pictures;
@@ -86,7 +83,6 @@ private:
     void ChooseSize(const TextFormat& format, float wrapAt, Vec2 room);
     float WidestLine() const;
     float Height(std::size_t lines) const;
-    void Shorten(const Typeface& typeface, Vec2 room);
     void Place(Alignment alignment, const Rect& area);
     void PlaceCorners(Character& character);
 

@@ -190,31 +190,6 @@ TEST_F(TextLayoutTest, FindsTheSizeThatFits)
     }
 }
 
-TEST_F(TextLayoutTest, EndsWithAnEllipsisWhereTheRoomEnds)
-{
-    format.overflow = Overflow::Ellipsis;
-    const struct {
-        std::string_view text;
-        Vec2 room;
-        Wrapping wrapping;
-        std::string_view lines;
-    } cases[] = {
-        {"one two",       {7, 2}, Wrapping::Off, "one two"  },
-        {"one two",       {6, 2}, Wrapping::Off, "one t…"   },
-        {"one two",       {5, 2}, Wrapping::Off, "one…"     },
-        {"one two three", {5, 4}, Wrapping::On,  "one |two…"},
-        {"one\ntwo",      {9, 2}, Wrapping::On,  "one…"     },
-        {"a\nlong\nb",    {3, 9}, Wrapping::Off, "a|lo…"    },
-        {"one",           {0, 0}, Wrapping::On,  "…"        },
-    };
-    for (const auto& [text, room, wrapping, lines] : cases) {
-        SCOPED_TRACE(text);
-        format.wrapping = wrapping;
-        Arrange(text, room);
-        EXPECT_EQ(Read(), lines);
-    }
-}
-
 TEST_F(TextLayoutTest, FindsAPieceOfTheText)
 {
     Arrange("for <sprite=1> <color=#FBCF3A>1,900", {100, 2});

@@ -182,7 +182,7 @@ TEST(Slider, FollowsTheFinger)
     slider.ShowValue(15);
     EXPECT_FLOAT_EQ(width(), 50);
     EXPECT_FLOAT_EQ(slider.transform().Find("handle")->Position().x, 100);
-    slider.SetInteractable(false);
+    object.Add<CanvasGroup>().SetInteractable(false);
     it.Tap({60, 50});
     EXPECT_EQ(heard.Values.size(), 3u);
 }
@@ -193,10 +193,9 @@ struct List : Touchscreen {
 
     ScrollView& view = Make(R"({
         "RectTransform": {"size": [100, 80]}, "Image": {"touchTarget": true},
-        "ScrollView": {"content": "content", "verticalBar": "bar"},
+        "ScrollView": {"content": "content"},
         "children": {
-            "content": {"RectTransform": {"anchorMin": [0, 1], "anchorMax": [1, 1], "pivot": [0.5, 1], "size": [0, 280]}},
-            "bar": {"RectTransform": {"anchorMin": [1, 0], "anchorMax": [1, 1], "size": [4, 0]}}
+            "content": {"RectTransform": {"anchorMin": [0, 1], "anchorMax": [1, 1], "pivot": [0.5, 1], "size": [0, 280]}}
         }
     })")
                            .Get<ScrollView>();
@@ -225,8 +224,6 @@ TEST(ScrollView, FollowsTheFingerAndGlidesOn)
     EXPECT_GT(rest, 150);
     Touchscreen::Wait(100ms);
     EXPECT_EQ(it.Top(), rest);
-    EXPECT_FLOAT_EQ(dynamic_cast<RectTransform&>(*it.view.transform().Find("bar")).AnchorMax().y,
-                    1 - (rest - 90) / 280);
 }
 
 TEST(ScrollView, YieldsBeyondItsEndsAndSpringsBack)

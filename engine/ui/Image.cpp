@@ -104,16 +104,16 @@ void Image::Draw(DrawList& list, const Context& context)
 
 void Image::DrawStraight(DrawList& list, const Painting& painting) const
 {
-    Vec2 from(0), to(1);
-    if (_fill == ImageFill::Horizontal || _fill == ImageFill::Vertical) {
-        const int axis = _fill == ImageFill::Horizontal ? 0 : 1;
-        (_isFillReversed ? from : to)[axis] = _isFillReversed ? 1 - _fillAmount : _fillAmount;
-    }
+    Vec2 to(1);
+    if (_fill == ImageFill::Horizontal)
+        to.x = _fillAmount;
+    else if (_fill == ImageFill::Vertical)
+        to.y = _fillAmount;
     Sprite part = _sprite != nullptr ? *_sprite : Sprite();
     // The texture's rows go downwards.
-    part.Uv = Part(part.Uv, {from.x, 1 - to.y}, {to.x, 1 - from.y});
+    part.Uv = Part(part.Uv, {0, 1 - to.y}, {to.x, 1});
     const SpriteFill filled{.sprite = part,
-                            .Area = Part(Area(), from, to),
+                            .Area = Part(Area(), Vec2(0), to),
                             .Mode = _fill == ImageFill::Whole ? _mode : SpriteMode::Simple,
                             .PixelsPerUnit = 1 / _detailScale};
     filled.Draw(list, painting.State, transform().ToWorld(), painting.Tint, painting.Effects);
@@ -125,8 +125,6 @@ void Image::DrawRadial(DrawList& list, const Painting& painting) const
     const Rect area = Area();
     const Rect uv = _sprite != nullptr ? _sprite->Uv : Rect();
     const auto vertex = [&](Vec2 place) {
-        if (_isFillReversed)
-            place.x = 1 - place.x;
         return Vertex{.Position = Vec2(transform().ToWorld(Vec3(area.Min + place * area.Size(), 0))),
                       .Uv = uv.Min + Vec2(place.x, 1 - place.y) * uv.Size(),
                       .Tint = painting.Tint,

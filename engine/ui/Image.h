@@ -59,8 +59,6 @@ private:
                .Contrast = field("contrast", 1.0f)};
     ImageFill _fill = field("fill", ImageFill::Whole);
     float _fillAmount = field("fillAmount", 1.0f);
-    // Begins at the other end, or goes round the other way.
-    bool _isFillReversed = field("fillReversed", false);
 };
 
 } // namespace engine

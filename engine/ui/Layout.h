@@ -9,7 +9,6 @@ namespace engine {
 // LayOutNow().
 class LayoutGroup : public RectComponent {
 public:
-    bool IsReversed() const { return _isReversed; }
     void SetReversed(bool isReversed);
 
     // Also lays out the groups among its parents and children.

@@ -19,6 +19,8 @@ namespace {
 // How fast it springs back, and how far it yields to a finger beyond its ends.
 constexpr float SpringFrequency = 14;
 constexpr float Yielding = 0.55f;
+// The part of its speed that is left after a second of gliding.
+constexpr float SpeedKept = 0.13f;
 // Canvas units, or units a second, that nobody sees.
 constexpr float Nothing = 0.01f;
 constexpr float Standstill = 5;
@@ -43,7 +45,6 @@ float Unstretch(float stretch, float most)
 void ScrollView::Start()
 {
     _toldPosition = NormalizedPosition();
-    ShowBars();
 }
 
 void ScrollView::OnDisable()
@@ -139,7 +140,7 @@ void ScrollView::OnDrag(PointerEvent& event)
     const Vec2 most = MostStretch();
     const Vec2 end = glm::clamp(_pulledOffset, range.Min, range.Max);
     const Vec2 beyond = _pulledOffset - end;
-    const Vec2 stretch = _isElastic ? Vec2(Stretch(beyond.x, most.x), Stretch(beyond.y, most.y)) : Vec2(0);
+    const Vec2 stretch(Stretch(beyond.x, most.x), Stretch(beyond.y, most.y));
     SetOffset(glm::mix(Offset(), end + stretch, axes));
 }
 
@@ -177,7 +178,6 @@ void ScrollView::Tick()
     Scrolled.Tell(NormalizedPosition());
     // A listener may have corrected it.
     _toldPosition = NormalizedPosition();
-    ShowBars();
 }
 
 void ScrollView::Glide(float seconds)
@@ -195,11 +195,11 @@ void ScrollView::Glide(float seconds)
         const float end = std::clamp(place, range.Min[axis], range.Max[axis]);
         const float beyond = place - end;
         if (std::abs(beyond) < Nothing) {
-            velocity *= _isWheeled ? std::exp(-WheelFriction * seconds) : std::pow(_inertia, seconds);
+            velocity *= _isWheeled ? std::exp(-WheelFriction * seconds) : std::pow(SpeedKept, seconds);
             place += velocity * seconds;
             if (std::abs(velocity) < Standstill)
                 velocity = 0;
-        } else if (_isMoving && _isElastic) {
+        } else if (_isMoving) {
             // A spring that is damped just so that it doesn't swing.
             const float push = velocity + SpringFrequency * beyond;
             const float left = std::exp(-SpringFrequency * seconds);
@@ -219,19 +219,6 @@ void ScrollView::Glide(float seconds)
     _isMoving = isMoving;
     if (offset != before)
         SetOffset(offset);
-}
-
-void ScrollView::ShowBars() const
-{
-    const Vec2 whole = glm::max(_content.Size() * Vec2(_content.LocalScale()), Rectangle().Size());
-    const Vec2 start = glm::clamp(Offset() / whole, Vec2(0), Vec2(1));
-    const Vec2 end = glm::clamp((Offset() + Rectangle().Size()) / whole, Vec2(0), Vec2(1));
-    if (_horizontalBar != nullptr)
-        _horizontalBar->SetAnchors({start.x, _horizontalBar->AnchorMin().y},
-                                   {end.x, _horizontalBar->AnchorMax().y});
-    if (_verticalBar != nullptr)
-        _verticalBar->SetAnchors({_verticalBar->AnchorMin().x, start.y},
-                                 {_verticalBar->AnchorMax().x, end.y});
 }
 
 } // namespace engine

@@ -53,21 +53,13 @@ private:
     // The list in which this one lies, or null.
     ScrollView* FindOuter() const;
     void Glide(float seconds);
-    void ShowBars() const;
 
     RectTransform& _content = field("content");
     bool _isHorizontal = field("horizontal", false);
     bool _isVertical = field("vertical", true);
-    // The part of the speed that is left after a second of gliding.
-    float _inertia = field("inertia", 0.13f);
-    // Whether the content can be pulled beyond its ends and springs back.
-    bool _isElastic = field("elastic", true);
     // How far the content can be pulled beyond its ends, as a part of the distance that can be scrolled. 0
     // allows the length of the view.
     float _mostStretch = field("mostStretch", 0.0f);
-    // The handles of scroll bars. Their anchors show which part is seen.
-    RectTransform* _horizontalBar = field("horizontalBar");
-    RectTransform* _verticalBar = field("verticalBar");
 
     bool _isDragged = false;
     Vec2 _finger{0};

@@ -31,26 +31,19 @@ void Slider::ShowValue(float value)
 {
     _value = std::clamp(_isWhole ? std::round(value) : value, _min, std::max(_min, _max));
     const float part = _max > _min ? (_value - _min) / (_max - _min) : 0;
-    const int axis = _direction == SliderDirection::LeftToRight ? 0 : 1;
-    if (_fill != nullptr) {
-        Vec2 end = _fill->AnchorMax();
-        end[axis] = part;
-        _fill->SetAnchors(_fill->AnchorMin(), end);
-    }
-    if (_handle != nullptr) {
-        Vec2 min = _handle->AnchorMin(), max = _handle->AnchorMax();
-        min[axis] = max[axis] = part;
-        _handle->SetAnchors(min, max);
-    }
+    if (_fill != nullptr)
+        _fill->SetAnchors(_fill->AnchorMin(), {part, _fill->AnchorMax().y});
+    if (_handle != nullptr)
+        _handle->SetAnchors({part, _handle->AnchorMin().y}, {part, _handle->AnchorMax().y});
 }
 
 void Slider::Follow(const PointerEvent& event)
 {
-    if (!_isInteractable || !CanvasGroup::IsInteractable(Rectangle()))
+    if (!CanvasGroup::IsInteractable(Rectangle()))
         return;
     const Rect bar = Rectangle().LocalRect();
-    const Vec2 part = (Rectangle().FromScreen(event.Position) - bar.Min) / bar.Size();
-    SetValue(_min + (_max - _min) * (_direction == SliderDirection::LeftToRight ? part.x : part.y));
+    const float part = (Rectangle().FromScreen(event.Position).x - bar.Min.x) / bar.Size().x;
+    SetValue(_min + (_max - _min) * part);
 }
 
 } // namespace engine

@@ -65,14 +65,6 @@ void TextInput::Awake()
     ShowText(_text);
 }
 
-void TextInput::SetText(std::string_view text)
-{
-    if (text == _text)
-        return;
-    ShowText(text);
-    Changed.Tell(_text);
-}
-
 void TextInput::ShowText(std::string_view text)
 {
     _text = text;

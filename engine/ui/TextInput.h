@@ -19,7 +19,6 @@ public:
     Listeners<const std::string&> Submitted;
 
     const std::string& Text() const { return _text; }
-    void SetText(std::string_view text);
     // Sets the text without calling listeners.
     void ShowText(std::string_view text);
 
