@@ -14,8 +14,6 @@ void BurstEffect::Play()
     _hasNearPiece = IsChosen();
     _nearPiece.object().SetActive(_hasNearPiece);
     _nearPiece.SetLocalScale(Vec3(transform().Position().x < 0 ? -1 : 1, 1, 1));
-    if (_farPiece != nullptr)
-        _farPiece->object().SetActive(!_hasNearPiece);
     TintedEffect::Play();
 }
 

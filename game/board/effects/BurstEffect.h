@@ -21,8 +21,6 @@ private:
     std::string _family = field("family", std::string());
     // The piece that flies at the player, away from the middle of the screen.
     Transform& _nearPiece = field("nearPiece");
-    // The piece that is hidden while the near one flies.
-    Transform* _farPiece = field("farPiece");
 
     bool _hasNearPiece = false;
 };

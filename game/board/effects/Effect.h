@@ -27,9 +27,6 @@ public:
     void Stop();
 
     VisualParent& visualParent() const { return _visualParent; }
-    // The item on which EffectsManager::PlayAsChild() has started the effect. Null for all other effects, and
-    // when the item has left the board.
-    Item* TargetItem() const { return _targetItem; }
 
 protected:
     virtual void Play();
@@ -55,6 +52,8 @@ private:
     std::vector<Animator*> _animators;
     Vec3 _position{0}, _scale{1}, _angles{0};
 
+    // The item on which EffectsManager::PlayAsChild() has started the effect. Null for all other effects, and
+    // when the item has left the board.
     Item* _targetItem = nullptr;
     bool _isStopped = false;
 };

@@ -63,7 +63,6 @@ TEST(EffectsManager, EndsWhatPlaysOnAnItemWithIt)
 
     it.board.Remove({0, 0});
     EXPECT_FALSE(child->object().IsActive());
-    EXPECT_EQ(child->TargetItem(), nullptr);
     EXPECT_FALSE(child->transform().IsWithin(item.transform()));
     EXPECT_TRUE(other->object().IsActive());
 }

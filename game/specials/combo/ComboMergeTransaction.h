@@ -39,7 +39,6 @@ protected:
     EnhancedManager& _enhancedManager = inject;
     Level& _level = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
-    TransactionManager& _tm = inject;
 
     ItemData _swiped;
     ItemData _target;
