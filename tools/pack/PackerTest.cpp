@@ -23,7 +23,7 @@ using engine::SpriteSheet;
 using engine::Template;
 
 constexpr const char* redSquare =
-    R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="8"><rect width="8" height="8" fill="#f00"/></svg>)";
+    R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8" width="8" height="8"><rect width="8" height="8" fill="#f00"/></svg>)";
 
 class Lid : public engine::Component {
 public:
@@ -165,6 +165,25 @@ TEST(Packer, PacksWhatHasChanged)
     std::filesystem::remove_all(it.folder / "content/bundles/episode");
     EXPECT_EQ(it.Pack(), Names());
     EXPECT_FALSE(std::filesystem::exists(it.folder / "bundles/episode"));
+}
+
+TEST(Packer, FollowsTheDrawingsThatOthersShow)
+{
+    Kitchen it;
+    it.Write("drawings/pin.svg", redSquare);
+    it.Write("drawings/wall.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8">
+        <image x="2" width="4" href="drawings/pin | recolour 0 10 240"/></svg>)");
+    it.Write("bundles/kitchen/wall.pictures.json",
+             R"({"height": 8, "pictures": {"wall": "drawings/wall | furnish"}})");
+    it.Write("bundles/pantry/jar.txt", "Jam");
+    EXPECT_EQ(it.Pack(), (Names{"kitchen", "pantry"}));
+    EXPECT_EQ(it.Pack(), Names());
+
+    std::string round(redSquare);
+    it.Write("drawings/pin.svg", round.replace(round.find("/></svg>"), 0, " rx=\"4\""));
+    EXPECT_EQ(it.Pack(), Names{"kitchen"});
+    std::filesystem::remove(it.folder / "content/drawings/pin.svg");
+    EXPECT_EQ(it.Pack(), Names{"kitchen/wall.pictures.json: wall: there is no drawing 'drawings/pin'"});
 }
 
 TEST(Packer, GivesPlayersNothingThatIsForDevelopers)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <regex>
 #include <sstream>
 #include <unistd.h>
 
@@ -43,44 +44,6 @@ Image Rasterize(const Path& drawing, const Path& result, const std::vector<std::
     return image;
 }
 
-// A drawing, the steps that change it, and its height in pixels; 0 leaves it as it was drawn.
-struct Recipe {
-    Path Drawing;
-    std::vector<std::string> Steps;
-    int Height;
-
-    std::string Hash() const
-    {
-        std::string steps;
-        for (const std::string& step : Steps)
-            steps += ReadFile(ScriptOf(step)) + step + '\n';
-        return HashOf({manner, ReadFile(Drawing), steps, std::to_string(Height)});
-    }
-
-    void Make(const Path& result) const
-    {
-        if (Drawing.extension() == ".png") {
-            WriteFile(result, Image::FromPng(Drawing).ToQoi());
-            return;
-        }
-        Path drawing = Drawing;
-        if (!Steps.empty()) {
-            drawing = result.string() + ".svg";
-            std::vector<std::string> command{"python3", "-B", scripts / "change.py", Drawing, drawing};
-            command.insert(command.end(), Steps.begin(), Steps.end());
-            Run(command);
-        }
-        // Drawn larger and averaged down, since filters leave edges in steps.
-        const std::vector<std::string> size =
-            Height > 0
-                ? std::vector<std::string>{"--keep-aspect-ratio", "--height", std::to_string(4 * Height)}
-                : std::vector<std::string>{"--zoom", "4"};
-        WriteFile(result, Rasterize(drawing, result, size).Halved().Halved().ToQoi());
-        if (drawing != Drawing)
-            std::filesystem::remove(drawing);
-    }
-};
-
 // The drawing scripts draw at twice the final size.
 void MakeDrawn(const Path& drawing, const Path& result)
 {
@@ -121,7 +84,60 @@ void ReadSettings(const Json& settings, Picture& picture)
     }
 }
 
+// The names of the pictures that the step "furnish" puts into a drawing.
+std::vector<std::string> FurnitureOf(const Path& drawing)
+{
+    static const std::regex image(R"(<image\b[^>]*\bhref=["']([^"']+))");
+    const std::string text = ReadFile(drawing);
+    std::vector<std::string> names;
+    for (std::sregex_iterator found(text.begin(), text.end(), image), end; found != end; ++found)
+        names.push_back((*found)[1]);
+    return names;
+}
+
 } // namespace
+
+// A drawing, the steps that change it, and its height in pixels; 0 leaves it as it was drawn.
+struct PictureReader::Recipe {
+    Path Content;
+    Path Drawing;
+    std::vector<std::string> Steps;
+    int Height;
+    // The hashes of the pictures that the step "furnish" adds.
+    std::string Furniture;
+
+    std::string Hash() const
+    {
+        std::string steps = Furniture;
+        for (const std::string& step : Steps)
+            steps += ReadFile(ScriptOf(step)) + step + '\n';
+        return HashOf({manner, ReadFile(Drawing), steps, std::to_string(Height)});
+    }
+
+    void Make(const Path& result) const
+    {
+        if (Drawing.extension() == ".png") {
+            WriteFile(result, Image::FromPng(Drawing).ToQoi());
+            return;
+        }
+        Path drawing = Drawing;
+        if (!Steps.empty()) {
+            drawing = result.string() + ".svg";
+            std::vector<std::string> command{"python3", "-B",    scripts / "change.py",
+                                             Content,   Drawing, drawing};
+            command.insert(command.end(), Steps.begin(), Steps.end());
+            Run(command);
+        }
+        // Drawn larger and averaged down, since filters leave edges in steps.
+        const std::vector<std::string> size =
+            Height > 0
+                ? std::vector<std::string>{"--keep-aspect-ratio", "--height", std::to_string(4 * Height)}
+                : std::vector<std::string>{"--zoom", "4"};
+        WriteFile(result, Rasterize(drawing, result, size).Halved().Halved().ToQoi());
+        if (drawing != Drawing)
+            std::filesystem::remove(drawing);
+    }
+};
 
 void PictureReader::ReadList(const Path& file, Problems& problems)
 {
@@ -212,21 +228,32 @@ void PictureReader::ReadEntry(const std::string& key, const Json& settings, cons
     Sheets.push_back(std::move(sheet));
 }
 
-void PictureReader::Add(const std::string& key, const std::string& text, const Json& settings,
-                        const Path& folder, const std::string& place, const Picture::Cut& cut)
+PictureReader::Recipe PictureReader::ReadRecipe(const std::string& text, const Path& folder, int height) const
 {
     const std::vector<std::string> parts = Split(text, '|');
     if (parts.empty())
         throw std::runtime_error("it names no drawing");
-    const Recipe recipe{
+    Recipe recipe{
+        .Content = _content,
         .Drawing = FindDrawing(parts[0], folder),
         .Steps = {parts.begin() + 1, parts.end()},
-        .Height = settings.value("height", 0)
+        .Height = height,
+        .Furniture = {}
     };
-    for (const std::string& step : recipe.Steps)
+    for (const std::string& step : recipe.Steps) {
         if (!std::filesystem::exists(ScriptOf(step)))
             throw std::runtime_error("there is no step '" + step + "'");
+        if (Split(step, ' ').at(0) == "furnish")
+            for (const std::string& name : FurnitureOf(recipe.Drawing))
+                recipe.Furniture += ReadRecipe(name, folder, 0).Hash();
+    }
+    return recipe;
+}
 
+void PictureReader::Add(const std::string& key, const std::string& text, const Json& settings,
+                        const Path& folder, const std::string& place, const Picture::Cut& cut)
+{
+    const Recipe recipe = ReadRecipe(text, folder, settings.value("height", 0));
     Picture picture{
         .Key = key,
         .product = {.Hash = recipe.Hash(),

@@ -51,11 +51,14 @@ public:
     std::vector<Sheet> Sheets;
 
 private:
+    struct Recipe;
+
     void ReadEntry(const std::string& key, const Json& settings, const Path& folder,
                    const std::string& place);
     void Add(const std::string& key, const std::string& recipe, const Json& settings, const Path& folder,
              const std::string& place, const Picture::Cut& cut = {});
 
+    Recipe ReadRecipe(const std::string& text, const Path& folder, int height) const;
     Path FindDrawing(const std::string& name, const Path& folder) const;
 
     Path _content;

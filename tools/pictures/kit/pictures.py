@@ -12,7 +12,7 @@ import xml.etree.ElementTree as ElementTree
 
 SVG = 'http://www.w3.org/2000/svg'
 CONTENT = pathlib.Path(__file__).parents[3] / 'content'
-SET = CONTENT / 'node_modules/fluentui-emoji/icons/modern'
+SET = 'node_modules/fluentui-emoji/icons/modern'
 ElementTree.register_namespace('', SVG)
 
 
@@ -29,7 +29,7 @@ def picture(name):
     """Its width and its elements, whose ids are its own."""
     source, *steps = name.split('|')
     source = source.strip()
-    file = CONTENT / source if source.startswith('drawings/') else SET / source.removeprefix('set/')
+    file = CONTENT / (source if source.startswith('drawings/') else f"{SET}/{source.removeprefix('set/')}")
     drawing = change(file.with_name(file.name + '.svg').read_text(), steps)
     prefix = 'p' + hashlib.sha1(name.encode()).hexdigest()[:8]
     root = ElementTree.fromstring(re.sub(r'(\bid="|url\(#|href="#)', rf'\g<1>{prefix}_', drawing))
