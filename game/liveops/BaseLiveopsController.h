@@ -3,6 +3,7 @@
 #include "economy/Reward.h"
 #include "engine/container/Hooks.h"
 #include "engine/container/Inject.h"
+#include "engine/container/Listeners.h"
 #include "engine/data/Date.h"
 #include "engine/device/Notifications.h"
 #include "engine/tasks/Task.h"
@@ -86,6 +87,8 @@ public:
     virtual std::optional<Date> EndTime() const { return std::nullopt; }
     // Whether the player has earned the event's last reward.
     virtual bool IsWon() const { return false; }
+    // The player has gone on with the event on another device. Popups that show its progress close.
+    Listeners<> RecordReplaced;
 
     // The event's bundle, which has its pictures, sounds and popups. Those of active events are loaded.
     std::string Bundle() const { return "liveops_" + Id(); }

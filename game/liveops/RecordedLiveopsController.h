@@ -33,6 +33,7 @@ public:
             return false;
         Log::I(Tag, "Overriding liveops data from server: {}", this->Id());
         Store(std::move(*sent));
+        this->RecordReplaced.Tell();
         return true;
     }
 

@@ -1,5 +1,6 @@
 #include "app/persistence/Prefs.h"
 #include "economy/PlayerInventoryModel.h"
+#include "engine/Random.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsManager.h"
 #include "liveops/dice/DiceAndCookTileLiveopsController.h"
@@ -130,6 +131,26 @@ TEST_F(DiceAndCookGameTest, WhoHasNoDiceWhenTheTimeIsUpIsToldOfTheEnd)
     EXPECT_EQ(game.FindPopup("dice_and_cook"), nullptr);
     EXPECT_EQ(game.FindPopup("dice_and_cook_not_enough_dices"), nullptr);
     EXPECT_NE(game.FindPopup("dice_and_cook_ended"), nullptr);
+}
+
+TEST_F(DiceAndCookGameTest, ClosesAfterATurnWhenThePlayerHasGoneOnWithAnotherDevice)
+{
+    Begin(50);
+    const int coins = Coins();
+    Event().ShowCurrentPopup("widget");
+    game.RunFrames(150);
+    Random::Seed(2);
+    ASSERT_TRUE(game.Click("dice_and_cook", "controls/roll"));
+    DiceAndCookLiveopsData newer = *game.Scene().Get<DiceAndCookTileLiveopsController>().Record();
+    ASSERT_EQ(newer.LastClaimedStage, 0);
+    newer.SyncCount += 5;
+    newer.DiceCount = 7;
+    ASSERT_TRUE(Event().UpdateDataFromServer(ToJson(newer)));
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("reward") != nullptr; }));
+    EXPECT_NE(game.FindPopup("dice_and_cook"), nullptr);
+    EXPECT_TRUE(Finger(game).CloseAll());
+    EXPECT_EQ(game.FindPopup("dice_and_cook"), nullptr);
+    EXPECT_EQ(Coins(), coins + 50);
 }
 
 } // namespace

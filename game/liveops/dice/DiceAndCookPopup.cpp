@@ -112,6 +112,7 @@ Task<> DiceAndCookPopup::OnPreShow()
 
     _liveops.OnBetChanged.Add(this, &DiceAndCookPopup::OnBetChanged);
     _liveops.OnDiceCountUpdated.Add(this, &DiceAndCookPopup::UpdateDiceText);
+    _liveops.RecordReplaced.Add(this, &DiceAndCookPopup::OnRecordReplaced);
     _bus.Fire(AnalyticsDiceAndCookOpenedSignal{.Status = _liveops.StatusReport()});
     return {};
 }
@@ -136,6 +137,13 @@ Task<> DiceAndCookPopup::RequestDismissOnBlockerTouch()
     if (_controls.IsInteractable())
         Launch(Dismiss());
     return {};
+}
+
+// The rewards of a turn are claimed when it ends.
+Task<> DiceAndCookPopup::DismissAfterTurn()
+{
+    co_await Until([this] { return _controls.IsInteractable(); });
+    co_await Dismiss();
 }
 
 // An event whose time runs out now can still be played to its end.

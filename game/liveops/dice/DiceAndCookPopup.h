@@ -42,6 +42,8 @@ private:
     void OnInfoButtonClicked() { ShowPage("game_info", "dice_and_cook_info"); }
     void OnProgressBarClicked() { ShowPage("stages", "dice_and_cook_stages"); }
     void OnCloseButtonClicked() { Launch(Dismiss()); }
+    void OnRecordReplaced() { Launch(DismissAfterTurn()); }
+    Task<> DismissAfterTurn();
     void ShowPage(std::string scene, std::string popup);
 
     Task<> AnimateLoading();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/container/Listeners.h"
 #include "liveops/RecordedLiveopsController.h"
 #include "liveops/dice/DiceAndCookRules.h"
 

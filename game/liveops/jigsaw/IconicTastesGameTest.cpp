@@ -354,5 +354,24 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
     EXPECT_EQ(Event().Record()->BagCount, pieces - 13);
 }
 
+TEST_F(IconicTastesGameTest, ClosesWhenThePlayerHasGoneOnWithAnotherDevice)
+{
+    BeginIn("ep02_tokyo");
+    ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
+    Launch(Event().LoadAssets());
+    OpenJigsaw();
+    Press(1, Bag());
+    Move(1, PlaceOf(7));
+    const int held = Taken();
+    IconicTastesLiveopsData newer = *Event().Record();
+    newer.SyncCount += 5;
+    newer.BagCount -= 1;
+    newer.Placements[3] = held;
+    ASSERT_TRUE(Event().UpdateDataFromServer(ToJson(newer)));
+    EXPECT_EQ(game.FindPopup("iconic_tastes"), nullptr);
+    Release(1);
+    EXPECT_EQ(CellOf(held), 3);
+}
+
 } // namespace
 } // namespace game

@@ -64,11 +64,6 @@ const IconicTastesLiveopsData& IconicTastesPopup::Data() const
     return *_liveops.Record();
 }
 
-bool IconicTastesPopup::IsBoardCurrent() const
-{
-    return _liveops.State() == LiveopsState::Started && Data().Placements.size() == _pieces.size();
-}
-
 Task<> IconicTastesPopup::OnPopulated()
 {
     _closeButton.Clicked.Add(this, &IconicTastesPopup::OnCloseClicked);
@@ -98,6 +93,7 @@ Task<> IconicTastesPopup::OnPreShow()
     if (Data().PuzzleIndex > 0 && !_liveops.IsCurrentPuzzleShownBefore())
         Launch(WelcomeNewPuzzle());
     _liveops.SetCurrentPuzzleShown();
+    _liveops.RecordReplaced.Add(this, &IconicTastesPopup::OnRecordReplaced);
     return {};
 }
 
@@ -202,10 +198,18 @@ void IconicTastesPopup::OnClaimClicked(int step)
     Launch(_liveops.ShowRewards(_liveops.ClaimRewards(step)));
 }
 
+void IconicTastesPopup::OnRecordReplaced()
+{
+    // The place of a piece that the player still holds was chosen on the other device.
+    if (IconicTastesDraggablePiece* const piece = std::exchange(_dragged, nullptr))
+        piece->LetGo();
+    Launch(Dismiss());
+}
+
 void IconicTastesPopup::TakeFromBag(PointerEvent& event)
 {
     CancelDrag();
-    if (!IsBoardCurrent() || Data().BagCount == 0)
+    if (Data().BagCount == 0)
         return;
     const int index = PickRandom(FindPiecesInBag(Data().Placements), IconicTastesLiveopsData::NoPiece);
     Punch(_bagRoot, 0.05f);
@@ -233,20 +237,16 @@ void IconicTastesPopup::OnPieceDragStarted(IconicTastesDraggablePiece& piece)
         before->CancelDrag();
 }
 
-bool IconicTastesPopup::PlacePiece(const IconicTastesDraggablePiece& piece)
+void IconicTastesPopup::PlacePiece(const IconicTastesDraggablePiece& piece)
 {
-    if (!IsBoardCurrent())
-        return false;
     _liveops.PlacePiece(piece.PieceIndex(), _grid.FindCellAt(Vec2(piece.transform().LocalPosition())));
-    return true;
 }
 
 void IconicTastesPopup::OnPieceDropped(IconicTastesDraggablePiece& piece, Drop drop)
 {
     if (_dragged == &piece)
         _dragged = nullptr;
-    if (!PlacePiece(piece))
-        return;
+    PlacePiece(piece);
     _liveops.SetBagCounter();
     ShowPlacements(piece);
     const std::vector<int>& placements = Data().Placements;

@@ -32,11 +32,9 @@ protected:
 private:
     void OnCloseClicked() { Launch(Dismiss()); }
     void OnClaimClicked(int step);
+    void OnRecordReplaced();
 
     const IconicTastesLiveopsData& Data() const;
-    // Whether the board still shows the event's record. One from the server may have replaced it, until all
-    // scenes are loaded anew.
-    bool IsBoardCurrent() const;
     void LayBoard(const IconicTastesPuzzleData& puzzle);
     void MakePieces(const std::vector<Sprite*>& pictures);
     void ShowSteps(const IconicTastesPuzzleData& puzzle);
@@ -48,8 +46,7 @@ private:
     void CancelDrag();
     void OnPieceDragStarted(IconicTastesDraggablePiece& piece);
     void OnPieceDropped(IconicTastesDraggablePiece& piece, IconicTastesDraggablePiece::Drop drop);
-    // False if the board doesn't show the event's current record.
-    bool PlacePiece(const IconicTastesDraggablePiece& piece);
+    void PlacePiece(const IconicTastesDraggablePiece& piece);
     void ShowPlacements(const IconicTastesDraggablePiece& dropped);
     void PlayCorrectPlacement(int cell, IconicTastesDraggablePiece::Drop drop);
     Task<> PlayPuzzleComplete();

@@ -29,6 +29,7 @@ Task<> StepEventProgressPopup::OnPreShow()
             {.Value = all[i].Count, .IsClaimed = static_cast<int>(i) < claimed, .Rewards = all[i].Rewards});
     _bar.Show(std::move(steps), collected);
     _count.SetText(_localization.Format(liveops.Id() + "_count", collected, all[next].Count));
+    Liveops().RecordReplaced.Add(this, &StepEventProgressPopup::OnRecordReplaced);
     return LiveopsPopup::OnPreShow();
 }
 

@@ -13,6 +13,8 @@ protected:
     Task<> OnPreShow() override;
 
 private:
+    void OnRecordReplaced() { Launch(Dismiss()); }
+
     SteppedProgressBar& _bar = field("bar");
     Label& _count = field("count");
 };
