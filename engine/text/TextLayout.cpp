@@ -195,7 +195,6 @@ void TextLayout::ChooseSize(const TextFormat& format, float wrapAt, Vec2 room)
     fits(smallEnough);
 }
 
-// Ends the text with an ellipsis where it first leaves its room.
 void TextLayout::Place(Alignment alignment, const Rect& area)
 {
     _vertices.resize(_characters.size() * 4);
