@@ -66,6 +66,7 @@ bool Freebies::FreeBet2XPlay() const
 void Freebies::SetFreeBet2XPlay(bool isFree)
 {
     _userPrefs.SetBool(BetX2Key, isFree);
+    _version.Increase();
 }
 
 bool Freebies::TutorialBet3X() const

@@ -136,6 +136,8 @@ TEST(GameStateModel, BringsBackWhatTheGameHasSent)
     inventory.InGameBooster(ItemId::Ladle).Set(ItemId::Ladle - 1);
     for (const int id : {ItemId::Rocket, ItemId::Ladle})
         player.Get<Freebies>().SetBoosterFree(id, true);
+    // So is the first level at the double bet.
+    player.Get<Freebies>().SetFreeBet2XPlay(true);
     // The player hasn't seen yet that a new rank fills up his energy.
     inventory.Energy.Spend(60);
     inventory.XP.Increment(40, Grant::Unclaimed);
@@ -153,7 +155,7 @@ TEST(GameStateModel, BringsBackWhatTheGameHasSent)
     }
     for (const int id : PlayerInventoryModel::InGameBoosterIds)
         EXPECT_EQ(after.InGameBooster(id).Get(), id);
-    EXPECT_EQ(after.Energy.Get(), after.Energy.EnergyCap());
+    EXPECT_EQ(after.Energy.Get(), after.Energy.EnergyCap() + 20);
 }
 
 // Otherwise a device that was only started would overrule what the player has done on another one.

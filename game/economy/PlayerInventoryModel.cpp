@@ -166,10 +166,11 @@ void PlayerInventoryModel::ClaimEnergyFeatures()
 
 int PlayerInventoryModel::GetGrantedEnergy() const
 {
+    const int granted = Energy.Get() + (_freebies.FreeBet2XPlay() ? 2 * EnergySpendAmountPerLevel : 0);
     if (!_userPrefs.ContainsKey(EnergyIncreaseKey))
-        return Energy.Get();
+        return granted;
     const int missing = _featureManager.EnergyCap - Energy.EnergyCount();
-    return Energy.Get() + (missing > 0 ? missing : CapIncrease());
+    return granted + (missing > 0 ? missing : CapIncrease());
 }
 
 std::vector<PreLevelBoosterNetworkModel> PlayerInventoryModel::GetPreLevelBoosterNetworkModel() const

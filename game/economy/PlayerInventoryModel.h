@@ -66,7 +66,7 @@ public:
     void ClaimEnergyFeatures();
 
     // What the player would find on another device: with all that he hasn't claimed yet, and with a booster
-    // in place of each free first use.
+    // or the energy for a level in place of each free first use.
     int GetGrantedEnergy() const;
     std::vector<PreLevelBoosterNetworkModel> GetPreLevelBoosterNetworkModel() const;
     std::vector<InGameBoosterNetworkModel> GetInGameBoosterNetworkModel() const;
