@@ -10,7 +10,6 @@
 #include "online/commands/SaveCommand.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace game {
 
@@ -65,32 +64,41 @@ void ProgressSaver::OnFirstLoginEnded()
 
 void ProgressSaver::OnPlayerReturned()
 {
+    ++_returnCount;
     if (!_versionOnReturn)
         _versionOnReturn = _inventoryVersion.Get();
 }
 
-std::int64_t ProgressSaver::BeginSave()
+ProgressSaver::Save::Save(ProgressSaver& saver) : _saver(saver), _return(saver._returnCount)
 {
-    ++_unansweredSaves;
-    _status = SessionServerSaveStatus::Inprogress;
-    _sentVersion = _inventoryVersion.Get();
-    return std::min(*_sentVersion, _versionOnReturn.value_or(*_sentVersion));
+    const std::int64_t current = saver._inventoryVersion.Get();
+    _version = std::min(current, saver._versionOnReturn.value_or(current));
+    saver._sentVersion = current;
+    saver._status = SessionServerSaveStatus::Inprogress;
+    ++saver._unansweredSaves;
 }
 
-void ProgressSaver::EndSave(std::int64_t version, const HttpResponse& answer)
+ProgressSaver::Save::~Save()
 {
-    --_unansweredSaves;
+    --_saver._unansweredSaves;
+    if (!_isAnswered)
+        _saver._status = SessionServerSaveStatus::Unsaved;
+}
+
+void ProgressSaver::Save::OnAnswered(const HttpResponse& answer)
+{
     const ServerStatusCodeHandler code(answer);
     // An answer without a code isn't the server's: networks that ask for a login first answer with a page.
-    if (answer.Status != 200 || code.Code().empty())
-        _status = SessionServerSaveStatus::Unsaved;
-    else if (code.IsSuccess()) {
-        const bool isFirst = std::exchange(_versionOnReturn, std::nullopt).has_value();
-        if (version == _sentVersion)
-            _status = SessionServerSaveStatus::Saved;
-        else if (isFirst)
-            _sentVersion = version; // lets the next save name the true version
-    }
+    _isAnswered = answer.Status == 200 && !code.Code().empty();
+    if (!code.IsSuccess() || !_isAnswered)
+        return;
+    const bool isFirst = _return == _saver._returnCount && _saver._versionOnReturn;
+    if (isFirst)
+        _saver._versionOnReturn.reset();
+    if (_version == _saver._sentVersion)
+        _saver._status = SessionServerSaveStatus::Saved;
+    else if (isFirst)
+        _saver._sentVersion = _version; // lets the next save name the true version
 }
 
 } // namespace game

@@ -44,10 +44,26 @@ public:
     void OnFirstLoginEnded();
     void OnOtherRequest();
 
-    // For SaveCommand: call BeginSave() before a save of the whole progress. It returns the version to send;
-    // pass that to EndSave() with the server's answer.
-    std::int64_t BeginSave();
-    void EndSave(std::int64_t version, const HttpResponse& answer);
+    // A save of the whole progress, which has to live as long as its request. If it goes without an answer,
+    // because of an error for example, the progress is still to be saved.
+    class Save {
+    public:
+        explicit Save(ProgressSaver& saver);
+        ~Save();
+        Save(const Save&) = delete;
+        Save& operator=(const Save&) = delete;
+
+        // The version to send.
+        std::int64_t Version() const { return _version; }
+        void OnAnswered(const HttpResponse& answer);
+
+    private:
+        ProgressSaver& _saver;
+        // The player's last return before it.
+        int _return;
+        std::int64_t _version;
+        bool _isAnswered = false;
+    };
 
 private:
     void OnTimeTicked();
@@ -64,8 +80,9 @@ private:
     // of the first login.
     SessionServerSaveStatus _status = SessionServerSaveStatus::Unsaved;
     std::optional<std::int64_t> _sentVersion;
-    // See OnPlayerReturned(). Empty once the server has taken a save.
+    // See OnPlayerReturned(). Empty once the server has taken a save that was begun after his last return.
     std::optional<std::int64_t> _versionOnReturn;
+    int _returnCount = 0;
     // Changes wait for the answers, which may bring the progress of another device. Sent before, they would
     // overrule it.
     int _unansweredSaves = 0;

@@ -28,10 +28,10 @@ Task<bool> SaveCommand::Execute()
 
 Task<bool> SaveCommand::Execute(std::optional<std::string> city)
 {
-    const std::int64_t version = _progressSaver.BeginSave();
+    ProgressSaver::Save save(_progressSaver);
     const std::vector<std::string> purchases = _purchaseLedger.FindUnsaved();
     const HttpResponse answer =
-        co_await SendState({.InventoryVersion = version,
+        co_await SendState({.InventoryVersion = save.Version(),
                             .Coin = _inventory.Coin.Get(),
                             .Money = _inventory.Money.Get(),
                             .XP = _inventory.XP.Get(),
@@ -45,7 +45,7 @@ Task<bool> SaveCommand::Execute(std::optional<std::string> city)
                             .EpisodeSaveData = std::move(city),
                             .CurrentWinStreak = _commonModel.CurrentWinStreak()},
                            Extent::WholeProgress);
-    _progressSaver.EndSave(version, answer);
+    save.OnAnswered(answer);
     if (!IsSuccess(answer))
         co_return false;
     _purchaseLedger.OnSaved(purchases);
