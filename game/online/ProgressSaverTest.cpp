@@ -1,4 +1,5 @@
 #include "online/ProgressSaver.h"
+
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "board/data/ItemId.h"
