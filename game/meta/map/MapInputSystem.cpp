@@ -99,8 +99,7 @@ void MapInputSystem::AddFinger(const Finger& finger)
     _mapCamera.CancelCameraFocus();
     _fingers.push_back(finger);
     if (_fingers.size() == 1) {
-        _hasCaughtMap =
-            _gesture == Gesture::InertiaScroll && InScreenHeights(glm::length(_glideSpeed)) > CaughtGlide;
+        _hasCaughtMap = _gesture == Gesture::InertiaScroll && _mapSpeed > CaughtGlide;
         _mapCamera.OnInertiaScrollDisabled(Screen::Size() / 2.0f);
         _mapCamera.OnClickEnabled();
         _gesture = Gesture::Click;
@@ -196,8 +195,11 @@ void MapInputSystem::Glide()
         _mapCamera.OnInertiaScrollDisabled(_glidePosition);
         return;
     }
+    const Vec2 before(_mapCamera.transform().Position());
     _glidePosition += _glideSpeed * Time::UnscaledDelta().count();
     _mapCamera.PanCamera(_glidePosition);
+    const float way = glm::distance(before, Vec2(_mapCamera.transform().Position()));
+    _mapSpeed = way / (2 * _mapCamera.camera().Size() * Time::UnscaledDelta().count());
     _glideSpeed *= GlideFriction;
 }
 

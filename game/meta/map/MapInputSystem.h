@@ -101,6 +101,8 @@ private:
     // After a drag the map glides on, as if a finger still moved at this speed, in pixels a second.
     Vec2 _glideSpeed{0};
     Vec2 _glidePosition{0};
+    // How fast the map really glides, in screen heights a second. At its edge it stands still.
+    float _mapSpeed = 0;
     // The finger has stopped a glide, so it is no tap.
     bool _hasCaughtMap = false;
 

@@ -210,6 +210,19 @@ TEST_F(MapTest, ATouchThatStopsTheMapBuysNothing)
     EXPECT_LT(money.Get(), before);
 }
 
+TEST_F(MapTest, ATapCountsAsSoonAsTheMapRestsAtItsEdge)
+{
+    const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
+    auto& money = Get<PlayerInventoryModel>().Money;
+    money.Increment(10'000);
+    game.RunFrames(60); // the price hops
+    const int before = money.Get();
+    Drag({100, 250}, {440, 250}, 5);
+    game.RunFrames(6);
+    TapPrice(cell);
+    EXPECT_LT(money.Get(), before);
+}
+
 TEST_F(MapTest, ATouchThatTheSystemTakesAwayBuysNothing)
 {
     const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
