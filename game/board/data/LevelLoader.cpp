@@ -14,15 +14,24 @@ namespace game {
 
 namespace {
 
-// Nobody would come past a missing level.
+// Older files have a shorter number.
+std::string GetShortLevelName(int levelNo)
+{
+    return fmt::format("level_{:04}", levelNo);
+}
+
+// Nobody would come past a level that is missing, or whose file has a name that the game doesn't look for.
 void CheckLevelNumbers(ContentCheck& check)
 {
+    check.Where = "levels";
     int last = 0;
     for (const std::string& key : check.Keys<LevelParseData>())
-        last = std::max(last, LevelLoader::GetLevelNoFromName(key));
-    check.Where = "levels";
-    for (int level = 1; level < last; ++level)
-        check.Expect<LevelParseData>(LevelLoader::GetLevelName(level));
+        if (key.starts_with("level_"))
+            last = std::max(last, LevelLoader::GetLevelNoFromName(key));
+    for (int level = 1; level <= last; ++level)
+        if (const std::string name = LevelLoader::GetLevelName(level);
+            !check.Has<LevelParseData>(name) && !check.Has<LevelParseData>(GetShortLevelName(level)))
+            return check.Refuse("there is no {}.tmj, although the levels go up to {}", name, last);
 }
 
 REGISTER_CHECK(CheckLevelNumbers);
@@ -69,8 +78,7 @@ std::string LevelLoader::FindKey(int levelNo) const
     const int count = _buildData.MaxLevelInBuild;
     const int fileNo = (count > 0 ? index % count : index) + 1;
     const std::string name = GetLevelName(fileNo);
-    // Older files have a shorter number.
-    const std::string shortName = fmt::format("level_{:04}", fileNo);
+    const std::string shortName = GetShortLevelName(fileNo);
     return !_bundles.HasKey(name) && _bundles.HasKey(shortName) ? shortName : name;
 }
 
