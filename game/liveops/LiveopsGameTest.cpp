@@ -10,6 +10,7 @@
 #include "engine/device/Lifecycle.h"
 #include "engine/scene/Object.h"
 #include "engine/storage/Files.h"
+#include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
 #include "level_scene/GameSceneController.h"
 #include "liveops/LiveopsButtons.h"
@@ -266,6 +267,30 @@ TEST_F(LiveopsGameTest, ABarWaitsForItsTokensWhateverOtherEventsDo)
     EXPECT_EQ(shown(), 0);
     cake.OnStarterPopupDismissed();
     EXPECT_EQ(shown(), 0.5f);
+}
+
+TEST_F(LiveopsGameTest, ButtonsCountTokensOnceTheyHaveArrived)
+{
+    for (const std::string id : {"dice_and_cook", "helibomb_collect"}) {
+        const TileIndex cell = Get<MapData>().FindTile(id)->tileIndex;
+        BuildOthers(cell, [&] { return Get<MapData>().GetTileStatus(cell) == TileStatus::Locked; });
+        ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
+        ASSERT_TRUE(game.Click(id + "_starter", "play"));
+        ASSERT_TRUE(Finger(game).CloseAll());
+    }
+    const auto button = [this](const char* id) -> const Object& {
+        return Get<LiveopsButtons>().Of(*Get<LiveopsManager>().Find(id))->object();
+    };
+    const auto bar = [&] { return button("helibomb_collect").FindBelow<ProgressBar>()->Part(); };
+    const auto dice = [&] {
+        return button("dice_and_cook").transform().Find("notification/number")->object().Get<Label>().Text();
+    };
+    WinLevel();
+    EXPECT_EQ(bar(), 0);
+    EXPECT_EQ(dice(), "5");
+    EXPECT_TRUE(Finger(game).CloseAll());
+    EXPECT_TRUE(game.RunUntil([&] { return bar() > 0; }));
+    EXPECT_EQ(dice(), "8");
 }
 
 // Notes the moments at which events may remind the player.

@@ -32,6 +32,7 @@ TestProcess::~TestProcess() = default;
 void TestProcess::ShipBundle(const std::string& name, const std::map<std::string, std::string>& files)
 {
     const std::filesystem::path source = folder / (name + "_files");
+    std::filesystem::remove_all(source);
     std::filesystem::create_directory(source);
     bool isWritten = WriteFile(source / BundleIndex::FileName, "{}");
     for (const auto& [file, content] : files)
