@@ -67,7 +67,6 @@ struct ParticleEffect {
 
     // Degrees a second: in the picture's plane, and over like a thrown card.
     Vec2 Spin = field("spin", Vec2(0));
-    Curve SpinOverLife = Curve::Field("spinOverLife");
     Vec2 Tumble = field("tumble", Vec2(0));
     // Above 0, particles point in the direction of their flight and are longer by the distance that they fly
     // in this many seconds.

@@ -252,8 +252,7 @@ Particles::Corners Particles::Place(const Particle& particle, const Sprite* pict
         if (speed > 0)
             right = Vec2(flight.y, -flight.x) / speed;
         half.y += speed * effect.Stretch / 2;
-    } else if (const float angle = particle.Angle + particle.Spin * life * effect.SpinOverLife.Sum(part);
-               angle != 0) {
+    } else if (const float angle = particle.Angle + particle.Spin * age; angle != 0) {
         right = Direction(angle);
     }
     const Vec2 up(-right.y, right.x);

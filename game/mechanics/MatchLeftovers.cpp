@@ -1,7 +1,5 @@
 #include "mechanics/MatchController.h"
 
-#include <algorithm>
-
 namespace game {
 
 void MatchController::JoinLeftovers()

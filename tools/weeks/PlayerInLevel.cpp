@@ -25,9 +25,6 @@
 #include "meta/screens/MetaScreen.h"
 #include "ui/popups/Popup.h"
 
-#include <algorithm>
-#include <array>
-
 namespace tools {
 
 namespace {

@@ -69,12 +69,8 @@ void BoardBackground::Draw(DrawList& list, std::int16_t view)
                            tile.Picture->Uv, glm::mat4(1), packedTint, packedGlow);
     };
     const float light = 1 - _darkener.BoardDarkness();
-    draw(_tiles, {.R = _groundColor.R * light, .G = _groundColor.G * light, .B = _groundColor.B * light}, {});
-    draw(_rims,
-         {.R = std::lerp(_rimColor.R, _chargedColor.R, _charge),
-          .G = std::lerp(_rimColor.G, _chargedColor.G, _charge),
-          .B = std::lerp(_rimColor.B, _chargedColor.B, _charge)},
-         {.Brightness = 1 + 0.3f * _charge});
+    draw(_tiles, _groundColor * Color{light, light, light}, {});
+    draw(_rims, Color::Lerp(_rimColor, _chargedColor, _charge), {.Brightness = 1 + 0.3f * _charge});
 }
 
 } // namespace game

@@ -11,7 +11,6 @@ class EnhancedManager;
 class Level;
 class LevelPhantomWallData;
 class SpecialItem;
-class TransactionManager;
 
 // Two special items become one, which pops at once: the swiped one slides onto the other. Combinations that
 // begin otherwise derive from it.
