@@ -163,12 +163,15 @@ TEST_F(ServerTest, CatchesUpWhenThePlayerComesBackFromAnotherDevice)
     const ordered_json progress = WinOnTablet(*this);
 
     EXPECT_NE(HastyPlayer(game, 1).Progress(), progress);
-    // A device that wakes up may have no connection at first, or only to a page that asks for a login.
+    // A device that wakes up may have no connection at first, or only to a page that asks for a login. Then
+    // an answer is cut short.
     server.Order("trouble html");
-    errors.clear();
     game.lifecycle.SetFocused(true);
-    ASSERT_TRUE(game.WaitUntil([&] { return !errors.empty(); }));
-    server.Order("trouble");
+    for (const char* const next : {"trouble half save-game", "trouble"}) {
+        errors.clear();
+        ASSERT_TRUE(game.WaitUntil([&] { return !errors.empty(); }));
+        server.Order(next);
+    }
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
 }
@@ -186,11 +189,28 @@ TEST_F(ServerTest, CatchesUpThoughThePlayerActsBeforeThereIsAConnection)
     ASSERT_TRUE(game.WaitUntil([&] { return !errors.empty(); }));
     for (int i = 0; i < 5; ++i)
         Get<PlayerInventoryModel>().Coin.Decrement(1);
+    game.Restart(TestProcess::End::Killed);
     server.Order("trouble");
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
     WaitUntilSaved();
     EXPECT_EQ(FindDifference(), "");
+}
+
+TEST_F(ServerTest, KeepsHoursWithoutAConnectionRatherThanOneChangeElsewhere)
+{
+    PlayOn(12);
+    game.lifecycle.SetFocused(false);
+    WinOnTablet(*this);
+    server.Order("trouble 500");
+    game.lifecycle.SetFocused(true);
+    for (int i = 0; i < 300; ++i)
+        Get<PlayerInventoryModel>().Coin.Decrement(1);
+    const ordered_json progress = HastyPlayer(game, 1).Progress();
+    server.Order("trouble");
+    EXPECT_TRUE(game.WaitUntil([&] { return FindDifference().empty(); })) << FindDifference();
+    EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
 }
 
 TEST_F(ServerTest, CatchesUpWhenThePlayerTouchesADeviceAgainThatLayOpen)

@@ -9,7 +9,7 @@
 #include "online/ServerManager.h"
 #include "online/commands/SaveCommand.h"
 
-#include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -62,18 +62,12 @@ void ProgressSaver::OnFirstLoginEnded()
         _sentVersion = _inventoryVersion.Get();
 }
 
-void ProgressSaver::OnPlayerReturned()
+ProgressSaver::Save::Save(ProgressSaver& saver) : _saver(saver)
 {
-    ++_returnCount;
-    if (!_versionOnReturn)
-        _versionOnReturn = _inventoryVersion.Get();
-}
-
-ProgressSaver::Save::Save(ProgressSaver& saver) : _saver(saver), _return(saver._returnCount)
-{
-    const std::int64_t current = saver._inventoryVersion.Get();
-    _version = std::min(current, saver._versionOnReturn.value_or(current));
-    saver._sentVersion = current;
+    InventoryVersion& version = saver._inventoryVersion;
+    if (saver._sentVersion != version.Get() && std::exchange(saver._isUpToDate, false))
+        version.Set(version.Get() + Lead);
+    saver._sentVersion = _version = version.Get();
     saver._status = SessionServerSaveStatus::Inprogress;
     ++saver._unansweredSaves;
 }
@@ -90,15 +84,8 @@ void ProgressSaver::Save::OnAnswered(const HttpResponse& answer)
     const ServerStatusCodeHandler code(answer);
     // An answer without a code isn't the server's: networks that ask for a login first answer with a page.
     _isAnswered = answer.Status == 200 && !code.Code().empty();
-    if (!code.IsSuccess() || !_isAnswered)
-        return;
-    const bool isFirst = _return == _saver._returnCount && _saver._versionOnReturn;
-    if (isFirst)
-        _saver._versionOnReturn.reset();
-    if (_version == _saver._sentVersion)
+    if (_isAnswered && code.IsSuccess() && _version == _saver._sentVersion)
         _saver._status = SessionServerSaveStatus::Saved;
-    else if (isFirst)
-        _saver._sentVersion = _version; // lets the next save name the true version
 }
 
 } // namespace game

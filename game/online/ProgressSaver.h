@@ -34,10 +34,10 @@ public:
     // Whether a save of the whole progress hasn't been answered yet.
     bool IsSaving() const { return _unansweredSaves > 0; }
 
-    // Call this when the player comes back, who may have used another device meanwhile. Until the server has
-    // taken a save, all of them name the present version: what he does here before there is a connection must
-    // not overrule what he has done there.
-    void OnPlayerReturned();
+    // Call this when the player comes back, who may have used another device meanwhile.
+    void OnPlayerReturned() { _isUpToDate = false; }
+    // Call this when the server has taken a save that was begun after the player's last return.
+    void OnCaughtUp() { _isUpToDate = true; }
 
     // Called by ServerManager: when other requests no longer have to wait for the first login, and before
     // each request that hasn't the whole progress.
@@ -59,8 +59,6 @@ public:
 
     private:
         ProgressSaver& _saver;
-        // The player's last return before it.
-        int _return;
         std::int64_t _version;
         bool _isAnswered = false;
     };
@@ -80,9 +78,11 @@ private:
     // of the first login.
     SessionServerSaveStatus _status = SessionServerSaveStatus::Unsaved;
     std::optional<std::int64_t> _sentVersion;
-    // See OnPlayerReturned(). Empty once the server has taken a save that was begun after his last return.
-    std::optional<std::int64_t> _versionOnReturn;
-    int _returnCount = 0;
+    // Of two devices the one with the higher version overrules the other. So the first change after a return
+    // raises it by so much, if this device was up to date: what the player does elsewhere before there is a
+    // connection must not overrule it, unless that is a lot.
+    static constexpr std::int64_t Lead = 100;
+    bool _isUpToDate = false;
     // Changes wait for the answers, which may bring the progress of another device. Sent before, they would
     // overrule it.
     int _unansweredSaves = 0;

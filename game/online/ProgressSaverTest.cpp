@@ -6,17 +6,14 @@
 #include "board/level/LevelSignals.h"
 #include "board/level/MeritocracyData.h"
 #include "devtools/LiveopsTrial.h"
-#include "economy/InventoryVersion.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/shop/IAPManager.h"
 #include "engine/container/SignalBus.h"
-#include "engine/net/HttpClient.h"
 #include "level_scene/GameSceneController.h"
 #include "liveops/ILiveopsBackup.h"
 #include "liveops/LiveopsManager.h"
-#include "online/ServerCatalog.h"
 #include "online/commands/GetAllLiveopsCommand.h"
 #include "online/commands/LevelCommands.h"
 #include "testing/ServerTest.h"
@@ -189,25 +186,6 @@ TEST_F(ServerTest, KnowsWhatChangesAfterASaveThatEndedWithAnError)
     }
     Get<PlayerInventoryModel>().Coin.Increment(100);
     EXPECT_TRUE(game.WaitUntil([&] { return FindDifference().empty(); })) << FindDifference();
-}
-
-// The player has used another device, and the answer to what this one sent before has only arrived now.
-TEST_F(ServerTest, HearsOfTheReturnUntilItHasAnsweredALaterSave)
-{
-    PlayOn(12);
-    auto& saver = Get<ProgressSaver>();
-    auto& coins = Get<PlayerInventoryModel>().Coin;
-    const HttpResponse success{.Status = 200, .Headers = {{std::string(ServerCatalog::CodeHeader), "S0000"}}};
-    ProgressSaver::Save before(saver);
-    coins.Increment(1);
-    saver.OnPlayerReturned();
-    const std::int64_t version = Get<InventoryVersion>().Get();
-    before.OnAnswered(success);
-    coins.Increment(1);
-    ProgressSaver::Save first(saver);
-    EXPECT_EQ(first.Version(), version);
-    first.OnAnswered(success);
-    EXPECT_EQ(ProgressSaver::Save(saver).Version(), version + 1);
 }
 
 TEST_F(ServerTest, KnowsTheProgressInTheEndHoweverOftenItFails)

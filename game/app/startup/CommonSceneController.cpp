@@ -14,6 +14,7 @@
 #include "engine/input/Input.h"
 #include "liveops/LiveopsManager.h"
 #include "online/ProgressSaver.h"
+#include "online/ServerDemands.h"
 #include "online/ServerManager.h"
 #include "online/ServerPlayerModel.h"
 #include "online/commands/SaveCommand.h"
@@ -77,7 +78,6 @@ Task<> CommonSceneController::SendFirstSessionRequests()
         _serverManager.SkipLoginOnSessionStart();
         co_return;
     }
-    _progressSaver.OnPlayerReturned();
     co_await _serverManager.SendLoginOnSessionStart();
     if (!_serverPlayer.IsLoggedIn())
         co_await Delay(FirstPause);
@@ -101,18 +101,23 @@ Task<> CommonSceneController::CatchUpWithServer()
 {
     _progressSaver.OnPlayerReturned();
     const int number = ++_lastCatchUp;
-    for (Seconds pause = FirstPause; !co_await TryToCatchUp(); pause = std::min(2 * pause, LongestPause)) {
+    for (Seconds pause = FirstPause; !co_await TryToCatchUp(number);
+         pause = std::min(2 * pause, LongestPause)) {
         co_await Delay(pause);
         if (number != _lastCatchUp)
             co_return;
     }
 }
 
-Task<bool> CommonSceneController::TryToCatchUp()
+Task<bool> CommonSceneController::TryToCatchUp(int number)
 {
-    if (co_await _serverManager.Execute<SaveCommand>())
+    if (co_await _serverManager.Execute<SaveCommand>()) {
+        // Otherwise the player has left and come back meanwhile.
+        if (number == _lastCatchUp)
+            _progressSaver.OnCaughtUp();
         co_return co_await _liveopsManager.SendServerUpdateRequest();
-    co_return !_serverManager.HasServer() || _progressSaver.SaveStatus() != SessionServerSaveStatus::Unsaved;
+    }
+    co_return !_serverManager.HasServer() || _serverDemands.WillReplaceProgress();
 }
 
 void CommonSceneController::UnlockArtworks()

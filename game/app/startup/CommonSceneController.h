@@ -14,6 +14,7 @@ class CommonModel;
 class FeatureManager;
 class LiveopsManager;
 class ProgressSaver;
+class ServerDemands;
 class ServerManager;
 class ServerPlayerModel;
 class SessionPersistence;
@@ -32,8 +33,8 @@ private:
     // only waits for it after the progress of another device has come.
     Task<> SendFirstSessionRequests();
     Task<> CatchUpWithServer();
-    // False if another attempt may help.
-    Task<bool> TryToCatchUp();
+    // `number` is that of the catch-up. False if another attempt may help.
+    Task<bool> TryToCatchUp(int number);
     void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
     void UnlockArtworks();
     std::vector<Artwork> UnlockedArtworks(bool withEnhanced) const;
@@ -43,6 +44,7 @@ private:
     FeatureManager& _featureManager = inject;
     LiveopsManager& _liveopsManager = inject;
     ProgressSaver& _progressSaver = inject;
+    ServerDemands& _serverDemands = inject;
     ServerManager& _serverManager = inject;
     ServerPlayerModel& _serverPlayer = inject;
     SessionPersistence& _sessionPersistence = inject;
