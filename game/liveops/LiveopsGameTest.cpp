@@ -6,6 +6,7 @@
 #include "board/level/LastPlayedLevelData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/rewards/RewardStage.h"
+#include "engine/Random.h"
 #include "engine/container/SignalBus.h"
 #include "engine/device/Lifecycle.h"
 #include "engine/scene/Object.h"
@@ -41,6 +42,8 @@ struct LiveopsGameTest : ::testing::Test {
 
     void SetUp() override
     {
+        // Shuffles the city's tiles in the same way each time.
+        Random::Seed(3);
         game.BeginAtLevel(12);
         game.Get<UserPrefs>().SetString("CurrentEpisode", "ep02_tokyo");
         game.Get<UserPrefs>().SetInt("Money", 99'999);

@@ -67,6 +67,7 @@ Task<> DiceAndCookNotEnoughDicesPopup::OnPopulated()
 Task<> DiceAndCookNotEnoughDicesPopup::OnPreShow()
 {
     _bus.Subscribe<LiveopsDeactivatedSignal>(this, &DiceAndCookNotEnoughDicesPopup::OnLiveopsDeactivated);
+    _liveops.RecordReplaced.Add(this, &DiceAndCookNotEnoughDicesPopup::OnExitClicked);
     return {};
 }
 
