@@ -198,13 +198,51 @@ TEST_F(ServerTest, CatchesUpThoughThePlayerActsBeforeThereIsAConnection)
     EXPECT_EQ(FindDifference(), "");
 }
 
+// Both devices begin without a connection. The tablet has one again before the player goes on with the phone.
+TEST_F(ServerTest, KeepsWhatWasWonBeforeThereWasAConnection)
+{
+    PlayOn(12);
+    const std::string account = Get<ServerPlayerModel>().AccountId();
+    game.Stop();
+    Tablet tablet(server);
+    tablet.Join(account);
+    tablet.Restart();
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(tablet, SceneType::Meta);
+    tablet.WaitUntilSaved();
+
+    const auto beginWithoutConnection = [&](TestGame& device) {
+        device.Stop();
+        server.Order("trouble 500");
+        errors.clear();
+        device.Start();
+        ASSERT_TRUE(device.RunUntilIn(SceneType::Meta));
+        ASSERT_TRUE(device.WaitUntil([&] { return !errors.empty(); }));
+    };
+    beginWithoutConnection(tablet);
+    tablet.InScene<PlayerInventoryModel>().Coin.Increment(5000);
+    server.Order("trouble");
+    tablet.WaitUntilSaved();
+    const ordered_json progress = HastyPlayer(tablet, 1).Progress();
+    tablet.Stop();
+
+    beginWithoutConnection(game);
+    for (int i = 0; i < 5; ++i)
+        Get<PlayerInventoryModel>().Coin.Decrement(1);
+    server.Order("trouble");
+    WaitForRefresh(game, SceneType::Meta);
+    EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
+}
+
 TEST_F(ServerTest, KeepsHoursWithoutAConnectionRatherThanOneChangeElsewhere)
 {
     PlayOn(12);
     game.lifecycle.SetFocused(false);
     WinOnTablet(*this);
     server.Order("trouble 500");
+    errors.clear();
     game.lifecycle.SetFocused(true);
+    ASSERT_TRUE(game.WaitUntil([&] { return !errors.empty(); }));
     for (int i = 0; i < 300; ++i)
         Get<PlayerInventoryModel>().Coin.Decrement(1);
     const ordered_json progress = HastyPlayer(game, 1).Progress();

@@ -9,14 +9,13 @@
 #include "online/ServerManager.h"
 #include "online/commands/SaveCommand.h"
 
-#include <utility>
-
 namespace game {
 
 void ProgressSaver::Initialize()
 {
     _bus.Subscribe<TimeTickedSignal>(this, &ProgressSaver::OnTimeTicked);
     _lifecycle.Add(*this);
+    _savedVersion = _inventoryVersion.Get();
 }
 
 SessionServerSaveStatus ProgressSaver::SaveStatus() const
@@ -42,8 +41,11 @@ void ProgressSaver::OnOtherRequest()
 // changed. Otherwise this device would seem to be ahead of the one on which the player goes on.
 void ProgressSaver::OnFocusChanged(bool isFocused)
 {
-    if (!isFocused && SaveStatus() == SessionServerSaveStatus::Unsaved)
+    if (isFocused)
+        return;
+    if (SaveStatus() == SessionServerSaveStatus::Unsaved)
         SaveChanges();
+    _standing = Standing::Away;
 }
 
 void ProgressSaver::SaveChanges()
@@ -62,12 +64,27 @@ void ProgressSaver::OnFirstLoginEnded()
         _sentVersion = _inventoryVersion.Get();
 }
 
-ProgressSaver::Save::Save(ProgressSaver& saver) : _saver(saver)
+void ProgressSaver::OnPlayerReturned()
 {
-    InventoryVersion& version = saver._inventoryVersion;
-    if (saver._sentVersion != version.Get() && std::exchange(saver._isUpToDate, false))
-        version.Set(version.Get() + Lead);
-    saver._sentVersion = _version = version.Get();
+    ++_returnCount;
+    _standing = Standing::Unknown;
+    if (SaveStatus() == SessionServerSaveStatus::Saved)
+        _savedVersion = _inventoryVersion.Get();
+}
+
+void ProgressSaver::TakeLead()
+{
+    const std::int64_t version = _inventoryVersion.Get();
+    if (_standing != Standing::UpToDate || version == _savedVersion)
+        return;
+    _standing = Standing::Leading;
+    _inventoryVersion.Set(version + Lead);
+}
+
+ProgressSaver::Save::Save(ProgressSaver& saver) : _saver(saver), _return(saver._returnCount)
+{
+    saver.TakeLead();
+    saver._sentVersion = _version = saver._inventoryVersion.Get();
     saver._status = SessionServerSaveStatus::Inprogress;
     ++saver._unansweredSaves;
 }
@@ -84,8 +101,15 @@ void ProgressSaver::Save::OnAnswered(const HttpResponse& answer)
     const ServerStatusCodeHandler code(answer);
     // An answer without a code isn't the server's: networks that ask for a login first answer with a page.
     _isAnswered = answer.Status == 200 && !code.Code().empty();
-    if (_isAnswered && code.IsSuccess() && _version == _saver._sentVersion)
+    if (!_isAnswered || !code.IsSuccess())
+        return;
+    if (_version == _saver._sentVersion)
         _saver._status = SessionServerSaveStatus::Saved;
+    if (_return == _saver._returnCount && _saver._standing == Standing::Unknown) {
+        _saver._standing = Standing::UpToDate;
+        // What the player did before there was a connection leads, too. The next save tells the server.
+        _saver.TakeLead();
+    }
 }
 
 } // namespace game

@@ -35,9 +35,7 @@ public:
     bool IsSaving() const { return _unansweredSaves > 0; }
 
     // Call this when the player comes back, who may have used another device meanwhile.
-    void OnPlayerReturned() { _isUpToDate = false; }
-    // Call this when the server has taken a save that was begun after the player's last return.
-    void OnCaughtUp() { _isUpToDate = true; }
+    void OnPlayerReturned();
 
     // Called by ServerManager: when other requests no longer have to wait for the first login, and before
     // each request that hasn't the whole progress.
@@ -60,6 +58,8 @@ public:
     private:
         ProgressSaver& _saver;
         std::int64_t _version;
+        // The player's last return before it.
+        int _return;
         bool _isAnswered = false;
     };
 
@@ -67,6 +67,7 @@ private:
     void OnTimeTicked();
     void OnFocusChanged(bool isFocused) override;
     void SaveChanges();
+    void TakeLead();
 
     InventoryVersion& _inventoryVersion = inject;
     Lifecycle& _lifecycle = inject;
@@ -78,11 +79,17 @@ private:
     // of the first login.
     SessionServerSaveStatus _status = SessionServerSaveStatus::Unsaved;
     std::optional<std::int64_t> _sentVersion;
-    // Of two devices the one with the higher version overrules the other. So the first change after a return
-    // raises it by so much, if this device was up to date: what the player does elsewhere before there is a
-    // connection must not overrule it, unless that is a lot.
+    // Of two devices, the one with the higher version overrules the other. The first change on a device that
+    // is up to date raises its version by this much. So up to about 100 changes that the player makes on
+    // another device before it has a connection don't overrule this one.
     static constexpr std::int64_t Lead = 100;
-    bool _isUpToDate = false;
+    // What is known of this device's version since the player's last return. While he is away, answers to
+    // earlier saves tell nothing: he may use another device by now.
+    enum class Standing { Away, Unknown, UpToDate, Leading };
+    Standing _standing = Standing::Unknown;
+    int _returnCount = 0;
+    // What the server had from this device when the player returned.
+    std::int64_t _savedVersion = 0;
     // Changes wait for the answers, which may bring the progress of another device. Sent before, they would
     // overrule it.
     int _unansweredSaves = 0;

@@ -101,22 +101,17 @@ Task<> CommonSceneController::CatchUpWithServer()
 {
     _progressSaver.OnPlayerReturned();
     const int number = ++_lastCatchUp;
-    for (Seconds pause = FirstPause; !co_await TryToCatchUp(number);
-         pause = std::min(2 * pause, LongestPause)) {
+    for (Seconds pause = FirstPause; !co_await TryToCatchUp(); pause = std::min(2 * pause, LongestPause)) {
         co_await Delay(pause);
         if (number != _lastCatchUp)
             co_return;
     }
 }
 
-Task<bool> CommonSceneController::TryToCatchUp(int number)
+Task<bool> CommonSceneController::TryToCatchUp()
 {
-    if (co_await _serverManager.Execute<SaveCommand>()) {
-        // Otherwise the player has left and come back meanwhile.
-        if (number == _lastCatchUp)
-            _progressSaver.OnCaughtUp();
+    if (co_await _serverManager.Execute<SaveCommand>())
         co_return co_await _liveopsManager.SendServerUpdateRequest();
-    }
     co_return !_serverManager.HasServer() || _serverDemands.WillReplaceProgress();
 }
 

@@ -33,8 +33,8 @@ private:
     // only waits for it after the progress of another device has come.
     Task<> SendFirstSessionRequests();
     Task<> CatchUpWithServer();
-    // `number` is that of the catch-up. False if another attempt may help.
-    Task<bool> TryToCatchUp(int number);
+    // False if another attempt may help.
+    Task<bool> TryToCatchUp();
     void OnFocusChanged(const ApplicationFocusChangedSignal& signal);
     void UnlockArtworks();
     std::vector<Artwork> UnlockedArtworks(bool withEnhanced) const;
