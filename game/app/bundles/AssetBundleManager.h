@@ -92,9 +92,9 @@ private:
     // The server's catalog as last received.
     std::optional<RemoteCatalog> _remoteCatalog;
     enum class CatalogAge {
-        // It may be out of date, or there is none.
+        // The catalog may be out of date, or there is none.
         Old,
-        // An earlier start of the game has fetched it, some days ago at most.
+        // An earlier start of the game has fetched the catalog, some days ago at most.
         Recent,
         New,
     };
