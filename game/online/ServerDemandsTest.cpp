@@ -51,7 +51,7 @@ TEST_F(ServerTest, LeavesALevelToThePlayer)
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(Get<PlayerInventoryModel>().Coin.Get(), coins + 500);
 
-    // Whoever has to leave gets back what the level has cost.
+    // A player who is taken out of a level gets its energy back.
     Get<CommonModel>().SetCurrentWinStreak(2);
     Get<PlayerInventoryModel>().Energy.Set(energy, std::nullopt);
     beginLevel();

@@ -20,7 +20,7 @@ std::string GetShortLevelName(int levelNo)
     return fmt::format("level_{:04}", levelNo);
 }
 
-// Nobody would come past a level that is missing, or whose file has a name that the game doesn't look for.
+// Players would be stuck before a level that is missing or whose file has a name unknown to the game.
 void CheckLevelNumbers(ContentCheck& check)
 {
     check.Where = "levels";

@@ -6,8 +6,6 @@
 #include "engine/container/SignalBus.h"
 #include "specials/enhanced/EnhancedSignals.h"
 
-#include <cmath>
-
 namespace game {
 
 REGISTER_COMPONENT(BoardBackground, Renderer);

@@ -77,6 +77,15 @@ struct MapTest : ::testing::Test {
         return dynamic_cast<LockedTileView*>(Get<MapTileViewManager>().GetTileView(cell));
     }
 
+    int Money() { return Get<PlayerInventoryModel>().Money.Get(); }
+    // Gives the player enough for any tile. Returns what he has then.
+    int MakeRich()
+    {
+        Get<PlayerInventoryModel>().Money.Increment(10'000);
+        game.RunFrames(60); // the price hops
+        return Money();
+    }
+
     // Builds all tiles but one, for which the player then has the money.
     void BuildAllButOne()
     {
@@ -85,8 +94,7 @@ struct MapTest : ::testing::Test {
             Get<EpisodeProgress>().UnlockTile(Find(TileStatus::Locked)->tileIndex);
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
         Open();
-        Get<PlayerInventoryModel>().Money.Increment(10'000);
-        game.RunFrames(60); // the price hops
+        MakeRich();
     }
 
     // Prices often lie over the houses before them.
@@ -183,53 +191,41 @@ TEST_F(MapTest, ATouchOnAnySignBeforeItBuysNothing)
 
 TEST_F(MapTest, AFlickWithinAFrameBuysNothing)
 {
-    auto& money = Get<PlayerInventoryModel>().Money;
-    money.Increment(10'000);
-    game.RunFrames(60); // the price hops
-    const int before = money.Get();
+    const int before = MakeRich();
     const Vec2 price = FindPrice(Find(TileStatus::Locked)->tileIndex);
     InputQueue::Press(0, price - Vec2(0, 100));
     InputQueue::Move(0, price);
     InputQueue::Release(0);
     game.RunFrames(3);
-    EXPECT_EQ(money.Get(), before);
+    EXPECT_EQ(Money(), before);
 }
 
 TEST_F(MapTest, ATouchThatStopsTheMapBuysNothing)
 {
     const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
-    auto& money = Get<PlayerInventoryModel>().Money;
-    money.Increment(10'000);
-    game.RunFrames(60); // the price hops
-    const int before = money.Get();
+    const int before = MakeRich();
     Drag({270, 480}, {190, 480}, 5);
     TapPrice(cell);
-    EXPECT_EQ(money.Get(), before);
+    EXPECT_EQ(Money(), before);
     game.RunFrames(10);
     TapPrice(cell);
-    EXPECT_LT(money.Get(), before);
+    EXPECT_LT(Money(), before);
 }
 
 TEST_F(MapTest, ATapCountsAsSoonAsTheMapRestsAtItsEdge)
 {
     const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
-    auto& money = Get<PlayerInventoryModel>().Money;
-    money.Increment(10'000);
-    game.RunFrames(60); // the price hops
-    const int before = money.Get();
+    const int before = MakeRich();
     Drag({100, 250}, {440, 250}, 5);
     game.RunFrames(6);
     TapPrice(cell);
-    EXPECT_LT(money.Get(), before);
+    EXPECT_LT(Money(), before);
 }
 
 TEST_F(MapTest, ATouchThatTheSystemTakesAwayBuysNothing)
 {
     const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
-    auto& money = Get<PlayerInventoryModel>().Money;
-    money.Increment(10'000);
-    game.RunFrames(60); // the price hops
-    const int before = money.Get();
+    const int before = MakeRich();
     InputQueue::Press(0, FindPrice(cell));
     game.RunFrames(2);
     game.lifecycle.SetFocused(false);
@@ -237,16 +233,15 @@ TEST_F(MapTest, ATouchThatTheSystemTakesAwayBuysNothing)
     game.RunFrames(2);
     game.lifecycle.SetFocused(true);
     game.RunFrames(2);
-    EXPECT_EQ(money.Get(), before);
+    EXPECT_EQ(Money(), before);
     TapPrice(cell);
-    EXPECT_LT(money.Get(), before);
+    EXPECT_LT(Money(), before);
 }
 
 TEST_F(MapTest, ABuildingGrowsFromNothingAndEndsInStars)
 {
     const TileIndex cell = Find(TileStatus::Locked)->tileIndex;
-    Get<PlayerInventoryModel>().Money.Increment(10'000);
-    game.RunFrames(60); // the price hops
+    MakeRich();
     TapPrice(cell);
     const Tile& tile = Get<MapManager>().GetTile(cell);
     ASSERT_TRUE(game.WaitUntil([&] { return tile.Visual().object().IsActiveInTree(); }));
