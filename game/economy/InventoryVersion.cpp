@@ -8,7 +8,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view Key = "InventoryVersion";
+constexpr std::string_view Key = "InventoryVersion", SavedKey = "SavedInventoryVersion";
 // Higher values can only come from a damaged save.
 constexpr std::int64_t LastVersion = 1ll << 53;
 
@@ -22,6 +22,16 @@ std::int64_t InventoryVersion::Get() const
 void InventoryVersion::Set(std::int64_t version)
 {
     _userPrefs.SetLong(Key, version);
+}
+
+std::int64_t InventoryVersion::GetSaved() const
+{
+    return _userPrefs.GetLong(SavedKey, Get());
+}
+
+void InventoryVersion::SetSaved(std::int64_t version)
+{
+    _userPrefs.SetLong(SavedKey, version);
 }
 
 } // namespace game

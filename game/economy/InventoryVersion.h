@@ -10,11 +10,15 @@ using namespace engine;
 
 class UserPrefs;
 
-// Counts the changes of what the player owns, so that the game and the server can tell whose state is newer.
+// Rises with each change of what the player owns, so that the game and the server can tell whose state is
+// newer.
 class InventoryVersion {
 public:
     std::int64_t Get() const;
     void Set(std::int64_t version);
+    // The last one that the server is known to have. The present one, if it has none yet.
+    std::int64_t GetSaved() const;
+    void SetSaved(std::int64_t version);
     // Call this after each change of the inventory. Then the server soon gets the player's progress.
     void Increase() { Set(Get() + 1); }
 

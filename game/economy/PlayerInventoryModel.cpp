@@ -210,6 +210,7 @@ void PlayerInventoryModel::Update(const GameStateModel& state)
     // Last, since all of the above has raised it. A device that has only taken over a progress must not seem
     // to be ahead of the one on which the player goes on.
     _version.Set(*state.InventoryVersion);
+    _version.SetSaved(*state.InventoryVersion);
 }
 
 // Skips boosters that this version of the game doesn't know.

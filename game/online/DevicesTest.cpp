@@ -221,7 +221,10 @@ TEST_F(ServerTest, KeepsWhatWasWonBeforeThereWasAConnection)
     };
     beginWithoutConnection(tablet);
     tablet.InScene<PlayerInventoryModel>().Coin.Increment(5000);
+    tablet.Stop();
     server.Order("trouble");
+    tablet.Start();
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
     tablet.WaitUntilSaved();
     const ordered_json progress = HastyPlayer(tablet, 1).Progress();
     tablet.Stop();
@@ -232,6 +235,52 @@ TEST_F(ServerTest, KeepsWhatWasWonBeforeThereWasAConnection)
     server.Order("trouble");
     WaitForRefresh(game, SceneType::Meta);
     EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress);
+}
+
+// A payment that comes late arrives while the device is still behind.
+TEST_F(ServerTest, KeepsALatePaymentAlthoughThePlayerThenActsElsewhere)
+{
+    PlayOn(12);
+    const std::string account = Get<ServerPlayerModel>().AccountId();
+    game.Stop();
+    Tablet tablet(server);
+    tablet.Join(account);
+    tablet.Restart();
+    ASSERT_TRUE(tablet.RunUntilIn(SceneType::Meta));
+    WaitForRefresh(tablet, SceneType::Meta);
+    tablet.InScene<PlayerInventoryModel>().Coin.Increment(7);
+    tablet.WaitUntilSaved();
+    tablet.Stop();
+
+    const auto beginWithoutConnection = [&](TestGame& device) {
+        server.Order("trouble 500");
+        errors.clear();
+        device.Start();
+        ASSERT_TRUE(device.RunUntilIn(SceneType::Meta));
+        ASSERT_TRUE(device.WaitUntil([&] { return !errors.empty(); }));
+    };
+    beginWithoutConnection(game);
+    Get<PurchaseLedger>().Give("paid", {
+                                           {RewardTypes::Coin, 5000}
+    });
+    server.Order("trouble");
+    WaitForRefresh(game, SceneType::Meta);
+    WaitUntilSaved();
+    EXPECT_EQ(FindDifference(), "");
+    const ordered_json progress = HastyPlayer(game, 1).Progress();
+    game.Stop();
+
+    beginWithoutConnection(tablet);
+    for (int i = 0; i < 5; ++i)
+        tablet.InScene<PlayerInventoryModel>().Coin.Decrement(1);
+    server.Order("trouble");
+    tablet.WaitUntilSaved();
+    EXPECT_EQ(HastyPlayer(tablet, 1).Progress(), progress);
+    tablet.Stop();
+    game.Start();
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    WaitUntilSaved();
+    EXPECT_EQ(HastyPlayer(game, 1).Progress(), progress) << "on the device that has paid";
 }
 
 TEST_F(ServerTest, KeepsHoursWithoutAConnectionRatherThanOneChangeElsewhere)

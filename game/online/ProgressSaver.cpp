@@ -15,7 +15,6 @@ void ProgressSaver::Initialize()
 {
     _bus.Subscribe<TimeTickedSignal>(this, &ProgressSaver::OnTimeTicked);
     _lifecycle.Add(*this);
-    _savedVersion = _inventoryVersion.Get();
 }
 
 SessionServerSaveStatus ProgressSaver::SaveStatus() const
@@ -68,14 +67,12 @@ void ProgressSaver::OnPlayerReturned()
 {
     ++_returnCount;
     _standing = Standing::Unknown;
-    if (SaveStatus() == SessionServerSaveStatus::Saved)
-        _savedVersion = _inventoryVersion.Get();
 }
 
 void ProgressSaver::TakeLead()
 {
     const std::int64_t version = _inventoryVersion.Get();
-    if (_standing != Standing::UpToDate || version == _savedVersion)
+    if (_standing != Standing::UpToDate || version == _inventoryVersion.GetSaved())
         return;
     _standing = Standing::Leading;
     _inventoryVersion.Set(version + Lead);
@@ -110,6 +107,7 @@ void ProgressSaver::Save::OnAnswered(const HttpResponse& answer)
         // What the player did before there was a connection leads, too. The next save tells the server.
         _saver.TakeLead();
     }
+    _saver._inventoryVersion.SetSaved(_version);
 }
 
 } // namespace game

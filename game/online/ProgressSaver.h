@@ -58,7 +58,7 @@ public:
     private:
         ProgressSaver& _saver;
         std::int64_t _version;
-        // The player's last return before it.
+        // The player's last return before this save.
         int _return;
         bool _isAnswered = false;
     };
@@ -88,8 +88,6 @@ private:
     enum class Standing { Away, Unknown, UpToDate, Leading };
     Standing _standing = Standing::Unknown;
     int _returnCount = 0;
-    // What the server had from this device when the player returned.
-    std::int64_t _savedVersion = 0;
     // Changes wait for the answers, which may bring the progress of another device. Sent before, they would
     // overrule it.
     int _unansweredSaves = 0;
