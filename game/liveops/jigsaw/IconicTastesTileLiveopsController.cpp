@@ -189,8 +189,10 @@ Task<bool> IconicTastesTileLiveopsController::LoadCurrentPuzzleImage()
         Log::E(Tag, "Could not download iconic tastes puzzle image for: {}", name);
         co_return false;
     }
-    if (!_assetBundleManager.IsBundleLoaded(image))
+    if (!_assetBundleManager.IsBundleLoaded(image)) {
+        const AttentionManager::TouchLock touchLock(_attentionManager);
         co_await _assetBundleManager.LoadAssetBundle(image);
+    }
     co_return !PuzzleImageSprites().empty();
 }
 
