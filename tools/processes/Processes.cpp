@@ -6,6 +6,7 @@
 #include <list>
 #include <poll.h>
 #include <stdexcept>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <thread>
 #include <unistd.h>
@@ -24,6 +25,8 @@ public:
         if (pipe(ends.data()) != 0 || (_process = fork()) < 0)
             throw std::runtime_error("No further program can be started.");
         if (_process == 0) {
+            // Whoever ends this process by its id doesn't know of the others.
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
             const std::string report = work(index);
             for (std::size_t sent = 0; sent < report.size();)
                 sent += static_cast<std::size_t>(write(ends[1], report.data() + sent, report.size() - sent));
