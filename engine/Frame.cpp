@@ -1,5 +1,6 @@
 #include "engine/Frame.h"
 
+#include "engine/Guarded.h"
 #include "engine/Time.h"
 #include "engine/animation/Animated.h"
 #include "engine/container/Container.h"
@@ -34,8 +35,10 @@ FrameState& Current()
 void RunWaits(Phase phase)
 {
     Current().Waits[static_cast<std::size_t>(phase)].ForEach([](Wait& wait) {
-        if (wait.IsOver())
-            wait.Resume();
+        Guarded([&] {
+            if (wait.IsOver())
+                wait.Resume();
+        });
     });
 }
 

@@ -1,5 +1,6 @@
 #include "engine/container/Container.h"
 
+#include "engine/Guarded.h"
 #include "engine/container/SignalBus.h"
 #include "engine/tasks/Task.h"
 
@@ -246,7 +247,7 @@ void Container::TickServices()
     // A tick may close this container, or make others.
     const Running running(this);
     for (std::size_t i = 0; i < _ticked.size() && !IsClosed(); ++i)
-        _ticked[i]->Tick();
+        Guarded([&] { _ticked[i]->Tick(); });
     for (std::size_t i = 0; i < _children.size(); ++i)
         if (!_children[i]->IsClosed())
             _children[i]->TickServices();

@@ -1,6 +1,8 @@
 #include "engine/container/Container.h"
 
 #include "engine/Frame.h"
+#include "engine/tasks/Task.h"
+#include "engine/testing/CaughtLog.h"
 
 #include <gtest/gtest.h>
 
@@ -139,6 +141,34 @@ TEST(Container, ClosingEndsTicksAtOnceAndObjectsAtTheEndOfTheFrame)
     EXPECT_TRUE(house.journal.empty());
     Frame::Run(16ms);
     EXPECT_EQ(house.journal, (Journal{"chef goes", "kitchen closes"}));
+}
+
+class Grumbler : public Tickable {
+public:
+    void Tick() override { throw std::runtime_error("the soup is cold"); }
+};
+
+Task<> WaitForSoup(Container&)
+{
+    int asked = 0;
+    co_await Until([&] { return ++asked > 1 ? throw std::runtime_error("no soup") : false; });
+}
+
+TEST(Container, WhatFailsInEveryFrameHoldsUpNothingElse)
+{
+    testing::CaughtLog log;
+    House house;
+    house.container.Add<Grumbler>();
+    house.container.Add<Oven, IOven>();
+    house.container.Add<Kitchen>();
+    house.container.Add<Chef>();
+    house.container.Open();
+    Launch(WaitForSoup(house.container));
+    house.journal.clear();
+
+    Frame::Run(16ms);
+    EXPECT_EQ(house.journal, Journal{"chef ticks"});
+    EXPECT_EQ(log.Take(), "no soup\nthe soup is cold\n");
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "engine/scene/Component.h"
 
+#include "engine/Guarded.h"
 #include "engine/scene/Object.h"
 
 #include <algorithm>
@@ -98,14 +99,14 @@ void Component::StartAndTick()
             continue;
         component._hasStarted = true;
         const Container::Running running(&container);
-        component.Start();
+        Guarded([&] { component.Start(); });
     }
     Lists().Ticking.ForEach([](Component& component) {
         Container& container = component.object().container();
         if (container.IsClosed())
             return;
         const Container::Running running(&container);
-        component._tickable->Tick();
+        Guarded([&] { component._tickable->Tick(); });
     });
 }
 

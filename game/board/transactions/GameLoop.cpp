@@ -4,6 +4,7 @@
 #include "board/transactions/LevelSettleInfoSystem.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
+#include "engine/Guarded.h"
 #include "engine/Time.h"
 #include "mechanics/AutoMatchSystem.h"
 #include "mechanics/HintSystem.h"
@@ -35,7 +36,7 @@ Task<> GameLoop::Run()
         if (!_isActive || Time::Scale() == 0)
             continue;
         for (GameLoopSystem* const system : systems)
-            system->OnLoop();
+            Guarded([&] { system->OnLoop(); });
         _tm.RunPostGameLoopTransactions();
     }
 }
