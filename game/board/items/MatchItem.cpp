@@ -1,7 +1,6 @@
 #include "board/items/MatchItem.h"
 
 #include "board/effects/EffectsManager.h"
-#include "board/level/MeritocracyData.h"
 #include "board/transactions/MatchItemCollectTransaction.h"
 #include "board/transactions/MatchItemPopTransaction.h"
 #include "board/transactions/TransactionManager.h"
@@ -68,16 +67,16 @@ void MatchItem::PlayPopEffect()
     _effectsManager.PlayAt(_popEffect, transform().Position());
 }
 
-void MatchItem::PlayPopSound(MatchCause cause)
+void MatchItem::PlayPopSound(int cascadeDepth)
 {
     // All pieces of a match make one sound.
     constexpr std::string_view group = "match_item";
-    if (cause == MatchCause::Swipe) {
+    if (cascadeDepth == 0) {
         _audioManager.PlayRandom(matchSounds, 0s, group);
         return;
     }
-    const auto depth = static_cast<std::size_t>(std::max(_meritocracyData.AutoMatchDepthCount() - 1, 0));
-    _audioManager.PlayOnce(cascadeSounds[std::min(depth, cascadeSounds.size() - 1)], 0s, group);
+    const std::size_t tone = std::min(static_cast<std::size_t>(cascadeDepth), cascadeSounds.size()) - 1;
+    _audioManager.PlayOnce(cascadeSounds[tone], 0s, group);
 }
 
 } // namespace game

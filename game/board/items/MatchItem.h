@@ -1,7 +1,6 @@
 #pragma once
 
 #include "board/items/Item.h"
-#include "board/transactions/PopSource.h"
 #include "engine/animation/Animator.h"
 
 namespace game {
@@ -9,7 +8,6 @@ namespace game {
 class AudioManager;
 class Effect;
 class EffectsManager;
-class MeritocracyData;
 
 // One of the five coloured pieces.
 class MatchItem : public Item {
@@ -25,8 +23,8 @@ public:
     void OnWrongTap() override {}
     void OnDropFinished(Vec2 contactVelocity, bool isOnGround) override;
 
-    // The cascades of a move sound higher and higher.
-    void PlayPopSound(MatchCause cause);
+    // The cascades of a move sound higher and higher: see PopSource::CascadeDepth.
+    void PlayPopSound(int cascadeDepth);
     void PlayPopEffect();
 
     // For a piece that has just replaced one of another colour.
@@ -41,7 +39,6 @@ private:
 
     AudioManager& _audioManager = inject;
     EffectsManager& _effectsManager = inject;
-    MeritocracyData& _meritocracyData = inject;
 
     Animator& _animator = field("animator");
     KeyOf<Effect> _popEffect = field("popEffect", "");

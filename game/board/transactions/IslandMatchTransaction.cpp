@@ -19,11 +19,12 @@ IslandMatchTransaction& IslandMatchTransaction::SetData(const MatchInfo& match, 
 
 Task<> IslandMatchTransaction::Start()
 {
-    if (_cause == MatchCause::Cascade)
-        _meritocracyData.AddAutoMatchDepth();
-    _spreadingItemController.TrySpreadAll(_match.MatchedGrids());
     PopSource source(*this);
-    source.matchCause = _cause;
+    if (_cause == MatchCause::Cascade) {
+        _meritocracyData.AddAutoMatchDepth();
+        source.CascadeDepth = _meritocracyData.AutoMatchDepthCount();
+    }
+    _spreadingItemController.TrySpreadAll(_match.MatchedGrids());
     for (const GridIndex& cell : _match.MatchedGrids()) {
         _level.Pop(cell, source);
         ++source.PopIndex;

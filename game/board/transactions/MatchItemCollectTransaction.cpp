@@ -15,7 +15,7 @@ Task<> MatchItemCollectTransaction::Start()
         matchItem != nullptr && show != PopShow::None) {
         matchItem->PlayPopEffect();
         if (show == PopShow::Full)
-            matchItem->PlayPopSound(_popSource.matchCause);
+            matchItem->PlayPopSound(_popSource.CascadeDepth);
     }
     return PopCollectTransaction::Start();
 }

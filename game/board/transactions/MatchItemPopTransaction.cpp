@@ -20,12 +20,13 @@ Task<> MatchItemPopTransaction::Start()
         co_return;
     }
 
-    if (_popSource.matchCause == MatchCause::Cascade)
+    const bool isCascade = _popSource.CascadeDepth > 0;
+    if (isCascade)
         co_await Delay(32ms);
 
-    const Seconds duration = _popSource.matchCause == MatchCause::Cascade ? 224ms : 140ms;
+    const Seconds duration = isCascade ? 224ms : 140ms;
     if (matchItem != nullptr)
-        matchItem->PlayPopSound(_popSource.matchCause);
+        matchItem->PlayPopSound(_popSource.CascadeDepth);
     _itemData.item->visualRoot().PlayPopAnimation(duration);
     if (auto* visualRoot = dynamic_cast<MatchItemVisualRoot*>(&_itemData.item->visualRoot()))
         visualRoot->PlayPopGlow(duration);
