@@ -87,16 +87,16 @@ Task<> HelibombFlyTransaction::Fly()
                 .HelibombId = _itemPool.ReservePoolInstanceId(),
                 .Position = _flight.Position,
                 .IsSpreading = _spreadingItemController.IsInfected(*this)});
-    // Keeps the helibomb a little inside the largest board, whatever else the screen shows.
-    constexpr Vec2 margin{0.4f, 0.2f};
-    const Vec2 topLeft = _levelPlacementData.TopLeft(), bottomRight = _levelPlacementData.BottomRight();
+    // Keeps the helibomb a little inside the largest board, whatever else the screen shows. A smaller board
+    // lies in the middle of that.
+    constexpr Vec2 reach{4.1f, 5.3f};
+    const Vec2 middle = _levelPlacementData.BoardCenter();
     _motion.Begin({.Position = _flight.Position,
                    .Heading = _flight.Heading,
                    .SpeedFactor = _kind->SpeedFactor,
                    .Height = _kind->HasLiftedOff ? 1.0f : 0.0f,
                    .Column = _levelPlacementData.GetGridIndexAtPosition(_flight.Position).X},
-                  _aim.Target(),
-                  {Vec2(topLeft.x, bottomRight.y) + margin, Vec2(bottomRight.x, topLeft.y) - margin});
+                  _aim.Target(), {middle - reach, middle + reach});
 
     auto* const picture = _effectsManager.PlayAt<FlyingHelibomb>(
         _flight.IsBlue ? _kind->BluePicture : _kind->Picture, Vec3(_flight.Position, 0));
