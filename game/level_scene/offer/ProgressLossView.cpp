@@ -50,6 +50,8 @@ void ProgressLossView::Show(const ProgressLoss& loss, CookEntrance cook)
     _bubble.SetLocalScale(0.0f);
     if (cook == CookEntrance::Enters)
         Enter();
+    else
+        _cook.Play("pleads", {.IsLooping = true});
     _bubble.ScaleTo(1, 0.25s, Ease::OutBack(0.8f)).SetDelay(cook == CookEntrance::Enters ? 0.2s : 0s);
 }
 
