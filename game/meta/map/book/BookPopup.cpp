@@ -27,7 +27,7 @@ Task<> BookPopup::OnPopulated()
         widget.transform().SetSiblingIndex(1);
         widget.Init(static_cast<int>(_widgets.size()),
                     _assetBundleManager.LoadAsset<Sprite>(episode.Id + "_episode_preview_image"),
-                    _localization.Find(episode.LocaleKey()));
+                    _localization.ToUpper(_localization.Find(episode.LocaleKey())));
         _widgets.push_back(&widget);
     }
     return {};

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(CityTourPopup, Popup);
 Task<> CityTourPopup::OnPopulated()
 {
     _exitButton.Clicked.Add(this, &CityTourPopup::Close);
-    _cityName.SetText(_localization.Find("episode_name_" + _mapData.Id()));
+    _cityName.SetText(_localization.ToUpper(_localization.Find("episode_name_" + _mapData.Id())));
     _background.SetSprite(
         _assetBundleManager.LoadAsset<Sprite>(_mapData.Id() + "_episode_city_tour_background"));
     for (const std::string& tile : _cityTour.Data().RequiredTileIDs) {
