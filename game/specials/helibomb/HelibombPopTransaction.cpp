@@ -30,7 +30,7 @@ Task<> HelibombPopTransaction::Start()
     const GridIndex center = explosion().Center;
     _level.RemoveItemData(_itemData.gridIndex);
     AddWall(center);
-    _effectsManager.PlayAt(Effects[IsDouble()], Position());
+    _effectsManager.PlayAt(Effects[(helibomb().IsMadeByDiscoball() ? 2U : 0U) + IsDouble()], Position());
     _audioManager.PlayOnce("sfx_helibomb_pop");
     const Task<> fire = PopAround();
     GoOff(CameraShake::HelibombIgnition, {Worth(ItemId::Helibomb, HelibombCount())});

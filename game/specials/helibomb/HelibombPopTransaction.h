@@ -20,8 +20,10 @@ class HelibombPopTransaction : public SpecialItemPopTransaction {
 public:
     Task<> Start() override;
 
-    static constexpr std::array<std::string_view, 2> Effects{"helibomb_ignition_effect",
-                                                             "helibomb_enhanced_ignition_effect"};
+    // Each kind of take-off, and how it looks when two take off.
+    static constexpr std::array<std::string_view, 4> Effects{
+        "helibomb_ignition_effect", "helibomb_enhanced_ignition_effect", "helibomb_discoball_ignition_effect",
+        "helibomb_discoball_ignition_electrify_effect"};
 
 protected:
     Explosion::Turn ChargedTurn() const override { return Explosion::Turn::Both; }
