@@ -196,7 +196,7 @@ AnalyticsPurchase IAPManager::Report(const ShopProductWrapper& product, const Re
     return {.Price = product.Value,
             .Currency = product.Currency,
             .ProductData = data,
-            .Trigger = request.Shop.DetailedShopOpenTrigger(),
+            .Trigger = request.Time ? request.Shop.DetailedShopOpenTrigger() : "",
             .TimeSpent = request.Time ? (Time::UnscaledNow() - *request.Time).count() : 0,
             .PackageCoinAmount = data.Coin,
             .PackageEnergyAmount = data.Energy,

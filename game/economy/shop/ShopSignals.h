@@ -23,7 +23,7 @@ struct AnalyticsPurchase {
     // ISO 4217.
     std::string Currency;
     ShopProductData ProductData;
-    // See ShopRequestData::DetailedShopOpenTrigger().
+    // See ShopRequestData::DetailedShopOpenTrigger(). Empty if the store has told the purchase by itself.
     std::string Trigger;
     // In seconds, from the touch on the button. 0 if the store has told the purchase by itself.
     float TimeSpent = 0;
