@@ -117,11 +117,16 @@ Task<bool> IAPManager::StartPurchase(std::string skuId, ShopRequestData request)
     co_await ShowLoading();
     co_await Until([this] { return !ShouldHoldPurchaseRequest(); });
 
-    const ShopProductWrapper* const product = FindProduct(skuId);
-    if (!_isInitialized || product == nullptr || !product->IsAvailable) {
-        Log::W(IAPManagerTag, "{} can't be bought: {}", skuId,
-               _isInitialized ? "the store doesn't sell it." : "there is no store.");
+    if (!_isInitialized) {
+        Log::W(IAPManagerTag, "{} can't be bought: there is no store.", skuId);
         co_await ShowFailure();
+        co_return false;
+    }
+    const ShopProductWrapper* const product = FindProduct(skuId);
+    if (product == nullptr || !product->IsAvailable) {
+        // Trying again, as ShowFailure() asks the player to, wouldn't help.
+        Log::E(IAPManagerTag, "The store doesn't sell {}.", skuId);
+        EndLoading();
         co_return false;
     }
     Log::D(IAPManagerTag, "Purchasing product asynchronously: '{}'", skuId);

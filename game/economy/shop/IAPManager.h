@@ -36,7 +36,7 @@ public:
     Listeners<> PurchasingInitialized;
 
     // True when the store has taken over. If not, the player has been told why, unless another purchase is
-    // still being started.
+    // still being started or the store doesn't sell the product.
     Task<bool> BuyProductId(std::string skuId, ShopRequestData request);
     // A purchase has been added to the inventory.
     Listeners<const ShopProductData&> ProductPurchased;
