@@ -57,7 +57,7 @@ Task<> FirstTileUnlockTutorialAttention::Run()
     if (!CanPay(SelectedTileIndex))
         co_return;
     Begin();
-    co_await Delay(0.5s);
+    co_await Delay(1s);
     co_await PointUntil([this] { return _mapData.IsUnlocked(SelectedTileIndex); }, SelectedTileIndex,
                         "tutorial_unlock_tile_1");
     _mapInput.LockTouches(MapInputSystemLockerType::Tutorial);
