@@ -18,7 +18,7 @@ std::string ToKey(MetaTutorial tutorial)
 
 void MetaTutorialManager::FinishTutorial(MetaTutorial tutorial)
 {
-    _activeTutorials.erase(tutorial);
+    _activeTutorials.extract(tutorial);
     _userPrefs.SetInt(ToKey(tutorial), 1);
 }
 

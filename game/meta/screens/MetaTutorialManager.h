@@ -17,6 +17,7 @@ enum class MetaTutorial { FirstTileUnlock, BetUnlock2X, BetUnlock3X };
 // can do during a lesson.
 class MetaTutorialManager {
 public:
+    // A lesson that is started twice stays active until it is finished twice.
     void StartTutorial(MetaTutorial tutorial) { _activeTutorials.insert(tutorial); }
     void FinishTutorial(MetaTutorial tutorial);
     // Ends the lesson without marking it as done, so that it comes again.
@@ -29,7 +30,7 @@ public:
 private:
     UserPrefs& _userPrefs = inject;
 
-    std::set<MetaTutorial> _activeTutorials;
+    std::multiset<MetaTutorial> _activeTutorials;
 };
 
 } // namespace game
