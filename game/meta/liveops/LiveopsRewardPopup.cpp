@@ -21,7 +21,7 @@ constexpr Seconds BetweenRewards = 60ms;
 
 PopupProperties LiveopsRewardPopup::Properties() const
 {
-    return {.BlockerAlpha = 0.9f,
+    return {.BlockerAlpha = 0,
             .ShowType = AttentionShowType::Default,
             .Priority = AttentionPriorities::TrackedRewards,
             .Group = _data.Group,
@@ -41,6 +41,7 @@ Task<> LiveopsRewardPopup::OnPreShow()
                              .Parent = &_rewardPivot, .Scale = 1.95f, .Offset = {0, -150 * rows}
         }));
     }
+    _shade.SetAlpha(0);
     _title.transform().SetLocalScale(0);
     _ribbon.SetLocalScale(0);
     return {};
@@ -48,6 +49,7 @@ Task<> LiveopsRewardPopup::OnPreShow()
 
 Task<> LiveopsRewardPopup::Serve()
 {
+    co_await _shade.FadeTo(0.9f, 0.1s);
     for (std::size_t i = 0; i < _data.Sets.size(); ++i) {
         co_await ShowTitle(_data.Sets[i].Title);
         for (const RewardVisualDistributeData& reward : _rewards[i]) {
@@ -59,13 +61,17 @@ Task<> LiveopsRewardPopup::Serve()
         co_await _hint.WaitForTouch("tap_to_claim");
         _audioManager.StopLoop(SparkleLoop, this);
 
-        const Task<> leaving = HideTitle();
         const bool isLast = i + 1 == _data.Sets.size();
+        const Task<> leaving = isLast ? HideTitle(0s, 0.2s) : HideTitle(0.2s, 0.4s);
+        // The last rewards fly to the counters behind the popup.
+        if (isLast)
+            _shade.FadeTo(0, 0.1s);
         co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards[i]), BetweenRewards,
                                                         isLast ? RewardDestination::Counters
                                                                : RewardDestination::InPlace);
         co_await leaving;
     }
+    co_await Delay(0.5s);
     co_await Dismiss();
 }
 
@@ -101,10 +107,10 @@ Task<> LiveopsRewardPopup::PlayFireworks()
     }
 }
 
-Task<> LiveopsRewardPopup::HideTitle()
+Task<> LiveopsRewardPopup::HideTitle(Seconds delay, Seconds duration)
 {
-    _ribbon.ScaleTo(0, 0.2s, Ease::InBack(1.1f));
-    co_await _title.transform().ScaleTo(0, 0.2s, Ease::InBack(1.1f));
+    _ribbon.ScaleTo(0, duration, Ease::InBack(1.1f)).SetDelay(delay);
+    co_await _title.transform().ScaleTo(0, duration, Ease::InBack(1.1f)).SetDelay(delay);
 }
 
 Task<> LiveopsRewardPopup::RequestDismissOnBlockerTouch()

@@ -45,12 +45,14 @@ private:
     Task<> ShowTitle(std::string title);
     Task<> ShowRibbon();
     Task<> PlayFireworks();
-    Task<> HideTitle();
+    Task<> HideTitle(Seconds delay, Seconds duration);
 
     AssetBundleManager& _assetBundleManager = inject;
     AudioManager& _audioManager = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
 
+    // Its own, so that it can fade first.
+    Image& _shade = field("shade");
     Image& _title = field("title");
     Transform& _ribbon = field("ribbon");
     Transform& _rewardPivot = field("rewardPivot");
