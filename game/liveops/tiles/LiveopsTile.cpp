@@ -128,10 +128,10 @@ void LiveopsTile::OnClicked()
         liveops->ShowCurrentPopup("tile");
         return;
     }
-    _bus.Fire(AnalyticsLiveOpsPopupOpen{.Trigger = "tile",
-                                        .EventName = Data().Id,
-                                        .EventSituation =
-                                            liveops != nullptr ? static_cast<int>(liveops->State()) : 0});
+    // The dice board has reports of its own.
+    if (const auto* const steps = dynamic_cast<const StepLiveopsController*>(liveops))
+        _bus.Fire(AnalyticsLiveOpsPopupOpen{
+            .Trigger = "tile", .EventName = steps->Id(), .EventSituation = static_cast<int>(steps->State())});
     ShowLocalizedSlidingText("liveops_game_ended_sliding_text");
 }
 
