@@ -2,6 +2,7 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "app/persistence/Prefs.h"
+#include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/text/Localization.h"
@@ -10,9 +11,35 @@
 #include "liveops/LiveopsSignals.h"
 #include "liveops/popups/LiveopsPopupData.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/popups/PopupManager.h"
 
 namespace game {
+
+// The player sees the map for a moment before the popup that tells how an event has ended. He can't touch
+// anything, or he might open the same popup himself.
+class LiveopsEndedAttention : public IAttention {
+public:
+    void SetData(BaseLiveopsController& liveops) { _liveops = &liveops; }
+
+    Task<> Run() override
+    {
+        co_await Delay(500ms);
+        _liveops->ShowCurrentPopup(std::string(LiveopsPopupData::LiveopsEnded));
+    }
+    AttentionProperties GetProperties() const override
+    {
+        return {.Name = _liveops->Id(),
+                .Priority = _liveops->EndedPriority(),
+                .Group = AttentionGroup::LiveOpsEnded,
+                .Layer = AttentionLayers::Home,
+                .ShouldLockInputWhileActive = true,
+                .ShouldLockInputWhileInQueue = true};
+    }
+
+private:
+    BaseLiveopsController* _liveops = nullptr;
+};
 
 void BaseLiveopsController::Initialize()
 {
@@ -47,13 +74,11 @@ void BaseLiveopsController::ShowCurrentPopup(std::string trigger)
 
 void BaseLiveopsController::ProvideReminderAttention(ReminderAttentionCondition condition)
 {
-    if (condition == ReminderAttentionCondition::OnLevelReturn && State() == LiveopsState::Ended)
-        ShowEnd();
-}
-
-void BaseLiveopsController::ShowEnd()
-{
-    ShowCurrentPopup(std::string(LiveopsPopupData::LiveopsEnded));
+    if (condition != ReminderAttentionCondition::OnLevelReturn || State() != LiveopsState::Ended)
+        return;
+    auto& end = _attentionManager.RequestAttention<LiveopsEndedAttention>();
+    end.SetData(*this);
+    _attentionManager.AddInTurn(end);
 }
 
 void BaseLiveopsController::OnStarterPopupDismissed()

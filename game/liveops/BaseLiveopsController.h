@@ -19,6 +19,7 @@
 namespace game {
 
 class AssetBundleManager;
+class AttentionManager;
 class CommonModel;
 class DatabaseManager;
 class DateProvider;
@@ -137,8 +138,8 @@ public:
     // Queues what the player should see now. By default that is how the event has ended, once he returns from
     // a level.
     virtual void ProvideReminderAttention(ReminderAttentionCondition condition);
-    // Queues the popup that tells how the event has ended.
-    virtual void ShowEnd();
+    // The priority, among all waiting popups, of the one that tells how the event has ended.
+    AttentionPriorities EndedPriority() const { return IsWon() ? _traits.WonPriority : _traits.LostPriority; }
     // A notification for a player who is away, and its delay.
     struct Reminder {
         Notification notification;
@@ -177,6 +178,7 @@ protected:
     virtual bool IsIntroduced() const;
 
     AssetBundleManager& _assetBundleManager = inject;
+    AttentionManager& _attentionManager = inject;
     CommonModel& _commonModel = inject;
     DatabaseManager& _databaseManager = inject;
     DateProvider& _dateProvider = inject;

@@ -32,11 +32,7 @@ PopupProperties LiveopsPopup::Properties() const
         return properties;
     const bool isBeginning = _data.Trigger == LiveopsPopupData::TileUnlock;
     properties.ShowType = AttentionShowType::Default;
-    const BaseLiveopsController& liveops = Liveops();
-    const LiveopsTraits& traits = liveops.Traits();
-    properties.Priority = isBeginning       ? traits.StartedPriority
-                          : liveops.IsWon() ? traits.WonPriority
-                                            : traits.LostPriority;
+    properties.Priority = isBeginning ? Liveops().Traits().StartedPriority : Liveops().EndedPriority();
     properties.Group = _data.IsCityComplete ? AttentionGroup::EpisodeFinished
                        : isBeginning        ? AttentionGroup::LiveOpsStarted
                                             : AttentionGroup::LiveOpsEnded;
