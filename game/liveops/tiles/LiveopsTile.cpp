@@ -1,6 +1,7 @@
 #include "liveops/tiles/LiveopsTile.h"
 
 #include "app/bundles/AssetBundleManager.h"
+#include "app/time/DateProvider.h"
 #include "engine/Frame.h"
 #include "engine/assets/ContentCheck.h"
 #include "engine/container/SignalBus.h"
@@ -32,11 +33,12 @@ REGISTER_COMPONENT(LiveopsTile, Tile);
 
 namespace {
 
-// The tile of a won event changes only when the player has seen the popup about it.
+// The tile of an event with steps changes only when the player has seen the popup about its end.
 bool IsOver(const BaseLiveopsController& liveops)
 {
     return liveops.State() == LiveopsState::Claimed ||
-           (liveops.State() == LiveopsState::Ended && !liveops.IsWon());
+           (liveops.State() == LiveopsState::Ended &&
+            dynamic_cast<const StepLiveopsController*>(&liveops) == nullptr);
 }
 
 } // namespace
@@ -135,11 +137,13 @@ void LiveopsTile::OnClicked()
     ShowLocalizedSlidingText("liveops_game_ended_sliding_text");
 }
 
+// An event that was won early keeps its countdown until the player has seen the popup about that.
 std::string LiveopsTile::TileViewAssetName() const
 {
     const BaseLiveopsController* const liveops = Liveops();
-    const bool isRunning = liveops != nullptr && liveops->State() == LiveopsState::Started;
-    return isRunning && liveops->EndTime() ? "timer_tile_view" : "";
+    const bool hasTime =
+        liveops != nullptr && liveops->IsActive() && liveops->EndTime() > _dateProvider.Now();
+    return hasTime ? "timer_tile_view" : "";
 }
 
 Task<> LiveopsTile::ShowTime()

@@ -7,6 +7,7 @@ namespace game {
 class AssetBundleManager;
 class AttentionManager;
 class BaseLiveopsController;
+class DateProvider;
 class EpisodeContentManager;
 class LiveopsManager;
 class PopupManager;
@@ -44,6 +45,7 @@ private:
     AssetBundleManager& _assetBundleManager = inject;
     AttentionManager& _attentionManager = inject;
     Container& _container = inject;
+    DateProvider& _dateProvider = inject;
     EpisodeContentManager& _episodeContent = inject;
     LiveopsManager& _liveopsManager = inject;
     PopupManager& _popupManager = inject;
