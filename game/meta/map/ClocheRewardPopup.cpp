@@ -13,7 +13,7 @@ REGISTER_COMPONENT(ClocheRewardPopup, Popup);
 
 PopupProperties ClocheRewardPopup::Properties() const
 {
-    return {.BlockerAlpha = 0.9f,
+    return {.BlockerAlpha = _data.BlockerAlpha,
             .ShowType = AttentionShowType::Default,
             .Priority = AttentionPriorities::Reward,
             .Group = _data.Group,
@@ -45,6 +45,8 @@ Task<> ClocheRewardPopup::Serve()
 
     co_await PlayUntilEvent(_cloche, "closh_open", _rewardsComeOut);
     _audioManager.PlayOnce("cloche_rewards_comeout");
+    if (_data.OnRewardClaimed)
+        _data.OnRewardClaimed();
     for (const auto& reward : _rewards) {
         reward.RewardVisual->transform().SetLocalPosition(
             _rewardPivot.ToLocal(_cloche.transform().Position()));

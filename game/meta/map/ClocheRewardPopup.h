@@ -18,6 +18,9 @@ struct ClocheRewardPopupData {
     // Says beside which other attentions the popup may open.
     AttentionGroup Group = AttentionGroup::Reward;
     RewardDestination Destination = RewardDestination::Counters;
+    float BlockerAlpha = 0.9f;
+    // Called when the cloche has been opened. With a BlockerAlpha of 1 nobody sees what changes below.
+    std::function<void()> OnRewardClaimed;
 };
 
 // Rewards below a cloche: the player lifts it, looks at them and takes them. Its id is "reward".

@@ -13,7 +13,6 @@
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/HQTile.h"
 #include "meta/map/tiles/LockedTileViewIdleAnimationManager.h"
-#include "meta/map/tiles/MapTileViewManager.h"
 #include "meta/map/tiles/TileSpecialAnimationManager.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/screens/MetaScreen.h"
@@ -29,7 +28,7 @@ namespace game {
 
 namespace {
 
-// Equal for all tiles of a diagonal, which dance at the same time.
+// Equal for all tiles of a diagonal, which go up at the same time.
 int AccordionDistance(const TileIndex& cell)
 {
     return cell.X - cell.Y;
@@ -43,25 +42,36 @@ Task<> EpisodeCompleteAttention::Run()
     _tileSpecialAnimationManager.Disable();
     _lockedTileViewIdleAnimationManager.Disable();
     _lockedTileReminder.Disable();
-    _mapCamera.FocusCameraToHQ(CameraFocusLevel::Mid, 1s);
-    co_await _distributeSystem.ShowPopup(
-        "reward",
-        ClocheRewardPopupData{.Rewards = _mapData.Episode().Rewards,
-                              .LiftsOffFrom = &_metaScreen.Progress().Rewards(),
-                              .Group = AttentionGroup::EpisodeFinished},
-        _mapData.Episode().Rewards);
+    co_await _distributeSystem.ShowPopup("reward",
+                                         ClocheRewardPopupData{
+                                             .Rewards = _mapData.Episode().Rewards,
+                                             .LiftsOffFrom = &_metaScreen.Progress().Rewards(),
+                                             .Group = AttentionGroup::EpisodeFinished,
+                                             .Destination = RewardDestination::InPlace,
+                                             .BlockerAlpha = 1,
+                                             .OnRewardClaimed = [this] { PrepareCelebration(); },
+                                         },
+                                         _mapData.Episode().Rewards);
     // A purchase that has arrived meanwhile would lie below the farewell, which lets no touch through.
     co_await Until(
         [this] { return _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) == nullptr; });
 
-    _metaScreen.FadeTo(0, 0.2s);
-    _mapCamera.CameraShakeEnabled = false;
+    _metaScreen.GetBlackoutScreenWidget().FadeTo(0, 0.2s);
     co_await _popupManager.ShowAsyncAndStart("episode_complete");
     const Task<> celebration = TilesCelebrationAnimation(), flight = HeadquarterLiftoff();
     co_await celebration;
     co_await flight;
     co_await ShowBook();
     _sceneManager.TryLoadScene(SceneType::Meta);
+}
+
+void EpisodeCompleteAttention::PrepareCelebration()
+{
+    _mapManager.PrepareTilesToCelebrationAnimation();
+    _mapCamera.FocusCameraToHQ(CameraFocusLevel::Mid, 0s).Complete();
+    _mapCamera.CameraShakeEnabled = false;
+    _metaScreen.SetAlpha(0);
+    _metaScreen.GetBlackoutScreenWidget().SetAlpha(1);
 }
 
 Task<> EpisodeCompleteAttention::ShowBook()
@@ -77,23 +87,22 @@ Task<> EpisodeCompleteAttention::TilesCelebrationAnimation()
     // With sounds off, the music goes on.
     if (_settings.IsOn(Setting::Sound))
         _audioManager.StopMusic();
-    _audioManager.PlayStinger("sfx_stinger_episode_complete");
+    _audioManager.PlayStinger("sfx_stinger_episode_complete", 0s, AudioManager::MusicMeanwhile::GoesOn);
     const TileIndex& hq = _mapData.HQ().tileIndex;
     _mapCamera.FocusCamera(hq, CameraFocusLevel::Max, MapCameraController::OverPan::Off,
                            _mapData.Episode().ShapeIndex < 3 ? 6s : 4s, Ease::OutSine);
     std::vector<Tile*> tiles = _mapManager.Tiles();
     std::erase(tiles, &_mapManager.GetTile(hq));
     std::ranges::sort(tiles, {}, [](const Tile* tile) { return AccordionDistance(tile->Cell()); });
-    std::vector<Task<>> dances;
+    std::vector<Task<>> rises;
     for (std::size_t i = 0; i < tiles.size(); ++i) {
         if (i > 0)
             co_await Delay(0.2s *
                            (AccordionDistance(tiles[i]->Cell()) - AccordionDistance(tiles[i - 1]->Cell())));
-        Launch(_tileViews.RemoveTileView(tiles[i]->Cell(), MapTileViewManager::Exit::AtOnce));
-        dances.push_back(tiles[i]->Visual().PlaySpecialAnimation());
+        rises.push_back(tiles[i]->AnimateUnlock());
     }
-    for (const Task<>& dance : dances)
-        co_await dance;
+    for (const Task<>& rise : rises)
+        co_await rise;
 }
 
 Task<> EpisodeCompleteAttention::HeadquarterLiftoff()

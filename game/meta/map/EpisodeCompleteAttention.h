@@ -14,7 +14,6 @@ class LockedTileViewIdleAnimationManager;
 class MapCameraController;
 class MapData;
 class MapManager;
-class MapTileViewManager;
 class MetaScreen;
 class MetaTutorialLockedTileReminder;
 class PopupManager;
@@ -23,8 +22,8 @@ class SceneManager;
 class SettingsModel;
 class TileSpecialAnimationManager;
 
-// The end of a city: the player gets its rewards, all houses dance, the headquarters flies to the next city,
-// and the map of that city is loaded.
+// The end of a city: the player gets its rewards, all houses go up once more, the headquarters flies to the
+// next city, and the map of that city is loaded.
 class EpisodeCompleteAttention : public IAttention {
 public:
     // MapManager completes this when the last building stands and its rewards have arrived. Run() waits for
@@ -35,6 +34,7 @@ public:
     AttentionProperties GetProperties() const override;
 
 private:
+    void PrepareCelebration();
     Task<> TilesCelebrationAnimation();
     Task<> HeadquarterLiftoff();
     Task<> ShowBook();
@@ -45,7 +45,6 @@ private:
     MapCameraController& _mapCamera = inject;
     MapData& _mapData = inject;
     MapManager& _mapManager = inject;
-    MapTileViewManager& _tileViews = inject;
     MetaScreen& _metaScreen = inject;
     MetaTutorialLockedTileReminder& _lockedTileReminder = inject;
     PopupManager& _popupManager = inject;

@@ -74,23 +74,41 @@ const Template& MapManager::Get(std::string_view key) const
 
 Task<> MapManager::MakeTile(const TileData* data)
 {
-    const TileTemplates templates(_mapData.Episode(), *data, [this](std::string_view key) {
-        return _assetBundleManager.ContainsKey(key);
-    });
+    const TileTemplates templates = GetTemplates(*data);
     auto& tile = Get(templates.Kind).Make<Tile>(_container, _map);
     _tiles.push_back(&tile);
     tile.transform().SetPosition(_tilePositions.GetTilePosition(data->tileIndex));
 
     Tile::Parts parts{.Data = data,
                       .Building = &Get(templates.Building).Make<TileVisual>(_container, &tile.transform())};
-    const TileStatus status = _mapData.GetTileStatus(data->tileIndex);
-    if (!data->IsHQ() && status != TileStatus::Unlocked) {
-        parts.Plot = &Get(templates.Plot).Make<LockTileVisual>(_container, &tile.transform());
-        parts.Plot->Init(*data, status,
-                         templates.Emblem.empty() ? nullptr
-                                                  : _assetBundleManager.LoadAsset<Sprite>(templates.Emblem));
-    }
+    if (!data->IsHQ() && !_mapData.IsUnlocked(data->tileIndex))
+        parts.Plot = &MakePlot(*data, templates, tile.transform());
     return tile.Init(parts);
+}
+
+TileTemplates MapManager::GetTemplates(const TileData& data) const
+{
+    return {_mapData.Episode(), data,
+            [this](std::string_view key) { return _assetBundleManager.ContainsKey(key); }};
+}
+
+LockTileVisual& MapManager::MakePlot(const TileData& data, const TileTemplates& templates, Transform& tile)
+{
+    auto& plot = Get(templates.Plot).Make<LockTileVisual>(_container, &tile);
+    plot.Init(data, _mapData.GetTileStatus(data.tileIndex),
+              templates.Emblem.empty() ? nullptr : _assetBundleManager.LoadAsset<Sprite>(templates.Emblem));
+    return plot;
+}
+
+void MapManager::PrepareTilesToCelebrationAnimation()
+{
+    for (Tile* const tile : _tiles) {
+        const TileData& data = tile->Data();
+        if (data.IsHQ())
+            continue;
+        tile->PrepareTileToCelebrationAnimation(MakePlot(data, GetTemplates(data), tile->transform()));
+        Launch(_tileViews.RemoveTileView(data.tileIndex, MapTileViewManager::Exit::AtOnce));
+    }
 }
 
 void MapManager::DebugUnlockTiles(int tileSkipCount)

@@ -19,6 +19,7 @@ class CityTourManager;
 class EpisodeContentManager;
 class EpisodeLoader;
 class EpisodeProgress;
+class LockTileVisual;
 class LockedTileViewIdleAnimationManager;
 class MapCameraController;
 class MapData;
@@ -33,6 +34,7 @@ class TilePositionService;
 class TileSpecialAnimationManager;
 class TileUnlockRewards;
 struct TileData;
+struct TileTemplates;
 
 // The city on the map: builds what is seen of it, and lets the player buy tiles. What is bought is stored at
 // once (see EpisodeProgress), what is seen follows.
@@ -59,6 +61,9 @@ public:
     // False where the player can't pay it, or it is still coming into view.
     bool TryUnlockTile(const TileIndex& cell);
 
+    // Clears the finished city but for its headquarters, for the farewell in which all goes up once more.
+    void PrepareTilesToCelebrationAnimation();
+
     // For developers: builds all tiles but the first `tileSkipCount` that aren't built yet, for no money, and
     // loads the game anew.
     void DebugUnlockTiles(int tileSkipCount);
@@ -67,6 +72,8 @@ private:
     // A template of the loaded episode. Throws if it is missing.
     const Template& Get(std::string_view key) const;
     Task<> MakeTile(const TileData* data);
+    LockTileVisual& MakePlot(const TileData& data, const TileTemplates& templates, Transform& tile);
+    TileTemplates GetTemplates(const TileData& data) const;
     Task<> UnlockTile(TileIndex cell);
     Task<> RevealTile(TileIndex cell, Seconds delay);
 

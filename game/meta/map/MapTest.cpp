@@ -319,6 +319,24 @@ TEST_F(MapTest, AFinishedCityHandsOutItsRewardsAndLeadsToTheNext)
     EXPECT_GT(Get<PlayerInventoryModel>().Coin.Get(), coins);
 }
 
+TEST_F(MapTest, AFinishedCityGoesUpOnceMore)
+{
+    BuildAllButOne();
+    TapPrice(Find(TileStatus::Locked)->tileIndex);
+    const std::vector<Tile*>& tiles = Get<MapManager>().Tiles();
+    const auto standing = [&] {
+        return std::ranges::count_if(
+            tiles, [](const Tile* tile) { return tile->Visual().object().IsActiveInTree(); });
+    };
+    ASSERT_TRUE(game.RunUntil([&] {
+        Finger(game).GoBack();
+        return game.FindPopup("episode_complete") != nullptr;
+    }));
+    EXPECT_EQ(standing(), 1) << "the headquarters";
+    game.RunFrames(180);
+    EXPECT_EQ(standing(), std::ssize(tiles));
+}
+
 TEST_F(MapTest, TheFarewellToACityWaitsForAPurchaseThatArrivesBeforeIt)
 {
     BuildAllButOne();

@@ -51,6 +51,13 @@ void ConnectedTile::OnClicked()
             sibling->PlayPunchAnimation(Punched::Building);
 }
 
+void ConnectedTile::PrepareTileToCelebrationAnimation(LockTileVisual& plot)
+{
+    Tile::PrepareTileToCelebrationAnimation(plot);
+    if (_link != nullptr)
+        _link->object().SetActive(false);
+}
+
 std::string ConnectedTile::TileUnlockSFXName() const
 {
     const int built = GetUnlockedSiblingTileCount();

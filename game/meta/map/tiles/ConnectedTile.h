@@ -16,6 +16,7 @@ public:
     Task<> Init(Parts parts) override;
     Task<> Unlock() override;
     void OnClicked() override;
+    void PrepareTileToCelebrationAnimation(LockTileVisual& plot) override;
 
     // The keys of the sounds of a group with so many members: one for each of them, in the order in which
     // they are built, and one for their link.

@@ -76,8 +76,14 @@ Task<> Tile::AnimateUnlock()
     co_await Visual().PlayUnlockAnimation();
     Visual().PlayIdleAnimation();
     if (_parts.Plot != nullptr)
-        _parts.Plot->object().SetActive(false);
+        std::exchange(_parts.Plot, nullptr)->object().Destroy();
     _built.Complete();
+}
+
+void Tile::PrepareTileToCelebrationAnimation(LockTileVisual& plot)
+{
+    _parts.Plot = &plot;
+    Visual().object().SetActive(false);
 }
 
 void Tile::ReplaceBuilding(TileVisual& building)

@@ -51,6 +51,11 @@ public:
     Task<> WaitUnlockTileEffect();
     // Ends when the building stands, at once if it already does.
     Task<> WaitUntilBuilt();
+
+    // For the farewell to the city: clears the tile, so that AnimateUnlock() builds it once more.
+    virtual void PrepareTileToCelebrationAnimation(LockTileVisual& plot);
+    Task<> AnimateUnlock();
+
     // Lets rewards that were granted unclaimed fly out of the building to their counters, where they are
     // claimed.
     Task<> HandOver(std::vector<Reward> rewards, Seconds between);
@@ -73,7 +78,6 @@ public:
     bool IsHit(Vec2 point) const;
 
 protected:
-    Task<> AnimateUnlock();
     virtual void OnAnimationEvent(const AnimationEvent& event);
     virtual void PlayUnlockTileEffect();
     virtual std::string TileUnlockSFXName() const { return "sfx_tile_unlock_" + Data().Id; }
