@@ -41,6 +41,11 @@ Task<> ConnectedTile::Unlock()
         }
 }
 
+Task<> ConnectedTile::PlaySpecialAnimation()
+{
+    return IsAllSiblingTilesUnlocked() ? Tile::PlaySpecialAnimation() : Task<>();
+}
+
 void ConnectedTile::OnClicked()
 {
     CityTourTile::OnClicked();

@@ -9,12 +9,13 @@ namespace game {
 class MapManager;
 
 // One of several connected landmarks, such as the stations of a ropeway. When all with the same sibling id
-// are built, their link appears and they react to touches together. The link is in the template of one of
-// them.
+// are built, their link appears, they react to touches together, and their special animations begin. The link
+// is in the template of one of them.
 class ConnectedTile : public CityTourTile {
 public:
     Task<> Init(Parts parts) override;
     Task<> Unlock() override;
+    Task<> PlaySpecialAnimation() override;
     void OnClicked() override;
     void PrepareTileToCelebrationAnimation(LockTileVisual& plot) override;
 

@@ -137,6 +137,11 @@ Task<> Tile::HandOver(std::vector<Reward> rewards, Seconds between)
     co_await _rewardDistributeSystem.CollectRewards(std::move(shown), between);
 }
 
+Task<> Tile::PlaySpecialAnimation()
+{
+    return Visual().PlaySpecialAnimation();
+}
+
 void Tile::PlayPunchAnimation(Punched punched)
 {
     Transform& target = punched == Punched::Building ? Visual().transform() : transform();

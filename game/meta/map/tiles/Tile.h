@@ -63,6 +63,8 @@ public:
     // rewards have flown.
     virtual Task<> AnimateTileProgressOnUnlocked(Seconds /*delay*/) { return {}; }
 
+    virtual Task<> PlaySpecialAnimation();
+
     // The player has touched the building.
     virtual void OnClicked() { PlayPunchAnimation(Punched::Building); }
     enum class Punched { Building, Plot };

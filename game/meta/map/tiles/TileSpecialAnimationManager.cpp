@@ -35,9 +35,9 @@ void TileSpecialAnimationManager::Disable()
 
 Task<> TileSpecialAnimationManager::PlaySpecialAnimation()
 {
-    TileVisual& visual = _tiles[_next++ % _tiles.size()]->Visual();
-    if (!visual.IsPlayingAnimation())
-        co_await visual.PlaySpecialAnimation();
+    Tile& tile = *_tiles[_next++ % _tiles.size()];
+    if (!tile.Visual().IsPlayingAnimation())
+        co_await tile.PlaySpecialAnimation();
 }
 
 } // namespace game

@@ -27,7 +27,7 @@ public:
     AnimationEvents::Waiter PlayUnlockAnimation();
     Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
     // Plays the next special animation. Ends at once if there is none.
-    virtual Task<> PlaySpecialAnimation();
+    Task<> PlaySpecialAnimation();
     bool HasSpecialAnimation() const { return !_specialAnimations.empty(); }
     // Plays the clip `pose` over all others, to change how the building looks from now on.
     void SetPose(std::string_view pose);
