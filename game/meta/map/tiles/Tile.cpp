@@ -71,8 +71,10 @@ Task<> Tile::AnimateUnlock()
     // finished before its own clip begins.
     co_await NextFrame();
     Visual().object().SetActive(true);
-    if (_parts.Plot != nullptr)
+    if (_parts.Plot != nullptr) {
+        _tileEffects.Play("tile_lock_effect", *this);
         _parts.Plot->FadeOut();
+    }
     co_await Visual().PlayUnlockAnimation();
     Visual().PlayIdleAnimation();
     if (_parts.Plot != nullptr)
