@@ -7,10 +7,10 @@
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ParticleGraphic.h"
 #include "meta/map/episodes/EpisodeProgress.h"
 #include "meta/map/episodes/MapData.h"
 #include "ui/audio/AudioManager.h"
-#include "ui/kit/Punch.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/ProgressBar.h"
 
@@ -47,8 +47,17 @@ void MapProgressWidget::Initialize()
 
 void MapProgressWidget::OnTokenReached(int unlockedTileCount)
 {
-    _progress.CountTo(unlockedTileCount, 0.17s);
-    Punch(_token, 0.2f);
+    Tween::Kill(&_token);
+    _token.SetLocalScale(1);
+    _token.ScaleTo(1.2f, 0.1s, Ease::OutBack())
+        .Then(Tween::Pause(0.1s))
+        .Then(_token.ScaleTo(0.85f, 0.1s))
+        .Then(_token.ScaleTo(1, 0.1s, Ease::OutBack()));
+    _progress.CountTo(unlockedTileCount, 0.17s).SetEase(Ease::OutCubic);
+    Tween::Kill(&_progressFill.glow());
+    _progressFill.GlowTo({.Brightness = 1.8f}, 0.15s, Ease::OutCubic)
+        .Then(_progressFill.GlowTo({}, 0.35s, Ease::OutBack()));
+    _borderParticles.Play();
     // The whole widget shrinks for a moment.
     Tween::Complete(&transform());
     transform().ScaleTo(0.95f, 0.1s, Ease::OutCubic).Then(transform().ScaleTo(1, 0.1s, Ease::OutCubic));

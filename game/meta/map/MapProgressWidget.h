@@ -44,8 +44,10 @@ private:
     Image& _background = field("background");
     Label& _episodeTitle = field("title");
     ProgressBar& _progress = field("progress");
+    Image& _progressFill = field("progressFill");
     RewardMarker& _rewards = field("rewards");
     Transform& _token = field("token");
+    ParticleGraphic& _borderParticles = field("borderParticles");
     // Shown when the last city is finished.
     Object& _comingSoon = field("comingSoon");
 };
