@@ -38,14 +38,20 @@ private:
 
     Task<> PlayFireworks()
     {
-        for (ParticleGraphic* const firework : _fireworks) {
-            firework->Play();
-            co_await Delay(350ms);
-        }
+        _topLeft.Play();
+        co_await Delay(400ms);
+        _topRight.Play();
+        co_await Delay(300ms);
+        _bottomLeft.Play();
+        co_await Delay(300ms);
+        _bottomRight.Play();
     }
 
     TypeWriter& _title = field("title");
-    std::vector<ParticleGraphic*> _fireworks = field("fireworks");
+    ParticleGraphic& _topLeft = field("topLeft");
+    ParticleGraphic& _topRight = field("topRight");
+    ParticleGraphic& _bottomLeft = field("bottomLeft");
+    ParticleGraphic& _bottomRight = field("bottomRight");
 };
 
 REGISTER_COMPONENT(PopupEpisodeComplete, Popup);
