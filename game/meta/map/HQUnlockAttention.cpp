@@ -16,7 +16,7 @@ Task<> HQUnlockAttention::Run()
     _metaScreen.SetAlpha(0);
     _audioManager.PlayStinger("sfx_stinger_episode_begin");
     co_await Delay(3750ms);
-    _metaScreen.FadeTo(1, 0.2s, Ease::OutSine);
+    co_await _metaScreen.FadeTo(1, 0.2s, Ease::OutSine);
 }
 
 AttentionProperties HQUnlockAttention::GetProperties() const
