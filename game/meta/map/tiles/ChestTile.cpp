@@ -3,6 +3,7 @@
 #include "economy/RewardManager.h"
 #include "engine/Frame.h"
 #include "meta/map/ClocheRewardPopup.h"
+#include "meta/map/MapCameraController.h"
 #include "meta/map/episodes/MapData.h"
 #include "meta/map/tiles/TilePopupAttention.h"
 #include "meta/map/tiles/TileVisual.h"
@@ -39,6 +40,7 @@ Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds delay)
     _audioManager.PlayOnce("sfx_chest_open");
     co_await Visual().PlayAnimation("opening");
     Visual().SetPose("open");
+    _mapCamera.ShakeCamera();
     co_await _rewardDistributeSystem.ShowPopup(
         "reward", ClocheRewardPopupData{.Rewards = _rewards, .Group = _attention->Group()}, _rewards);
     _attention->IsOver.Complete();
