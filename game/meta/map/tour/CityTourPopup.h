@@ -18,6 +18,13 @@ struct CityTourPopupData {
 // The landmarks of the city, those that are still missing in grey, and what the player gets for them. Its id
 // is "city_tour".
 class CityTourPopup : public PopupWith<CityTourPopupData> {
+public:
+    PopupProperties Properties() const override
+    {
+        return {.BlockerAlpha = 0, .Layer = AttentionLayers::Home};
+    }
+    PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
+
 protected:
     Task<> OnPopulated() override;
     Task<> OnPreShow() override;
