@@ -48,6 +48,8 @@ Task<bool> EpisodeContentManager::LoadEpisode(std::string episodeId)
         areLoaded &= co_await load;
     if (!areLoaded) {
         Log::E(EpisodeContentManagerTag, "Could not load episode: {}", episodeId);
+        Log::I(EpisodeContentManagerTag, "Unloading any loaded bundles after failed load attempt: {}",
+               episodeId);
         UnloadEpisode();
     }
     co_return areLoaded;

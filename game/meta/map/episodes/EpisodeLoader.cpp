@@ -19,7 +19,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view EpisodeLoaderTag = "EpisodeLoader";
+constexpr std::string_view MapManagerTag = "MapManager";
 constexpr std::string_view CreatedBeforePostfix = "_created_before";
 // Set while the player doesn't know yet that a city was paid back.
 constexpr std::string_view IsRefundNewsKey = "is_city_refund_news";
@@ -40,13 +40,14 @@ Task<bool> EpisodeLoader::Load()
 
 Task<bool> EpisodeLoader::LoadEpisode(std::string episodeId)
 {
-    Log::I(EpisodeLoaderTag, "Starting to load episode: {}", episodeId);
+    Log::I(MapManagerTag, "Starting to load episode: {}", episodeId);
     if (!co_await _episodeContent.LoadEpisode(episodeId))
         co_return false;
     const auto* const episode =
         _assetBundleManager.LoadAsset<EpisodeData>(EpisodeData::ToAssetName(episodeId));
     if (episode == nullptr)
         co_return false;
+    Log::I(MapManagerTag, "Episode loaded successfully.");
     _mapData.Initialize(*episode, co_await LoadStatus(episode));
     TellOfRefund();
     co_return true;
@@ -60,12 +61,16 @@ Task<Stored<EpisodeStatusData>> EpisodeLoader::LoadStatus(const EpisodeData* epi
     const std::string createdBefore = episode->Id + std::string(CreatedBeforePostfix);
     std::optional<EpisodeStatusData> recovered;
     if (_globalPrefs.GetBool(createdBefore)) {
-        Log::E(EpisodeLoaderTag, "The save of {} is gone. The server may still have it.", episode->Id);
+        Log::E(MapManagerTag,
+               "Unlocked before this episode, but cannot find save in db. Trying to recover from "
+               "server...");
         recovered = co_await RecoverFromServer(episode);
-        Log::I(EpisodeLoaderTag, recovered ? "Recovered episode status data."
-                                           : "Cannot recover episode status from server. Resetting...");
+        if (recovered)
+            Log::I(MapManagerTag, "Recovered episode status data.");
+        else
+            Log::E(MapManagerTag, "Cannot recover episode status from server. Resetting...");
     } else {
-        Log::I(EpisodeLoaderTag, "First time episode is opening, creating status data.");
+        Log::I(MapManagerTag, "First time episode is opening, creating status data.");
     }
     _globalPrefs.SetBool(createdBefore, true);
     if (recovered && !recovered->Fits(*episode))
@@ -83,7 +88,7 @@ Task<std::optional<EpisodeStatusData>> EpisodeLoader::RecoverFromServer(const Ep
     const bool isOlder = status && status->Id == episode->Id && status->Version < episode->Version;
     if (status && (isOlder || status->Fits(*episode)))
         co_return std::move(*status);
-    Log::E(EpisodeLoaderTag, status ? "The server has another city: " + status->Id : status.Error());
+    Log::E(MapManagerTag, status ? "The server has another city: " + status->Id : status.Error());
     co_return std::nullopt;
 }
 
@@ -95,9 +100,9 @@ Stored<EpisodeStatusData> EpisodeLoader::Reset(const EpisodeData& episode, const
         highestCost = std::max(highestCost, episode.Tile(cell).Cost);
     const int tileCount = episode.Shape().GetTierTileCount();
     const int refund = highestCost * std::clamp(old.GetUnlockedTileCount() - 1, 0, tileCount);
-    Log::I(EpisodeLoaderTag,
-           "The save of {} has the version {}, not {}, or other tiles. Resetting it and paying {} money.",
-           episode.Id, old.Version, episode.Version, refund);
+    Log::I(MapManagerTag, "Saved episode data version vs. readonly episode data version mismatch. resetting "
+                          "progress and reimbursing user...");
+    Log::I(MapManagerTag, "Saved episode data version: {}, new version: {}", old.Version, episode.Version);
 
     Stored<EpisodeStatusData> status;
     _databaseManager.User().Write([&] {
@@ -107,6 +112,7 @@ Stored<EpisodeStatusData> EpisodeLoader::Reset(const EpisodeData& episode, const
             _userPrefs.SetBool(IsRefundNewsKey, true);
         _userPrefs.ForceFlush();
     });
+    Log::I(MapManagerTag, "Episode version mismatch fixed. Added {} moneys. Sending save game.", refund);
     if (_backup != nullptr)
         _backup->Save(ToJson(*status));
     return status;
