@@ -42,6 +42,10 @@ void MapProgressWidget::Initialize()
     if (isAllDone)
         return;
     _progress.Show(_mapData.GetUnlockedTileCount(), _mapData.GetTileCount());
+    // The bar fills up while the map appears.
+    const float part = _progress.Part();
+    _progress.SetPart(0);
+    _progress.FillTo(part, 0.25s).SetEase(Ease::InBack());
     _rewards.Show(_mapData.Episode().Rewards);
 }
 
