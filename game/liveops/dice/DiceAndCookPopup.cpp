@@ -364,7 +364,8 @@ Task<> DiceAndCookPopup::CelebrateStage(DiceAndCookTurn turn)
                                          ClocheRewardPopupData{.Rewards = turn.Rewards,
                                                                .LiftsOffFrom = &_stageReward,
                                                                .Group = AttentionGroup::DiceAndCook,
-                                                               .Destination = RewardDestination::InPlace},
+                                                               .Destination = RewardDestination::InPlace,
+                                                               .BlockerAlpha = 1},
                                          turn.Rewards);
     OnStageRewardsClaimed();
 }
