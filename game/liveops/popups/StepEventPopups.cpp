@@ -7,8 +7,6 @@
 #include "ui/audio/AudioManager.h"
 #include "ui/widgets/SteppedProgressBar.h"
 
-#include <algorithm>
-
 namespace game {
 
 REGISTER_COMPONENT(StepEventProgressPopup, Popup);
@@ -17,18 +15,14 @@ REGISTER_COMPONENT(StepEventCompletedPopup, Popup);
 Task<> StepEventProgressPopup::OnPreShow()
 {
     const auto& liveops = dynamic_cast<const StepLiveopsController&>(Liveops());
-    const std::vector<LiveopsStep>& all = liveops.Steps();
-    if (all.empty())
-        return LiveopsPopup::OnPreShow();
-    const int claimed = liveops.Progress().LastClaimedStep + 1, collected = liveops.Progress().Collected;
-    // A long event has more steps than fit side by side.
-    const std::size_t next = std::min(static_cast<std::size_t>(claimed), all.size() - 1);
+    const StepProgress progress = liveops.Progress();
     std::vector<ProgressStep> steps;
-    for (std::size_t i = next; i < all.size() && steps.size() < _bar.MarkerCount(); ++i)
-        steps.push_back(
-            {.Value = all[i].Count, .IsClaimed = static_cast<int>(i) < claimed, .Rewards = all[i].Rewards});
-    _bar.Show(std::move(steps), collected);
-    _count.SetText(_localization.Format(liveops.Id() + "_count", collected, all[next].Count));
+    for (const LiveopsStep& step : liveops.Steps())
+        steps.push_back({.Value = step.Count,
+                         .IsClaimed = static_cast<int>(steps.size()) <= progress.LastClaimedStep,
+                         .Rewards = step.Rewards});
+    _bar.Show(std::move(steps), progress.Collected);
+    _count.SetText(liveops.ProgressText());
     Liveops().RecordReplaced.Add(this, &StepEventProgressPopup::OnRecordReplaced);
     return LiveopsPopup::OnPreShow();
 }

@@ -6,8 +6,7 @@ namespace game {
 
 class SteppedProgressBar;
 
-// The next steps of an event, and what is missing to the first of them. Its id is that of the event with
-// "_progress".
+// What an event has brought, and what is still to come. Its id is that of the event with "_progress".
 class StepEventProgressPopup : public LiveopsPopup {
 protected:
     Task<> OnPreShow() override;

@@ -26,8 +26,6 @@ public:
     // The steps must be sorted by Value. Those for which the template has no marker aren't shown.
     void Show(std::vector<ProgressStep> steps, int progress);
     void AnimateTo(int progress);
-    // The most steps that can be shown.
-    std::size_t MarkerCount() const { return _markers.size(); }
 
 private:
     void Awake() override;
