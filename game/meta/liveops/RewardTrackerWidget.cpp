@@ -2,6 +2,7 @@
 
 #include "economy/rewards/RewardMarker.h"
 #include "engine/Frame.h"
+#include "engine/Time.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "ui/audio/AudioManager.h"
@@ -15,7 +16,9 @@ REGISTER_COMPONENT(RewardTrackerWidget);
 
 namespace {
 
-constexpr Seconds Appearing = 0.4s, Filling = 0.4s, Popping = 0.2s, Resting = 0.45s;
+constexpr Seconds Appearing = 0.4s, Filling = 0.4s, Popping = 0.2s;
+// The bar stays out for this time, and longer for each reward that it reaches.
+constexpr Seconds Staying = 1.25s, StayingForReward = 0.6s;
 constexpr float Rise = 50;
 
 } // namespace
@@ -47,6 +50,10 @@ Task<> RewardTrackerWidget::AddProgress(int amount)
     if (_steps.empty())
         co_return;
     _target = std::min(_target + amount, _steps.back().Step);
+    const auto rewards = std::ranges::count_if(_steps, [this](const RewardTrackerWidgetData& step) {
+        return step.Step > _count && step.Step <= _target;
+    });
+    _end = Time::Now() + Staying + StayingForReward * static_cast<float>(rewards);
     _shown.Reset();
     if (!_isOut)
         Launch(ShowProgress());
@@ -67,16 +74,18 @@ Task<> RewardTrackerWidget::ShowProgress()
             co_await FillToNextStep();
         _shown.Complete();
         if (_count < _steps.back().Step)
-            co_await Delay(Resting);
+            co_await Until([this] { return Time::Now() >= _end; });
     }
     _isOut = false;
     _audioManager.PlayOnce("sfx_reward_tracker_progress_bar_slide_in");
     Slide(_hiddenOffset, 0.2s, Ease::InBack()).OnComplete([this] {
-        // More tokens may have brought it out again.
-        _group.SetBlocksTouches(_isOut);
         Closed.Tell();
+        // More tokens may have brought it out again.
+        if (_isOut)
+            return;
+        _group.SetBlocksTouches(false);
+        _group.FadeTo(0, 0.05s);
     });
-    _group.FadeTo(0, 0.05s).SetDelay(0.15s);
 }
 
 Task<> RewardTrackerWidget::FillToNextStep()
@@ -84,7 +93,7 @@ Task<> RewardTrackerWidget::FillToNextStep()
     const int step = _steps[_next].Step;
     _count = std::min(_target, step);
     _audioManager.PlayOnce("sfx_reward_tracker_progress_bar_fill");
-    co_await _bar.FillTo(PartAt(_count), Filling);
+    co_await _bar.FillTo(PartAt(_count), Filling, Ease::InOutCubic);
     if (_count == step)
         co_await PopReward();
 }

@@ -60,6 +60,8 @@ private:
     std::size_t _next = 0;
     // The number of tokens that the bar shows, and the one to which it is filling up.
     int _count = 0, _target = 0;
+    // When the bar slides back, unless it reaches the last reward before that.
+    Seconds _end{0};
     bool _isOut = false;
     Completion _shown;
     Vec2 _contentPlace{0}, _rewardPlace{0};

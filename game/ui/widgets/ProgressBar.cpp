@@ -22,12 +22,12 @@ void ProgressBar::SetPart(float part)
     _fill.object().SetActive(_part > 0);
 }
 
-Tween ProgressBar::FillTo(float part, Seconds duration)
+Tween ProgressBar::FillTo(float part, Seconds duration, Ease ease)
 {
     Tween::Kill(this);
     Tween::Kill(&_fill.glow());
     _fill.GlowTo({.Brightness = 1.25f}, 0.1s, Ease::OutQuart).Then(_fill.GlowTo({}, 0.5s, Ease::InSine));
-    return Tween::To(this, game::part, Vec4(part), duration);
+    return Tween::To(this, game::part, Vec4(part), duration, ease);
 }
 
 void ProgressBar::Show(int value, int whole)

@@ -13,7 +13,7 @@ public:
     // From 0 to 1.
     float Part() const { return _part; }
     void SetPart(float part);
-    Tween FillTo(float part, Seconds duration = 0.4s);
+    Tween FillTo(float part, Seconds duration = 0.4s, Ease ease = {});
 
     // The numbers may go beyond the whole.
     void Show(int value, int whole);
