@@ -19,6 +19,8 @@ Task<> ChefsJourneyChefHatWidget::PlayFillAnimation(Seconds duration)
 {
     _audioManager.PlayOnce("sfx_cj_rank_filling");
     co_await _front.FillTo(1, duration, Ease::InQuad);
+    co_await transform().ScaleTo(1.8f / 1.4f, 0.2s, Ease::InCubic);
+    co_await transform().ScaleTo(1, 0.08s, Ease::Linear);
     _audioManager.PlayOnce("sfx_cj_rank_fill_complete");
     _badge.object().SetActive(true);
     _badge.SetLocalScale(1.8f);

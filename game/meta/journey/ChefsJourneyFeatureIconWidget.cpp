@@ -8,6 +8,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ParticleGraphic.h"
 
 #include <algorithm>
 
@@ -58,6 +59,12 @@ void ChefsJourneyFeatureIconWidget::Initialize(const Reward& reward, bool isReac
     _reward.SetGlow({.Saturation = isReached ? 1.0f : 0.2f});
     _caption.SetText("");
     _value.SetText(GetRewardString(reward, _timerService));
+}
+
+Tween ChefsJourneyFeatureIconWidget::PopIn()
+{
+    _unlockEffect.Play();
+    return transform().ScaleTo(1, 0.2s, Ease::OutBack());
 }
 
 void ChefsJourneyFeatureIconWidget::ShowUnlocked()

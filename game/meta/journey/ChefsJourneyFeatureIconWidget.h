@@ -15,6 +15,8 @@ public:
     // What isn't reached yet is shown pale.
     void Initialize(std::string_view featureKey, bool isReached);
     void Initialize(const Reward& reward, bool isReached);
+    // Lets the icon, which must have been scaled to 0, pop up amid stars.
+    Tween PopIn();
     // Marks a feature as unlocked. Does nothing for a reward.
     void ShowUnlocked();
 
@@ -46,6 +48,7 @@ private:
     Label& _value = field("value");
     Label& _caption = field("caption");
     Transform& _unlocked = field("unlocked");
+    ParticleGraphic& _unlockEffect = field("unlockEffect");
 };
 
 } // namespace game

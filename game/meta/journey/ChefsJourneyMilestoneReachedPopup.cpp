@@ -34,7 +34,7 @@ constexpr float LargestIconScale = 1.5f;
 
 PopupProperties ChefsJourneyMilestoneReachedPopup::Properties() const
 {
-    return {.BlockerAlpha = 0.9f,
+    return {.BlockerAlpha = 0,
             .ShowType = AttentionShowType::Default,
             .Priority = AttentionPriorities::ChefJourneyMilestoneReached,
             .Group = AttentionGroup::ChefsJourney,
@@ -98,20 +98,20 @@ void ChefsJourneyMilestoneReachedPopup::MakeIcons()
 
 Task<> ChefsJourneyMilestoneReachedPopup::Celebrate()
 {
-    _background.FadeTo(1, 0.5s, Ease::OutCubic);
-    co_await _hatParent.ScaleTo(LargeScale, 0.5s, Ease::OutBack()).SetDelay(0.2s);
+    co_await _background.FadeTo(1, 0.5s, Ease::OutCubic);
+    co_await _hatParent.ScaleTo(LargeScale, 0.5s, Ease::OutBack()).SetDelay(0.5s);
 
     _reachedXpText.Count(_data.OldMilestone.XP, _data.NewMilestone.XP, FillDuration);
     if (_hat != nullptr)
         co_await _hat->PlayFillAnimation(FillDuration);
-    co_await Delay(0.45s);
+    co_await Delay(0.25s);
 
     _title.object().SetActive(true);
     _title.Play();
     _hatParent.AnchoredMoveTo(_hatPlace, 0.5s, Ease::InBack());
     co_await _hatParent.ScaleTo(1, 0.5s, Ease::InBack());
     _audioManager.PlayOnce("sfx_cj_fireworks_celebration");
-    Launch(PlayFireworks());
+    co_await PlayFireworks();
     co_await ShowIcons();
 
     co_await Delay(0.3s);
@@ -122,9 +122,10 @@ Task<> ChefsJourneyMilestoneReachedPopup::Celebrate()
 
 Task<> ChefsJourneyMilestoneReachedPopup::PlayFireworks()
 {
+    co_await Delay(0.25s);
     for (Object* const firework : _fireworks) {
         firework->SetActive(true);
-        co_await Delay(0.2s);
+        co_await Delay(0.1s);
     }
 }
 
@@ -132,8 +133,8 @@ Task<> ChefsJourneyMilestoneReachedPopup::ShowIcons()
 {
     if (_icons.empty())
         co_return;
-    for (const ChefsJourneyFeatureIconWidget* const icon : _icons)
-        co_await icon->transform().ScaleTo(1, 0.2s, Ease::OutBack());
+    for (ChefsJourneyFeatureIconWidget* const icon : _icons)
+        co_await icon->PopIn();
     for (ChefsJourneyFeatureIconWidget* const icon : _icons)
         icon->ShowUnlocked();
     _newRankRewardsText.transform().SetLocalScale(5);

@@ -1,8 +1,7 @@
 #include "meta/journey/ChefsJourneyRankUpAttention.h"
 
+#include "economy/rewards/CurrencyRewardVisual.h"
 #include "economy/rewards/RewardDistributeSystem.h"
-#include "economy/rewards/RewardVisual.h"
-#include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
 #include "meta/journey/ChefsJourneyMilestoneReachedPopup.h"
 #include "ui/attention/AttentionManager.h"
@@ -41,11 +40,12 @@ Task<> ChefsJourneyRankUpAttention::Run()
         nullptr)
         co_await _seen;
 
-    auto rewards = _distributeSystem.DistributeRewards(won, {.Scale = 1.5f});
+    // They come out of the middle of the screen.
+    auto rewards = _distributeSystem.DistributeRewards(
+        won, {.Scale = 1.95f, .DistanceBetweenRows = 0, .DistanceBetweenRewards = 0});
     for (const RewardVisualDistributeData& reward : rewards)
-        reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
-    if (!rewards.empty())
-        co_await Delay(0.6s);
+        if (auto* const currency = dynamic_cast<CurrencyRewardVisual*>(reward.RewardVisual))
+            currency->DisableText();
     co_await _distributeSystem.CollectRewards(std::move(rewards));
     _chefsJourney.FinishRankUp();
 }
