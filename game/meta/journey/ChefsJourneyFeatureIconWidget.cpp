@@ -79,8 +79,7 @@ void ChefsJourneyFeatureIconWidget::ShowUnlocked()
 void ChefsJourneyFeatureIconWidget::ShowReached(const Look& look, bool isReached)
 {
     _icon.SetSprite(isReached ? look.Reached : look.Ahead);
-    for (Label* const label : {&_value, &_caption})
-        label->SetAlpha(isReached ? 1.0f : 0.7f);
+    _tick.SetActive(isReached);
 }
 
 } // namespace game

@@ -17,6 +17,8 @@ public:
     void Initialize(const Reward& reward, bool isReached);
     // Lets the icon, which must have been scaled to 0, pop up amid stars.
     Tween PopIn();
+    // Hides the tick of an icon that is reached.
+    void HideTick() { _tick.SetActive(false); }
     // Marks a feature as unlocked. Does nothing for a reward.
     void ShowUnlocked();
 
@@ -47,6 +49,7 @@ private:
     Image& _reward = field("reward");
     Label& _value = field("value");
     Label& _caption = field("caption");
+    Object& _tick = field("tick");
     Transform& _unlocked = field("unlocked");
     ParticleGraphic& _unlockEffect = field("unlockEffect");
 };

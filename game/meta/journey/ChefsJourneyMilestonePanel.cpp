@@ -3,6 +3,7 @@
 #include "engine/assets/ContentCheck.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "meta/journey/ChefsJourneyChefHatWidget.h"
 #include "meta/journey/ChefsJourneyFeatureIconWidget.h"
@@ -45,6 +46,7 @@ void ChefsJourneyMilestonePanel::UpdateMilestonePanel(const ChefsJourneyMileston
     _hat.SetTint(isReached ? White : AheadTint);
     _tick.SetActive(isReached);
     _xp.SetText(fmt::format("<sprite=0>{}", milestone.XP));
+    _contentGroup.SetAlpha(isReached ? 1 : 0.5f);
 
     std::size_t count = 0;
     for (const std::string& feature : milestone.FeatureUnlocks)

@@ -38,6 +38,8 @@ private:
     std::vector<Sprite*> _hats = field("hats");
     Object& _tick = field("tick");
     Label& _xp = field("xp");
+    // Parent of the icons.
+    CanvasGroup& _contentGroup = field("contentGroup");
     std::vector<ChefsJourneyFeatureIconWidget*> _icons = field("icons");
 };
 

@@ -83,6 +83,7 @@ void ChefsJourneyMilestoneReachedPopup::MakeIcons()
     const auto add = [this](const auto& what) {
         auto& icon = _icon.Make<ChefsJourneyFeatureIconWidget>(object().container(), &_rewards);
         icon.Initialize(what, /*isReached*/ true);
+        icon.HideTick();
         icon.transform().SetLocalScale(0);
         _icons.push_back(&icon);
     };

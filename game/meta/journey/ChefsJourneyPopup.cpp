@@ -18,8 +18,11 @@ REGISTER_COMPONENT(ChefsJourneyPopup, Popup);
 namespace {
 
 constexpr float MilestoneContainerHeight = 675;
-// The view starts this many panels below the player's place.
-constexpr float GlideLength = 3;
+// The view starts this many panels below the next rank.
+constexpr int GlideLength = 3;
+// How far the road to the next rank is paved at least and at most, so that neither of the two hats hides its
+// end.
+constexpr float ProgressVisualMin = 0.08f, ProgressVisualMax = 0.92f;
 
 } // namespace
 
@@ -41,7 +44,8 @@ Task<> ChefsJourneyPopup::OnPreShow()
     for (Panel& panel : _panels)
         panel.Index = -1;
     MoveCurrentXpFrame();
-    _scrollView.SetNormalizedPosition({0, ScrollPositionOf(FindPlace() - GlideLength)});
+    const int start = std::max(_chefsJourney.GetNextMilestoneData().Index - GlideLength, 0);
+    _scrollView.SetNormalizedPosition({0, ScrollPositionOf(static_cast<float>(start))});
     UpdateMilestoneDisplay();
     return {};
 }
@@ -59,6 +63,16 @@ float ChefsJourneyPopup::FindPlace() const
 {
     return static_cast<float>(_chefsJourney.GetCurrentMilestoneData().Index) +
            _chefsJourney.GetXPPercentForNextMilestone();
+}
+
+float ChefsJourneyPopup::FindEndOfRoad() const
+{
+    const ChefsJourneyMilestoneData& current = _chefsJourney.GetCurrentMilestoneData();
+    const auto place = static_cast<float>(current.Index);
+    return _chefsJourney.GetNextMilestoneData().Index == current.Index
+               ? place
+               : place + std::lerp(ProgressVisualMin, ProgressVisualMax,
+                                   _chefsJourney.GetXPPercentForNextMilestone());
 }
 
 // The screen may have become higher.
@@ -81,7 +95,7 @@ void ChefsJourneyPopup::UpdateMilestoneDisplay()
     const float below = std::clamp(_scrollView.NormalizedPosition().y, 0.0f, 1.0f) *
                         (_scrollView.Content().Size().y - _scrollView.Rectangle().Size().y);
     const int lowest = std::max(static_cast<int>(below / MilestoneContainerHeight), 0);
-    const float place = FindPlace();
+    const float end = FindEndOfRoad();
     for (int index = lowest; index < lowest + panelCount; ++index) {
         Panel& panel = _panels[static_cast<std::size_t>(index % panelCount)];
         if (panel.Index == index)
@@ -91,7 +105,7 @@ void ChefsJourneyPopup::UpdateMilestoneDisplay()
             {0, static_cast<float>(index) * MilestoneContainerHeight});
         if (index < milestoneCount)
             panel.View->UpdateMilestonePanel(milestones[static_cast<std::size_t>(index)], milestoneCount,
-                                             place + 0.5f);
+                                             end + 0.5f);
         else
             panel.View->ShowEmpty(index, milestones.back().IsReached(_chefsJourney.CurrentXp()));
     }
@@ -103,7 +117,7 @@ void ChefsJourneyPopup::MoveCurrentXpFrame()
     const float place = FindPlace();
     _currentXpFrame.object().SetActive(place != std::floor(place));
     _currentXpFrame.SetAnchoredPosition(
-        {_currentXpFrame.AnchoredPosition().x, (place + 0.5f) * MilestoneContainerHeight});
+        {_currentXpFrame.AnchoredPosition().x, (FindEndOfRoad() + 0.5f) * MilestoneContainerHeight});
     _currentXpFrameText.SetText(std::to_string(_chefsJourney.CurrentXp()));
 }
 

@@ -13,7 +13,6 @@ class ChefsJourneyMilestonePanel;
 // come. Its id is "chefs_journey".
 class ChefsJourneyPopup : public Popup {
 public:
-    PopupProperties Properties() const override { return {.BlockerAlpha = 0.9f}; }
     PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
 
 private:
@@ -23,6 +22,8 @@ private:
 
     // The player's position on the road, in milestones. 2.5 is half way from the third to the fourth.
     float FindPlace() const;
+    // Where the paved part of the road ends, and the player's XP stand beside it.
+    float FindEndOfRoad() const;
     void MakePanels();
     // Moves panels that were scrolled out of sight to the other end.
     void UpdateMilestoneDisplay();
