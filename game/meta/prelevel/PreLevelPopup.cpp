@@ -221,7 +221,7 @@ void PreLevelPopup::ShowBet(int oldBet, int bet)
     // With a single bet there is nothing to change.
     _cornerButton.object().SetActive(_betController.IsUnlocked(2));
     _cornerImage.SetSprite(look.Corner);
-    _cornerText.SetText(fmt::format("<size=95%>x</size>{}", bet));
+    _cornerText.SetText(fmt::format("<size=95%>X</size>{}", bet));
     ShowCost();
 }
 
