@@ -33,11 +33,6 @@ private:
         _pages.SetActive(!_buildData.PrivacyPage.empty() || !_buildData.TermsPage.empty());
         return {};
     }
-    Task<> OnPreShow() override
-    {
-        _idArea.object().SetActive(false);
-        return {};
-    }
 
     void OnHelpSupportButtonClicked()
     {
