@@ -21,6 +21,8 @@ namespace {
 
 constexpr int EnergyAmountToGain = 200;
 constexpr int CoinAmountToBuy = 1900;
+// Where the panel lies on the screen, with the cook in it and without.
+constexpr float PreLevelYValue = -127.775f, DefaultYValue = 95;
 
 } // namespace
 
@@ -42,11 +44,12 @@ DynamicHudData OutOfEnergyPopup::SetupDynamicHudData()
 
 Task<> OutOfEnergyPopup::OnPreShow()
 {
+    _panel.SetAnchoredPosition({0, IsNeeded() ? PreLevelYValue : DefaultYValue});
     ShowReason();
     // A player who lets the offer stand and comes back later may have enough by then.
     _bus.Subscribe<EnergyChangedSignal>(this, &OutOfEnergyPopup::ShowReason);
     _buyText.SetText(fmt::format("{}  <sprite=1> <color=#FBCF3A>{}", _localization.Find("out_of_energy_buy"),
-                                 _localization.ToText(CoinAmountToBuy)));
+                                 CoinAmountToBuy));
     return {};
 }
 

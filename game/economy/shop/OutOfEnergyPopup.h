@@ -39,6 +39,7 @@ private:
     Label& _title = field("title");
     Label& _description = field("description");
     Label& _energyAmount = field("energyAmount");
+    RectTransform& _panel = field("panel");
     // Shown only if the player lacks the energy for a level.
     Object& _chef = field("chef");
 };

@@ -51,13 +51,13 @@ Task<> PurchaseSuccessfulPopup::HandOver()
 Task<> PurchaseSuccessfulPopup::OnPreDismissed()
 {
     const AttentionManager::TouchLock touchLock(_attentionManager);
-    _tapToClaim.FadeTo(0, 0.3s);
     if (_data.Trigger != ShopOpenTrigger::Hud) {
         co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), BetweenClaims,
                                                         RewardDestination::InPlace);
         co_return;
     }
     _background.FadeTo(0, 0.3s);
+    _tapToClaim.FadeTo(0, 0.3s);
     co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), BetweenClaims);
 }
 
