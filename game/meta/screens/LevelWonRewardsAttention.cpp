@@ -69,7 +69,7 @@ void LevelWonRewardsAttention::SetData(const std::vector<Reward>& rewards)
 CurrencyRewardVisual& LevelWonRewardsAttention::MakeVisual(const Reward& reward)
 {
     CurrencyRewardVisual& visual = *_visualLoader.GetRewardVisualPrefab<CurrencyRewardVisual>(reward.Type);
-    visual.UpdateVisual(reward, 2);
+    visual.UpdateVisual(reward, reward.Type == RewardTypes::Money ? 2 : 1.95f);
     visual.ClaimOnArrival();
     visual.transform().SetPosition(_metaScreen.PlayButton().Position());
     return visual;

@@ -5,6 +5,7 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ParticleGraphic.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/kit/Punch.h"
@@ -69,6 +70,7 @@ std::optional<Vec3> MetaScreen::GetRewardVisualDestination(RewardTypes type) con
 
 void MetaScreen::OnRewardLanded(RewardTypes)
 {
+    _playButtonHit.Play();
     ShakePlayButton();
 }
 

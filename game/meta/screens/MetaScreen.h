@@ -58,6 +58,7 @@ private:
     MapProgressWidget& _progress = field("progress");
     Transform& _playButton = field("playButton");
     Canvas& _playButtonCanvas = field("playButton");
+    ParticleGraphic& _playButtonHit = field("playButtonHit");
 
     int _overrideCount = 0;
 };
