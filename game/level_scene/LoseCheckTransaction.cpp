@@ -35,9 +35,12 @@ Task<> LoseCheckTransaction::Start()
         _bus.Fire(LevelLostSignal{LoseReason::OutOfMoves});
         co_return;
     }
-    co_await Until([this] { return !_screen.IsMoneyInTransition(); });
-    // Time for the player to see that nothing more happens, and the chef's face.
-    co_await Delay(1s);
+    const bool isPaying = _screen.IsMoneyInTransition();
+    if (isPaying)
+        co_await Until([this] { return !_screen.IsMoneyInTransition(); });
+    // Time for the player to see the money that has arrived, or the full meter.
+    if (isPaying || _enhancedManager.IsReady())
+        co_await Delay(500ms);
     _offerController.OnOutOfMoves();
 }
 
