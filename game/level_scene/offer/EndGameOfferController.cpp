@@ -6,6 +6,7 @@
 #include "economy/Freebies.h"
 #include "economy/InventorySignals.h"
 #include "economy/PlayerInventoryModel.h"
+#include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "level_scene/ILevelScreen.h"
@@ -34,20 +35,12 @@ constexpr std::size_t MostLosses = 2;
 void EndGameOfferController::Initialize()
 {
     _bus.Subscribe<LastMoveSpentSignal>(this, &EndGameOfferController::OnLastMoveSpent);
-    _bus.Subscribe<LevelWonSignal>(this, &EndGameOfferController::OnLevelWon);
 }
 
 void EndGameOfferController::OnLastMoveSpent()
 {
     if (!std::exchange(_isZoomedOut, true))
         _zoomingOut = _cameraManager.ZoomIn(CameraZoom::OutOfMoves);
-}
-
-// The last move has zoomed the camera out. If it wins the level, the camera goes back.
-void EndGameOfferController::OnLevelWon()
-{
-    if (std::exchange(_isZoomedOut, false))
-        Launch(_cameraManager.ZoomBack(CameraZoom::OutOfMoves));
 }
 
 void EndGameOfferController::OnOutOfMoves()
@@ -112,15 +105,17 @@ Task<> EndGameOfferController::GoOn(EndGameOffer offer)
         _audioManager.ResumeMusic();
     _audioManager.PlayStinger("sfx_stinger_ego_accept");
     _bus.Fire(PlayAvatarAnimationSignal{AvatarAnimation::Idle});
+    const Task<> adding = _screen.AddMoves(EndGameOffer::MoveCount);
+    if (!offer.SpecialItems.empty())
+        Launch(_tm.StartTransaction(
+            _tm.CreateTransaction<EndGameOfferBoughtTransaction>().SetData(std::move(offer))));
+    co_await Delay(50ms);
     _isZoomedOut = false;
     Launch(_cameraManager.ZoomBack(CameraZoom::OutOfMoves));
 
-    co_await _screen.AddMoves(EndGameOffer::MoveCount);
+    co_await adding;
     _levelStatus.AddMove(EndGameOffer::MoveCount);
     _isOffering = false;
-    if (!offer.SpecialItems.empty())
-        co_await _tm.StartTransaction(
-            _tm.CreateTransaction<EndGameOfferBoughtTransaction>().SetData(std::move(offer)));
 }
 
 void EndGameOfferController::GiveUp()

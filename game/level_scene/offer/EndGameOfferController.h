@@ -46,7 +46,6 @@ public:
 
 private:
     void OnLastMoveSpent();
-    void OnLevelWon();
 
     Task<> Offer();
     // Shows the offer in this popup, waits until it closes, and returns whether the player has bought.

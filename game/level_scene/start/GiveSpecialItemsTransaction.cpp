@@ -37,7 +37,7 @@ Task<> GiveSpecialItemsTransaction::Start()
     _cells = _gridFinder.SelectedGridIndices();
     std::ranges::reverse(_cells);
 
-    // Items that came with bought moves wait until the moves have arrived.
+    // Bought items come more slowly, so that the player also sees his new moves fly.
     const bool isBought = _trigger == BoosterTrigger::Ego;
     const Seconds pause = isBought ? 500ms : 325ms;
     Seconds delay = isBought ? pause : 0s;
