@@ -89,10 +89,11 @@ bool EndGameOfferController::TryToBuy(const EndGameOffer& offer)
         return false;
     _isBought = true;
     _freebies.SetFreeEgo(false);
-    _inventory.Coin.Decrement(price);
 
+    // Each report says how many coins the player has, this one how many he had before.
     ++_lastPlayedLevelData.UsedEgoCount;
     Report(Answer::Bought);
+    _inventory.Coin.Decrement(price);
     _bus.Fire(AnalyticsCoinSpendSignal{.ItemName = fmt::format("Ego_{}", _lastPlayedLevelData.UsedEgoCount),
                                        .Amount = price});
     Launch(GoOn(offer));

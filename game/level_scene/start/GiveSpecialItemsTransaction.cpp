@@ -62,8 +62,10 @@ Task<> GiveSpecialItemsTransaction::Give(int itemId, Seconds delay)
     _level.ReplaceItem(_levelData[cell], itemId,
                        _trigger == BoosterTrigger::Ego ? SpawnSource::EndGameOffer
                                                        : SpawnSource::PreLevelBooster);
-    _bus.Fire(AnalyticsBoosterUseSignal{
-        .BoosterId = itemId, .MovesLeft = _levelStatus.MoveCount(), .Trigger = _trigger});
+    // The others are reported when they are taken from the inventory.
+    if (_trigger != BoosterTrigger::PreLevel)
+        _bus.Fire(AnalyticsBoosterUseSignal{
+            .BoosterId = itemId, .MovesLeft = _levelStatus.MoveCount(), .Trigger = _trigger});
 }
 
 GridIndex GiveSpecialItemsTransaction::TakeCell()

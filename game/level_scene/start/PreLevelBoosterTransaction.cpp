@@ -8,6 +8,7 @@
 #include "economy/LevelStartData.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/Frame.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/start/GiveSpecialItemsTransaction.h"
 
 #include <algorithm>
@@ -41,6 +42,9 @@ Task<> PreLevelBoosterTransaction::Start()
 
 void PreLevelBoosterTransaction::Consume(int booster)
 {
+    // Each report says how many boosters the player has, this one how many he had before.
+    _bus.Fire(AnalyticsBoosterUseSignal{
+        .BoosterId = booster, .MovesLeft = _levelStatus.MoveCount(), .Trigger = BoosterTrigger::PreLevel});
     const bool isUnlimited = std::ranges::count(_levelStartData.UnlimitedPreLevelBoosters, booster) > 0;
     if (!isUnlimited && !_freebies.ConsumeFreePreLevel(booster))
         _inventory.PreLevelBooster(booster).Decrement(1);

@@ -27,6 +27,7 @@ private:
     LevelStartData& _levelStartData = inject;
     LevelStatusData& _levelStatus = inject;
     PlayerInventoryModel& _inventory = inject;
+    SignalBus& _bus = inject;
 
     Seconds _initialDelay{0};
 };
