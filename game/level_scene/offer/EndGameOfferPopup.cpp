@@ -6,7 +6,7 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
-#include "level_scene/offer/EndGameOfferTray.h"
+#include "level_scene/offer/EndGameOfferContainer.h"
 #include "liveops/LiveopsSignals.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/text/StrikeOut.h"
@@ -33,7 +33,7 @@ Task<> EndGameOfferPopup::OnPreShow()
         _hand->object().SetActive(false);
     if (_lesson != nullptr)
         _lesson->object().SetActive(false);
-    _tray.Show(_data.Offer);
+    _offer.Show(_data.Offer);
     if (_loss != nullptr) {
         _loss->Show(_data.FindLoss(), _data.Cook);
         _bus.Subscribe<LiveopsDeactivatedSignal>(this, &EndGameOfferPopup::OnLiveopsDeactivated);

@@ -9,7 +9,7 @@
 
 namespace game {
 
-class EndGameOfferTray;
+class EndGameOfferContainer;
 class PlayerInventoryModel;
 class PointingHand;
 class SpeechBubble;
@@ -63,7 +63,7 @@ private:
     Localization& _localization = inject;
     PlayerInventoryModel& _inventory = inject;
 
-    EndGameOfferTray& _tray = field("tray");
+    EndGameOfferContainer& _offer = field("offer");
     ProgressLossView* _loss = field("loss");
     Button& _buyButton = field("buyButton");
     Label& _buyText = field("buyText");
