@@ -24,7 +24,6 @@ constexpr Seconds Sliding = 0.167s;
 constexpr float Outside = -530;
 
 constexpr Color LockedColor = Color::FromHex(0x5E6C8A);
-constexpr Color DistantLock{0.5f, 0.45f, 0.65f, 0.35f};
 
 constexpr std::array<std::string_view, 5> voices{"sfx_win_streak_streak5_var2", "sfx_win_streak_streak5_var3",
                                                  "sfx_win_streak_streak5_var4", "sfx_win_streak_streak5_var5",
@@ -83,8 +82,7 @@ void WinStreakPanel::ShowLock()
 {
     const bool isUnlocked = _winStreakController.IsUnlocked();
     const bool isNext = !isUnlocked && _featureManager.PreLevelBoostersUnlocked;
-    _lock.object().SetActive(!isUnlocked);
-    _lock.SetTint(isNext ? White : DistantLock);
+    _lock.SetActive(!isUnlocked);
     _words.SetText(
         isNext ? _localization.Format("unlocks_at_text",
                                       _chefsJourney.Data().GetXPOfFeature(FeatureKeys::WinStreak).value_or(0))

@@ -45,7 +45,7 @@ private:
     Transform& _runner = field("runner");
     Label& _words = field("words");
     // Lies over the strip until the player's rank allows streaks.
-    Image& _lock = field("lock");
+    Object& _lock = field("lock");
     // Darkened, like the grills, while the panel is locked.
     std::vector<Image*> _background = field("background");
 };
