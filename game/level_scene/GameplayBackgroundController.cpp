@@ -23,7 +23,7 @@ Task<> GameplayBackgroundController::Load()
     if (co_await _assetBundleManager.LoadAssetBundle(_bundle))
         picture = _assetBundleManager.LoadAsset<Sprite>(episode + "_gameplay_background");
     if (picture == nullptr)
-        Log::E("GameplayController", "The episode {} has no background.", episode);
+        Log::E("GameplayController", "There is no background imported current episode!!!");
     _picture.SetSprite(picture);
     FitScreen();
 }
