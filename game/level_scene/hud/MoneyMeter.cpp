@@ -21,14 +21,15 @@ void MoneyMeter::Awake()
     // The panel's total recedes first.
     constexpr Seconds delay = 0.15s, duration = 0.15s;
     _all.SetAlpha(0);
-    _all.FadeTo(1, duration).SetDelay(delay);
+    _all.FadeTo(1, duration).SetDelay(delay).OnStart([this] { _all.SetAlpha(0.5f); });
     transform().SetLocalScale(0.8f);
     transform().ScaleTo(1, duration, Ease::OutBack()).SetDelay(delay);
 }
 
 void MoneyMeter::Show(int step, int money)
 {
-    _moneyText.SetText("+" + GroupDigits(money));
+    _moneyText.SetText(fmt::format("+{}", money));
+    _potText.SetText(_moneyText.Text());
     if (step == _step)
         return;
     _step = step;
@@ -38,7 +39,7 @@ void MoneyMeter::Show(int step, int money)
         FillPot();
 
     // The bar is never empty: it begins with this part.
-    constexpr float least = 0.15f;
+    constexpr float least = 45.0f / 306;
     constexpr auto steps = static_cast<float>(FireStep - FirstStep);
     _bar.FillTo(least + (1 - least) * static_cast<float>(step - FirstStep) / steps, 0.1s);
     if (step >= FireStep && !_fire.IsActive())
@@ -69,11 +70,21 @@ Task<> MoneyMeter::CatchFire()
     _fire.SetActive(true);
 }
 
+void MoneyMeter::LeaveMoneyAlone()
+{
+    constexpr Seconds duration = 0.15s;
+    _body.transform().ScaleTo(0.8f, duration);
+    _body.FadeTo(0.5f, duration).OnComplete([this] { _body.SetAlpha(0); });
+}
+
 Task<> MoneyMeter::PayTo(const Transform& target)
 {
     Tween::Kill(&_money);
+    if (_step < FireStep)
+        co_await _bar.FillTo(0, 0.15s);
+    _fire.SetActive(false);
+    LeaveMoneyAlone();
     if (_pot.object().IsActive()) {
-        _body.FadeTo(0, 0.15s);
         _pot.MoveTo(target.Position(), 0.36s, Ease::InQuad).SetDelay(0.14s);
         co_await _potDrawing.Play("flies", {.Track = 1});
         co_return;
@@ -81,10 +92,9 @@ Task<> MoneyMeter::PayTo(const Transform& target)
 
     // The money swings back before it flies off.
     const float side = target.Position().x < _money.Position().x ? 50.0f : -50.0f;
-    _money.ScaleTo(Vec3(1.1f, 0.95f, 1), 0.13s, Ease::OutCubic);
-    co_await _money.LocalMoveXTo(_money.LocalPosition().x + side, 0.13s, Ease::OutCubic);
-    _body.FadeTo(0, 0.15s);
-    _money.ScaleTo(Vec3(1.1f, 0.9f, 1), 0.11s, Ease::Linear);
+    _money.ScaleTo(Vec3(1.1f, 0.95f, 1), 0.13125s, Ease::OutCubic);
+    co_await _money.LocalMoveXTo(_money.LocalPosition().x + side, 0.13125s, Ease::OutCubic);
+    _money.ScaleTo(Vec3(1.1f, 0.9f, 1), 0.1125s, Ease::Linear);
     co_await _money.MoveTo(target.Position(), 0.225s, Ease::InExpo);
 }
 

@@ -30,6 +30,8 @@ private:
     void Awake() override;
     void FillPot();
     Task<> CatchFire();
+    // Hides everything but the money.
+    void LeaveMoneyAlone();
 
     CanvasGroup& _all = field("all");
     // Everything on the meter except the money.
@@ -39,6 +41,7 @@ private:
     RectTransform& _money = field("money");
     Label& _moneyText = field("moneyText");
     RectTransform& _pot = field("pot");
+    Label& _potText = field("potText");
     Skeleton& _potDrawing = field("potDrawing");
     ParticleGraphic& _coins = field("coins");
     Object& _fire = field("fire");

@@ -18,17 +18,17 @@ void NumberCounter::Show(int number)
 Task<> NumberCounter::Roll()
 {
     constexpr Seconds duration = 0.1s;
+    constexpr float way = 100;
     _isRolling = true;
     while (_number != _wanted) {
         _number = _wanted;
         std::swap(_shown, _hidden);
-        const float height = Rectangle().Size().y;
-        _hidden->Rectangle().AnchoredMoveYTo(height, duration);
+        _hidden->Rectangle().AnchoredMoveYTo(way, duration);
         _hidden->FadeTo(0, duration);
 
         _shown->SetText(std::to_string(_number));
         _shown->SetAlpha(0);
-        _shown->Rectangle().SetAnchoredPosition({0, -height});
+        _shown->Rectangle().SetAnchoredPosition({0, -way});
         _shown->Rectangle().AnchoredMoveYTo(0, duration);
         co_await _shown->FadeTo(1, duration);
     }
