@@ -68,20 +68,26 @@ Task<> MoveCountWidget::ConvertToMoney(int moveCount, int money, const Transform
     _money.SetLocalScale(0);
 
     // The money leaves the counter, grows with the move count and flies off.
-    _money.ScaleTo(0.6f, 0.15s, Ease::OutSine);
+    _money.ScaleXTo(0.6f, 0.15s, Ease::OutSine);
+    _money.ScaleYTo(0.7f, 0.15s, Ease::OutExpo);
     co_await _money.LocalMoveXTo(_money.LocalPosition().x - 170, 0.15s, Ease::InSine);
-    _count.transform().ShakePosition(
-        {
-            .Strength = {5, 0, 0, 0},
-              .Vibrato = 16
-    },
-        0.36s);
+    Launch(Shake());
     _money.LocalMoveYTo(_money.LocalPosition().y + 25, 0.525s, Ease::Linear);
     co_await _money.ScaleTo(largest, 0.525s, Ease::OutQuint);
     _money.LocalRotateTo(Vec3(0, 0, 4), 0.3s);
-    _money.ScaleTo(largest * 0.5f, 0.45s, Ease::InExpo);
+    _money.ScaleTo(largest * Vec3(0.475f, 0.525f, 0.5f), 0.45s, Ease::InExpo);
     co_await _money.MoveTo(target.Position(), 0.45s, Ease::InExpo);
     _money.object().SetActive(false);
+}
+
+Task<> MoveCountWidget::Shake()
+{
+    Transform& count = _count.transform();
+    const float x = count.LocalPosition().x;
+    co_await count.LocalMoveXTo(x + 5, 0.03s);
+    for (const float aside : {-5.0f, 5.0f, -5.0f, 5.0f, -5.0f})
+        co_await count.LocalMoveXTo(x + aside, 0.06s);
+    co_await count.LocalMoveXTo(x, 0.03s);
 }
 
 } // namespace game

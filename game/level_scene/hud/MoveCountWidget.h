@@ -23,6 +23,8 @@ private:
     void Awake() override;
     void OnMoveCountChanged(const MoveCountChangedSignal& signal);
     void Show(int moveCount);
+    // The counter trembles while it runs down.
+    Task<> Shake();
 
     AudioManager& _audioManager = inject;
     LevelStatusData& _levelStatus = inject;
