@@ -34,6 +34,12 @@ static constexpr std::string_view StreakShownKey = "last_played_level_win_win_st
 // How many gains fit beside each other in full size. With more, all of them shrink.
 static constexpr float GainsInFullSize = 4.8f;
 
+// The bar keeps a gap until the obstacle is reached, so that it isn't taken for full.
+static float GetPart(int done, int total)
+{
+    return done == total ? 1 : static_cast<float>(done) / static_cast<float>(total) - 0.02f;
+}
+
 Task<> LevelWinRewardsPopup::OnPopulated()
 {
     _continueButton.Clicked.Add(this, &LevelWinRewardsPopup::OnContinueClicked);
@@ -44,10 +50,14 @@ Task<> LevelWinRewardsPopup::OnPopulated()
 Task<> LevelWinRewardsPopup::OnPreShow()
 {
     _title.SetText(_localization.Format("level_win_title", _lastPlayedLevelData.LevelNo));
+    const int bet = _lastPlayedLevelData.CurrentBetMultiplier;
     _money.PlayMoneyAnimation(1, 1);
-    _moneyText.SetText("0");
-    _betText.SetText(fmt::format("×{}", _lastPlayedLevelData.CurrentBetMultiplier));
+    _moneyText.SetText(GroupDigits(_lastPlayedLevelData.WonMoneyAmount / bet));
+    _betText.SetText(fmt::format("<size=90%>X</size>{}", bet));
     _bet.object().SetActive(false);
+    _betBadge.SetLocalPosition(Vec3(0));
+    _betText.transform().SetLocalPosition(Vec3(0));
+    _betText.transform().SetLocalScale(1);
     ShowBesidesMoney(1);
     ShowNextObstacle();
     _winStreak.object().SetActive(false);
@@ -56,11 +66,11 @@ Task<> LevelWinRewardsPopup::OnPreShow()
     return {};
 }
 
-// Shows XP, energy and tokens as they would be with this bet.
+// Shows energy, XP and tokens as they would be with this bet.
 void LevelWinRewardsPopup::ShowBesidesMoney(int bet)
 {
     const std::vector<LiveOpsProgressData>& liveops = _liveopsManager.GetLiveOpsProgressDataOnLevelWin();
-    std::vector<int> amounts{_lastPlayedLevelData.WonXPAmount, _lastPlayedLevelData.WonEnergyAmount};
+    std::vector<int> amounts{_lastPlayedLevelData.WonEnergyAmount, _lastPlayedLevelData.WonXPAmount};
     for (const LiveOpsProgressData& progress : liveops) {
         if (amounts.size() < _gains.size())
             _gains[amounts.size()].Icon.SetSprite(progress.Liveops->Picture("token"));
@@ -92,18 +102,16 @@ void LevelWinRewardsPopup::ShowNextObstacle()
     _nextIcon.SetSprite(_obstacleIcons.Find(next->ItemId));
     const int last = _obstacles.GetLastUnlockLevel(level);
     _nextBar.Show(level - last - 1, next->Level - last);
+    _nextBar.SetPart(GetPart(level - last - 1, next->Level - last));
 }
 
 Task<> LevelWinRewardsPopup::Present()
 {
+    _moneyEffect.Play();
     ShowStreak();
-    const Task<> counting = CountMoney();
-    if (_lastPlayedLevelData.CurrentBetMultiplier > 1) {
-        co_await counting;
+    if (_lastPlayedLevelData.CurrentBetMultiplier > 1)
         co_await PlayBet();
-    }
     co_await ComeNearerToNextObstacle();
-    co_await counting;
     co_await Delay(250ms);
 
     _continueButton.object().SetActive(true);
@@ -123,27 +131,21 @@ void LevelWinRewardsPopup::ShowStreak()
     Launch(_winStreak.MoveInAndUnlock(streak));
 }
 
-Task<> LevelWinRewardsPopup::CountMoney()
-{
-    _moneyEffect.Play();
-    _audioManager.PlayOnce("sfx_item_progress_bar_fill");
-    const int money = _lastPlayedLevelData.WonMoneyAmount / _lastPlayedLevelData.CurrentBetMultiplier;
-    co_await _moneyText.Count(0, money, 0.4s);
-    _audioManager.PlayOnce("sfx_currency_widget_hit_money");
-    Punch(_money.transform(), 0.2f);
-}
-
 Task<> LevelWinRewardsPopup::PlayBet()
 {
     constexpr float aside = 1000;
     _bet.object().SetActive(true);
-    _bet.SetLocalScale(1);
     _bet.SetLocalPosition(_betPlace + Vec3(aside, 0, 0));
     co_await _bet.LocalMoveTo(_betPlace, 0.5s);
     co_await Delay(100ms);
-    co_await _bet.ScaleTo(1.7f, 0.3s, Ease::OutSine);
-    _bet.ScaleTo(0.6f, 0.3s, Ease::InExpo);
-    co_await _bet.MoveTo(_moneyText.transform().Position(), 0.3s, Ease::InExpo);
+
+    // The number leaves its badge and hits the money.
+    Transform& number = _betText.transform();
+    _betBadge.LocalMoveXTo(aside, 0.2s, Ease::InQuad).SetDelay(0.1s);
+    number.LocalMoveXTo(-60, 0.3s, Ease::OutSine);
+    co_await number.ScaleTo(1.7f, 0.3s, Ease::OutSine);
+    number.ScaleTo(1, 0.3s, Ease::InExpo);
+    co_await number.MoveTo(_moneyText.transform().Position(), 0.3s, Ease::InExpo);
     _bet.object().SetActive(false);
 
     const int bet = _lastPlayedLevelData.CurrentBetMultiplier;
@@ -164,12 +166,14 @@ Task<> LevelWinRewardsPopup::ComeNearerToNextObstacle()
     const int level = _commonModel.CurrentLevelIndex();
     _audioManager.PlayOnce("sfx_item_progress_bar_fill");
     co_await Delay(200ms);
-    co_await _nextBar.CountTo(level - _obstacles.GetLastUnlockLevel(level), 0.2s);
+    const int last = _obstacles.GetLastUnlockLevel(level);
+    _nextBar.CountTo(level - last, 0.2s);
+    _nextBar.FillTo(GetPart(level - last, _obstacles.FindNext(level)->Level - last), 0.2s);
     if (!_newObstacle)
         co_return;
     _audioManager.PlayOnce("sfx_item_progress_bar_completion");
     _nextEffect.Play();
-    co_await Punch(_nextObstacle.transform(), 0.2f);
+    Punch(_nextObstacle.transform(), 0.2f);
 }
 
 Task<> LevelWinRewardsPopup::RequestDismissOnBlockerTouch()

@@ -34,7 +34,6 @@ private:
     void OnShown() override { Launch(Present()); }
 
     Task<> Present();
-    Task<> CountMoney();
     Task<> PlayBet();
     void ShowStreak();
     void ShowBesidesMoney(int bet);
@@ -66,6 +65,8 @@ private:
     ParticleGraphic& _moneyEffect = field("moneyEffect");
     // Flies into the money, which it multiplies.
     RectTransform& _bet = field("bet");
+    // Of the two parts of _bet, this one stays when the number flies off.
+    Transform& _betBadge = field("betBadge");
     Label& _betText = field("betText");
     ParticleGraphic& _betEffect = field("betEffect");
     // XP, energy, and then the tokens of live events.

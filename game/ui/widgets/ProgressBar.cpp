@@ -38,7 +38,7 @@ void ProgressBar::Show(int value, int whole)
     SetPart(whole > 0 ? static_cast<float>(value) / static_cast<float>(whole) : 0);
     if (_numbers != nullptr) {
         Tween::Kill(_numbers);
-        _numbers->SetText(GroupDigits(value) + "/" + GroupDigits(whole));
+        _numbers->SetText(GroupDigits(value) + _separator + GroupDigits(whole));
     }
 }
 
@@ -46,7 +46,7 @@ Tween ProgressBar::CountTo(int value, Seconds duration)
 {
     if (_numbers != nullptr) {
         Tween::Kill(_numbers);
-        _numbers->Count(_value, value, duration, {.Suffix = "/" + GroupDigits(_whole)});
+        _numbers->Count(_value, value, duration, {.Suffix = _separator + GroupDigits(_whole)});
     }
     _value = value;
     return FillTo(_whole > 0 ? static_cast<float>(value) / static_cast<float>(_whole) : 0, duration);

@@ -3,6 +3,8 @@
 #include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
+#include <string>
+
 namespace game {
 
 using namespace engine;
@@ -26,6 +28,7 @@ private:
     // Its parent is as large as the full bar.
     Image& _fill = field("fill");
     Label* _numbers = field("numbers");
+    std::string _separator = field("separator", std::string("/"));
 
     float _part = field("part", 0.0f);
     int _value = 0;
