@@ -17,8 +17,21 @@ REGISTER_COMPONENT(GoalPanel);
 
 namespace {
 
-// The size of each widget in a row of 1 to 4 goals.
-constexpr std::array scales{1.45f, 1.45f, 1.36f, 1.1f};
+struct Layout {
+    float Scale;
+    // From the panel's center, -1 and 1 for its edges.
+    std::array<Vec2, 4> Places;
+};
+
+// For 1 to 4 goals.
+constexpr std::array<Layout, 4> layouts{
+    {
+     {1.4f, {{{0, 0}}}},
+     {1.2f, {{{-1, 0}, {1, 0}}}},
+     {1.0f, {{{-1, 1}, {1, 1}, {0, -1}}}},
+     {1.0f, {{{-1, 1}, {1, 1}, {-1, -1}, {1, -1}}}},
+     }
+};
 
 } // namespace
 
@@ -45,6 +58,11 @@ GoalWidget* GoalPanel::Find(int goalId) const
 {
     const auto found = std::ranges::find(_widgets, goalId, &GoalWidget::GoalId);
     return found != _widgets.end() ? *found : nullptr;
+}
+
+bool GoalPanel::IsTickPlaying() const
+{
+    return std::ranges::any_of(_widgets, &GoalWidget::IsTickPlaying);
 }
 
 void GoalPanel::OnItemCollected(const ItemCollectedSignal& signal)
@@ -80,13 +98,11 @@ void GoalPanel::LayOut(Seconds duration)
 {
     if (_widgets.empty())
         return;
-    const auto count = static_cast<float>(_widgets.size());
-    const float scale = scales.at(_widgets.size() - 1);
+    const Layout& layout = layouts.at(_widgets.size() - 1);
     for (std::size_t i = 0; i < _widgets.size(); ++i) {
-        const float x = ((static_cast<float>(i) + 0.5f) / count - 0.5f) * Rectangle().Size().x;
         RectTransform& widget = _widgets[i]->Rectangle();
-        widget.AnchoredMoveTo(Vec2(x, 0), duration, Ease::InOutSine);
-        widget.ScaleTo(scale, duration, Ease::OutBack());
+        widget.AnchoredMoveTo(layout.Places[i] * Rectangle().Size() / 2.0f, duration, Ease::InOutSine);
+        widget.ScaleTo(layout.Scale, duration, Ease::OutBack());
     }
 }
 

@@ -23,6 +23,8 @@ public:
     // Null if the panel doesn't show the goal, or no longer does.
     GoalWidget* Find(int goalId) const;
     bool IsEmpty() const { return _widgets.empty(); }
+    // Whether a tick is on its way to a completed goal.
+    bool IsTickPlaying() const;
 
 private:
     void Awake() override;

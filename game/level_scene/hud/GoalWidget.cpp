@@ -83,8 +83,13 @@ Task<> GoalWidget::PlayTick(Vec2 from)
 void GoalWidget::Disappear()
 {
     _count.object().SetActive(false);
-    transform().ScaleTo(transform().LocalScale().x * 1.5f, 0.15s);
+    transform().ScaleTo(1.5f, 0.15s);
     _icon.FadeTo(0, 0.15s);
+}
+
+bool GoalWidget::IsTickPlaying() const
+{
+    return _tick.object().IsActive();
 }
 
 bool GoalWidget::IsHitPlaying() const

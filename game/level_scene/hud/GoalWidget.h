@@ -20,6 +20,7 @@ public:
     // The tick comes from the board, from where the last item stood.
     Task<> PlayTick(Vec2 from);
     void Disappear();
+    bool IsTickPlaying() const;
     bool IsHitPlaying() const;
 
 private:
