@@ -15,6 +15,8 @@ public:
     virtual Task<> PlayEnterAnimations() = 0;
     virtual void PlayExitAnimations() = 0;
 
+    // Whether a tick is on its way to a completed goal.
+    virtual bool IsGoalTickPlaying() const = 0;
     // Whether all goals have got their tick and left the panel.
     virtual bool IsAllGoalsVisuallyCompleted() const = 0;
     // Whether money is on its way to its counter.

@@ -26,19 +26,21 @@ Task<> WinCelebration::Celebrate()
 {
     // In demo mode the level starts again.
     if (_demoModel.IsDemo) {
-        co_await Until([this] { return IsBoardQuiet(); });
+        co_await Until(
+            [this] { return _levelSettleData.IsSettled && _screen.IsAllGoalsVisuallyCompleted(); });
         _bus.Fire(RefreshLevelSignal{});
         co_return;
     }
     _cameraManager.PlayExitAnimations();
-    co_await Until([this] { return _screen.IsAllGoalsVisuallyCompleted(); });
-    _popupManager.Show("level_win_logo",
-                       LevelWinLogoPopupData{.IsLevelSettled = [this] { return IsBoardQuiet(); },
-                                             .OnCelebrated =
-                                                 [this] {
-                                                     _popupManager.Show("level_win_rewards");
-                                                     _screen.PlayExitAnimations();
-                                                 }});
+    _popupManager.Show(
+        "level_win_logo",
+        LevelWinLogoPopupData{.IsGoalTickPlaying = [this] { return _screen.IsGoalTickPlaying(); },
+                              .IsLevelSettled = [this] { return IsBoardQuiet(); },
+                              .OnCelebrated =
+                                  [this] {
+                                      _popupManager.Show("level_win_rewards");
+                                      _screen.PlayExitAnimations();
+                                  }});
 }
 
 bool WinCelebration::IsBoardQuiet() const

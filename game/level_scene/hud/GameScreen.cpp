@@ -40,6 +40,11 @@ void GameScreen::PlayExitAnimations()
     FadeTo(0, 0.2s);
 }
 
+bool GameScreen::IsGoalTickPlaying() const
+{
+    return _panels->Goals.IsTickPlaying();
+}
+
 bool GameScreen::IsAllGoalsVisuallyCompleted() const
 {
     return _panels->Goals.IsEmpty();

@@ -18,6 +18,7 @@ public:
     Task<> PlayEnterAnimations() override;
     void PlayExitAnimations() override;
 
+    bool IsGoalTickPlaying() const override;
     bool IsAllGoalsVisuallyCompleted() const override;
     bool IsMoneyInTransition() const override;
     Vec3 GetMoneyPosition() const override;

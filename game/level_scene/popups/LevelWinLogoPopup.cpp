@@ -27,6 +27,8 @@ Task<> LevelWinLogoPopup::OnPreShow()
 
 Task<> LevelWinLogoPopup::Celebrate()
 {
+    co_await Delay(250ms);
+    co_await Until([this] { return !_data.IsGoalTickPlaying || !_data.IsGoalTickPlaying(); });
     if (_settings.IsOn(Setting::Sound))
         _audioManager.StopMusic();
     _audioManager.PlayRandomVoiceOver(cheers);

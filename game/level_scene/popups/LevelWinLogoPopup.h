@@ -10,6 +10,8 @@ class AudioManager;
 class SettingsModel;
 
 struct LevelWinLogoPopupData {
+    // The cheer begins when this is false.
+    std::function<bool()> IsGoalTickPlaying;
     // The popup stays until this is true.
     std::function<bool()> IsLevelSettled;
     // Called when the popup has closed.
