@@ -1,15 +1,14 @@
 #include "boosters/lessons/BoardLesson.h"
 
-#include "app/bundles/AssetBundleManager.h"
 #include "board/data/LevelData.h"
 #include "board/data/LevelPlacementData.h"
+#include "board/level/GameplayBackgroundDarkener.h"
 #include "board/level/LastPlayedLevelData.h"
 #include "board/sorting/VisualParent.h"
 #include "engine/Frame.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/SpriteRenderer.h"
-#include "engine/scene/Template.h"
 #include "engine/text/Localization.h"
+#include "level_scene/ILevelScreen.h"
 #include "mechanics/HintSystem.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/PointingHand.h"
@@ -19,28 +18,29 @@ namespace game {
 
 Task<> BoardLesson::Teach(TaughtMove move)
 {
+    constexpr Seconds fading = 0.2s;
+    const int usedMoves = _lastPlayedLevelData.UsedMoves;
     _hintSystem.Stop(this);
     Launch(LiftItems(std::move(move.Bright)));
-    auto& shade = _assetBundleManager.LoadAsset<Template>("tutorial_shade")->Make<SpriteRenderer>(_container);
-    shade.SetAlpha(0);
-    shade.FadeTo(0.55f, 0.2s);
+    _darkener.DarkenGameplay(Color{0, 0, 0, 0.5f}, fading, move.DarkBelow, SnappingType::Floor);
+    co_await Delay(fading);
 
     const auto onScreen = [](Vec2 place) { return Vec3(Camera::Main()->ToScreen(Vec3(place, 0)), 0); };
     PointingHand& hand = _popupManager.MakeTutorialHand(_container);
     hand.ShowMove(onScreen(_levelPlacementData.GetGridIndexPosition(move.Cell)), move.Direction);
     SpeechBubble& bubble = _popupManager.MakeTutorialBubble(_container);
     bubble.SetText(_localization.Find(move.Text));
-    bubble.transform().SetPosition(onScreen({0, _levelPlacementData.BoardBottomRight().y - 0.95f}));
+    // The chef says it.
+    bubble.transform().SetPosition(onScreen(Vec2(_screen.GetChefPosition()) - Vec2(0, 2)));
     bubble.Show();
 
-    const int usedMoves = _lastPlayedLevelData.UsedMoves;
     co_await Until([this, usedMoves] { return _lastPlayedLevelData.UsedMoves > usedMoves; });
 
     bubble.Hide();
     hand.object().Destroy();
-    co_await shade.FadeTo(0, 0.2s);
+    _darkener.RemoveDarkening(fading);
+    co_await Delay(fading);
     LowerItems();
-    shade.object().Destroy();
     _hintSystem.Start(this);
 }
 

@@ -2,6 +2,7 @@
 
 #include "board/data/GridIndex.h"
 #include "board/items/ItemHandle.h"
+#include "board/sorting/SortingLayer.h"
 #include "engine/Types.h"
 #include "engine/container/Inject.h"
 #include "engine/tasks/Task.h"
@@ -13,8 +14,9 @@ namespace game {
 
 using namespace engine;
 
-class AssetBundleManager;
+class GameplayBackgroundDarkener;
 class HintSystem;
+class ILevelScreen;
 class LastPlayedLevelData;
 class LevelData;
 class LevelPlacementData;
@@ -29,6 +31,8 @@ struct TaughtMove {
     Vec2 Direction{0};
     // The cells whose items stay bright while the board is dark.
     std::vector<GridIndex> Bright;
+    // Everything below this layer gets dark.
+    SortingLayer DarkBelow = SortingLayer::GroundParticles;
 };
 
 // Shows the player a move: the board grows dark except for some items, a hand makes the move, and a bubble
@@ -43,9 +47,10 @@ private:
     Task<> LiftItems(std::vector<GridIndex> cells);
     void LowerItems();
 
-    AssetBundleManager& _assetBundleManager = inject;
     Container& _container = inject;
+    GameplayBackgroundDarkener& _darkener = inject;
     HintSystem& _hintSystem = inject;
+    ILevelScreen& _screen = inject;
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelData& _levelData = inject;
     LevelPlacementData& _levelPlacementData = inject;

@@ -52,7 +52,11 @@ Task<> JamTutorialTransaction::Start()
         {below, left },
         {below, right}
     });
-    co_await _boardLesson.Teach({.Text = "jam_forced_tutorial_2", .Cell = below, .Bright = {below}});
+    // The board stays bright, so that the player sees the jam spread.
+    co_await _boardLesson.Teach({.Text = "jam_forced_tutorial_2",
+                                 .Cell = below,
+                                 .Bright = {below},
+                                 .DarkBelow = SortingLayer::BoardBackground});
 }
 
 Task<> JamTutorialTransaction::UntilMovesAreKnown()

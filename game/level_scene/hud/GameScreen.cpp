@@ -55,6 +55,11 @@ bool GameScreen::IsMoneyInTransition() const
     return _panels->Money.IsInTransition();
 }
 
+Vec3 GameScreen::GetChefPosition() const
+{
+    return _panels->Chef.Position();
+}
+
 Vec3 GameScreen::GetMoneyPosition() const
 {
     return _panels->Money.IconTransform().Position();

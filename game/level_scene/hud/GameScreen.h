@@ -21,6 +21,7 @@ public:
     bool IsGoalTickPlaying() const override;
     bool IsAllGoalsVisuallyCompleted() const override;
     bool IsMoneyInTransition() const override;
+    Vec3 GetChefPosition() const override;
     Vec3 GetMoneyPosition() const override;
     Task<> ConvertRemainingMoves(int moveCount, int money) override;
     Task<> AddMoves(int moveCount) override;

@@ -23,6 +23,7 @@ public:
     MoneyPanel& Money = field("money");
     MoveCountWidget& Moves = field("moves");
     WinStreakShow& WinStreak = field("winStreak");
+    Transform& Chef = field("chef");
     // Target of charges for the enhanced mode.
     Transform& ChargePoint = field("chargePoint");
 
