@@ -6,16 +6,12 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "ui/audio/AudioManager.h"
-#include "ui/kit/Punch.h"
 
 #include <algorithm>
 
 namespace game {
 
 REGISTER_COMPONENT(MoveCountWidget);
-
-// The counter warns at this number and below.
-static constexpr int FewMoves = 5;
 
 void MoveCountWidget::Awake()
 {
@@ -29,13 +25,11 @@ void MoveCountWidget::Awake()
 void MoveCountWidget::Show(int moveCount)
 {
     _count.SetText(std::to_string(moveCount));
-    _count.SetTint(moveCount <= FewMoves ? _fewMovesColor : White);
 }
 
 void MoveCountWidget::OnMoveCountChanged(const MoveCountChangedSignal& signal)
 {
     Show(signal.MoveCount);
-    Punch(_count.transform(), signal.MoveCount <= FewMoves ? 0.35f : 0.15f);
 }
 
 Task<> MoveCountWidget::AddMoves(int moveCount)

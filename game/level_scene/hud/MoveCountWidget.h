@@ -36,7 +36,6 @@ private:
     // Drawn over the rest of the screen.
     RectTransform& _money = field("money");
     Label& _moneyText = field("moneyText");
-    Color _fewMovesColor = field("fewMovesColor", White);
 };
 
 } // namespace game
