@@ -16,31 +16,42 @@
 
 namespace game {
 
+namespace {
+
+constexpr Seconds FadeTime = 0.2s;
+
+} // namespace
+
 Task<> BoardLesson::Teach(TaughtMove move)
 {
-    constexpr Seconds fading = 0.2s;
+    // The move may already be made while the board grows dark.
     const int usedMoves = _lastPlayedLevelData.UsedMoves;
+    const bool isDark = !move.Bright.empty();
     _hintSystem.Stop(this);
-    Launch(LiftItems(std::move(move.Bright)));
-    _darkener.DarkenGameplay(Color{0, 0, 0, 0.5f}, fading, move.DarkBelow, SnappingType::Floor);
-    co_await Delay(fading);
+    if (isDark) {
+        _darkener.DarkenGameplay(Color::FromHex(0x000000, 0.5f), FadeTime, move.DarkBelow,
+                                 SnappingType::Floor);
+        co_await Delay(FadeTime);
+    }
 
     const auto onScreen = [](Vec2 place) { return Vec3(Camera::Main()->ToScreen(Vec3(place, 0)), 0); };
-    PointingHand& hand = _popupManager.MakeTutorialHand(_container);
-    hand.ShowMove(onScreen(_levelPlacementData.GetGridIndexPosition(move.Cell)), move.Direction);
     SpeechBubble& bubble = _popupManager.MakeTutorialBubble(_container);
     bubble.SetText(_localization.Find(move.Text));
-    // The chef says it.
     bubble.transform().SetPosition(onScreen(Vec2(_screen.GetChefPosition()) - Vec2(0, 2)));
-    bubble.Show();
+    bubble.Show(FadeTime);
+    PointingHand& hand = _popupManager.MakeTutorialHand(_container);
+    hand.ShowMove(onScreen(_levelPlacementData.GetGridIndexPosition(move.Cell)), move.Direction);
+    Launch(LiftItems(std::move(move.Bright)));
 
     co_await Until([this, usedMoves] { return _lastPlayedLevelData.UsedMoves > usedMoves; });
 
-    bubble.Hide();
+    bubble.Hide(FadeTime);
     hand.object().Destroy();
-    _darkener.RemoveDarkening(fading);
-    co_await Delay(fading);
-    LowerItems();
+    if (isDark) {
+        _darkener.RemoveDarkening(FadeTime);
+        co_await Delay(FadeTime);
+        LowerItems();
+    }
     _hintSystem.Start(this);
 }
 

@@ -29,13 +29,13 @@ struct TaughtMove {
     GridIndex Cell;
     // Zero for a tap.
     Vec2 Direction{0};
-    // The cells whose items stay bright while the board is dark.
-    std::vector<GridIndex> Bright;
+    // The cells whose items stay bright while the board is dark. Without them it doesn't grow dark.
+    std::vector<GridIndex> Bright{};
     // Everything below this layer gets dark.
     SortingLayer DarkBelow = SortingLayer::GroundParticles;
 };
 
-// Shows the player a move: the board grows dark except for some items, a hand makes the move, and a bubble
+// Shows the player a move: the board grows dark except for some items, a hand makes the move, and the chef
 // explains it. GameplayTutorialManager::Lesson decides which moves he can make meanwhile.
 class BoardLesson {
 public:

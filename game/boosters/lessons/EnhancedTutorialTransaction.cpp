@@ -28,8 +28,7 @@ Task<> EnhancedTutorialTransaction::Start()
     if (items.empty())
         co_return;
     lesson.Allow({{items.front()}});
-    co_await _boardLesson.Teach(
-        {.Text = "enhanced_tnt_pop_tutorial", .Cell = items.front(), .Bright = {items.front()}});
+    co_await _boardLesson.Teach({.Text = "enhanced_tnt_pop_tutorial", .Cell = items.front()});
     _enhancedHint.ShowNextTime();
 }
 
