@@ -35,11 +35,6 @@ void EnhancedHint::Initialize()
     _bus.Subscribe<SpecialItemPoppedSignal>(this, &EnhancedHint::OnSpecialItemPopped);
 }
 
-void EnhancedHint::ShowNextTime()
-{
-    SetWasteCount(MostWasted);
-}
-
 bool EnhancedHint::IsDue() const
 {
     return _userPrefs.GetInt(WasteCountKey) >= MostWasted && _commonModel.CurrentLevelIndex() <= LastLevel;
@@ -58,7 +53,7 @@ void EnhancedHint::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
     if (!isCharged) {
         // The charge counts as wasted until a special item pops in the same move: see OnSpecialItemPopped.
         SetWasteCount(_userPrefs.GetInt(WasteCountKey) + 1);
-    } else if (IsDue()) {
+    } else if (std::exchange(_isAsked, false) || IsDue()) {
         SetWasteCount(0);
         Launch(Show());
     }

@@ -27,8 +27,8 @@ class EnhancedHint : public Initializable {
 public:
     void Initialize() override;
 
-    // Shows the hint at the next charge, even if the player has wasted none.
-    void ShowNextTime();
+    // Shows the hint at this level's next charge, even if the player has wasted none.
+    void ShowNextTime() { _isAsked = true; }
 
 private:
     void OnPhaseChanged(const EnhancedPhaseChangedSignal& signal);
@@ -54,6 +54,7 @@ private:
     UserPrefs& _userPrefs = inject;
 
     bool _wasCharged = false;
+    bool _isAsked = false;
 };
 
 } // namespace game
