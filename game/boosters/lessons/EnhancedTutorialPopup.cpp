@@ -5,6 +5,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
 namespace game {
@@ -22,8 +23,8 @@ Task<> EnhancedTutorialPopup::OnPreShow()
     // A move may still be under way: the popup closes if it was the last one or wins the level.
     _bus.Subscribe<LastMoveSpentSignal>(this, &EnhancedTutorialPopup::OnPlayClicked);
     _bus.Subscribe<LevelWonSignal>(this, &EnhancedTutorialPopup::OnPlayClicked);
-    for (Transform* const picture : _pictures)
-        picture->object().SetActive(false);
+    for (CanvasGroup* const picture : _pictures)
+        picture->SetAlpha(0);
     _playButton.object().SetActive(_data.IsFromLevelStart);
     _touchHint.SetActive(!_data.IsFromLevelStart);
     // The hint is on the sheet, so that a touch there has to close the popup as one beside it does.
@@ -33,11 +34,9 @@ Task<> EnhancedTutorialPopup::OnPreShow()
 
 Task<> EnhancedTutorialPopup::ShowPictures()
 {
-    for (Transform* const picture : _pictures) {
-        picture->object().SetActive(true);
-        picture->SetLocalScale(0.8f);
-        picture->ScaleTo(1, 0.2s, Ease::OutBack());
-        co_await Delay(300ms);
+    for (CanvasGroup* const picture : _pictures) {
+        picture->FadeTo(1, 0.2s);
+        co_await Delay(100ms);
     }
 }
 

@@ -26,7 +26,8 @@ private:
     void OnPlayClicked() { Launch(Dismiss()); }
 
     Image& _sheet = field("sheet");
-    std::vector<Transform*> _pictures = field("pictures");
+    // With the arrows between them.
+    std::vector<CanvasGroup*> _pictures = field("pictures");
     Button& _playButton = field("playButton");
     Object& _touchHint = field("touchHint");
 };
