@@ -132,19 +132,21 @@ void BoosterManager::ShowBoosterScreen(int boosterId)
                              SnappingType::Floor);
 }
 
-void BoosterManager::ShowGameScreen()
+Task<> BoosterManager::ShowGameScreen()
 {
     if (!std::exchange(_isScreenShown, false))
-        return;
+        co_return;
+    constexpr Seconds fading = 150ms;
     _bus.Fire(SetHintStateSignal{.Owner = this, .IsEnabled = true});
-    _darkener.RemoveDarkening(150ms);
-    _bus.Fire(ShowGameScreenSignal{.Duration = 150ms});
+    _darkener.RemoveDarkening(fading);
+    co_await _boosterScreen.Hide(fading);
+    _bus.Fire(ShowGameScreenSignal{.Duration = fading});
 }
 
 void BoosterManager::OnBoosterSelectionCancelled()
 {
     _popupManager.PauseTouches();
-    ShowGameScreen();
+    Launch(ShowGameScreen());
 }
 
 void BoosterManager::OnBoosterUseRequested(const BoosterUseRequestSignal& signal)
@@ -192,7 +194,7 @@ void BoosterManager::Consume(int boosterId)
 Task<> BoosterManager::ShowGameScreenAfter(Seconds delay)
 {
     co_await Delay(delay);
-    ShowGameScreen();
+    co_await ShowGameScreen();
 }
 
 } // namespace game

@@ -58,7 +58,7 @@ private:
     void UseBooster(int boosterId);
     void Consume(int boosterId);
     Task<> ShowGameScreenAfter(Seconds delay);
-    void ShowGameScreen();
+    Task<> ShowGameScreen();
 
     AudioManager& _audioManager = inject;
     BoosterPrices& _boosterPrices = inject;

@@ -71,8 +71,8 @@ void BoosterScreen::EnterCook()
     cook.Play("ready", {.Mix = 0s});
     cook.Play("lives", {.IsLooping = true, .Track = 1});
     Tween::Kill(&_cooks);
-    _cooks.SetAnchoredPosition({-0.3f * _cooks.Size().x, 0});
-    Tween entering = _cooks.AnchoredMoveXTo(0, 0.3s, Ease::OutBack(1.25f));
+    _cooks.SetLocalScale(0);
+    Tween entering = _cooks.ScaleTo(1.1f, 0.2s, Ease::OutBack(1.25f));
     if (!IsAimed())
         entering.OnComplete([&cook] { cook.Play("does"); });
 }

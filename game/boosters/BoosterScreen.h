@@ -15,10 +15,11 @@ struct BoosterUseResponseSignal;
 struct ShowGameScreenSignal;
 
 // Takes the place of the screen around the board while a booster is used: a cook says what it does and, where
-// the player aims it, waits for a touch on the board. It goes when the other screen comes back.
+// the player aims it, waits for a touch on the board.
 class BoosterScreen : public RectComponent, public IPointerDown {
 public:
     void Show(int boosterId);
+    Task<> Hide(Seconds duration);
     bool IsShown() const { return _shown != nullptr; }
 
     void OnPointerDown(PointerEvent& event) override;
@@ -42,8 +43,8 @@ private:
     bool TakesAnswers() const;
     void OnBoosterUseResponse(const BoosterUseResponseSignal& signal);
     void OnExitClicked();
+    // Comes without a Hide() when the level begins anew.
     void OnShowGameScreen(const ShowGameScreenSignal& signal);
-    Task<> Hide(Seconds duration);
 
     Localization& _localization = inject;
     SignalBus& _bus = inject;
