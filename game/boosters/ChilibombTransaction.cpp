@@ -47,7 +47,6 @@ Task<> ChilibombTransaction::Start()
     _bus.Fire(BoosterUseResponseSignal{
         .BoosterId = ItemId::Chilibomb, .IsSuccessful = true, .BoosterScreenDelay = 600ms});
 
-    _lastCell = GridIndex::Null;
     std::vector<Task<>> drops;
     for (int i = 0; i < bombCount; ++i)
         drops.push_back(Drop(i));

@@ -46,7 +46,7 @@ private:
     BoosterManager* _boosterManager = inject;
     GameplayCameraManager* _cameraManager = inject;
 
-    GridIndex _lastCell;
+    GridIndex _lastCell = GridIndex::Null;
 };
 
 } // namespace game

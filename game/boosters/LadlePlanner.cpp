@@ -30,10 +30,8 @@ const std::vector<Shape> shapes{
     {ItemId::TNT,       {" X ", " X ", "XXX"}    },
     {ItemId::TNT,       {"X  ", "XXX", "X  "}    },
     {ItemId::TNT,       {"  X", "XXX", "  X"}    },
-    {ItemId::TNT,       {"XXX", "X  ", "X  "}    },
     {ItemId::TNT,       {"XXX", "  X", "  X"}    },
     {ItemId::TNT,       {"X  ", "X  ", "XXX"}    },
-    {ItemId::TNT,       {"  X", "  X", "XXX"}    },
     {ItemId::Discoball, {"XXXXX"}                },
     {ItemId::Discoball, {"X", "X", "X", "X", "X"}},
 };
@@ -215,13 +213,15 @@ LadlePlanner::Color* LadlePlanner::UseColor(const Wish& wish)
         return color.Items.size() >= wish.Count && std::ranges::count(wish.ExcludedIds, color.ItemId) == 0 &&
                !(color.Items.size() == 1 && color.Items.front().gridIndex == wish.Cell);
     };
-    Color* least = nullptr;
-    for (Color& color : _colors)
-        if (fits(color) && (least == nullptr || color.UseCount < least->UseCount))
-            least = &color;
-    if (least != nullptr)
-        ++least->UseCount;
-    return least;
+    const int least = std::ranges::min(_colors, {}, &Color::UseCount).UseCount;
+    auto color =
+        std::ranges::find_if(_colors, [&](const Color& it) { return it.UseCount == least && fits(it); });
+    if (color == _colors.end())
+        color = std::ranges::find_if(_colors, fits);
+    if (color == _colors.end())
+        return nullptr;
+    ++color->UseCount;
+    return &*color;
 }
 
 void LadlePlanner::SurroundFigures(Plan& plan)

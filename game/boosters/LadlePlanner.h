@@ -70,7 +70,7 @@ private:
         GridIndex Cell = GridIndex::Null;
         std::vector<int> ExcludedIds{};
     };
-    // The least used colour that fits. Null if none does.
+    // The first of the least used colours that fits, or else of all. Null if none does.
     Color* UseColor(const Wish& wish);
 
     LevelData& _levelData = inject;
