@@ -2,7 +2,6 @@
 
 #include "app/BuildData.h"
 #include "app/Signals.h"
-#include "app/persistence/DatabaseManager.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
 #include "economy/PlayerInventoryModel.h"
@@ -14,7 +13,6 @@
 #include "engine/device/Notifications.h"
 #include "engine/text/Localization.h"
 #include "liveops/LiveopsManager.h"
-#include "meta/map/episodes/EpisodeStatusData.h"
 #include "online/notifications/NotificationSignals.h"
 
 #include <fmt/format.h>
@@ -50,9 +48,9 @@ constexpr ReminderTime firstReminders[] = {
 };
 constexpr int reminderCount = 30;
 
-// Subjects of reminders. These two aren't for players who have finished all cities, or all levels.
-constexpr std::string_view NextTile = "hiding_tiles", NextLevel = "cook_up";
-constexpr std::string_view allSubjects[] = {"chef_needs_you", NextTile, "time_to_spice", "feast", NextLevel};
+// Subjects of reminders. The last one isn't for players who have finished all levels.
+constexpr std::string_view City = "hiding_tiles", NextLevel = "cook_up";
+constexpr std::string_view allSubjects[] = {"chef_needs_you", City, "time_to_spice", "feast", NextLevel};
 
 ReminderTime GetReminderTime(int index)
 {
@@ -156,10 +154,6 @@ void NotificationManager::ScheduleReminderNotifications()
 std::vector<std::string_view> NotificationManager::FindReminderSubjects() const
 {
     std::vector<std::string_view> subjects(std::begin(allSubjects), std::end(allSubjects));
-    // A complete city is followed by the next one, except for the last.
-    const auto city = _databaseManager.User().Find<EpisodeStatusData>(_commonModel.CurrentEpisode());
-    if (city && city->IsComplete())
-        std::erase(subjects, NextTile);
     if (_commonModel.CurrentLevelIndex() > _buildData.MaxLevelInBuild)
         std::erase(subjects, NextLevel);
     return subjects;
@@ -171,8 +165,8 @@ Notification NotificationManager::MakeReminder(std::string_view subject) const
     const std::string body = fmt::format("reminder_notification_body_{}", subject);
     const std::string city = _localization.Find("episode_name_" + _commonModel.CurrentEpisode());
     return {.Title = _localization.Find(title),
-            .Body = subject == NextTile ? _localization.Format(body, city)
-                                        : _localization.Format(body, _commonModel.CurrentLevelIndex())};
+            .Body = subject == City ? _localization.Format(body, city)
+                                    : _localization.Format(body, _commonModel.CurrentLevelIndex())};
 }
 
 void NotificationManager::SetNotification(const Notification& notification, Ticks delay)

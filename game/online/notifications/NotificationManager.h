@@ -16,7 +16,6 @@ struct Notification;
 namespace game {
 
 class CommonModel;
-class DatabaseManager;
 class FeatureManager;
 class LiveopsManager;
 class PlayerInventoryModel;
@@ -50,7 +49,6 @@ private:
     BuildData& _buildData = inject;
     Clock& _clock = inject;
     CommonModel& _commonModel = inject;
-    DatabaseManager& _databaseManager = inject;
     FeatureManager& _featureManager = inject;
     LiveopsManager& _liveopsManager = inject;
     Localization& _localization = inject;

@@ -1,7 +1,6 @@
 #include "online/notifications/NotificationManager.h"
 
 #include "app/BuildData.h"
-#include "app/persistence/DatabaseManager.h"
 #include "app/time/DateProvider.h"
 #include "economy/CommonModel.h"
 #include "economy/PlayerInventoryModel.h"
@@ -11,7 +10,6 @@
 #include "engine/storage/Files.h"
 #include "liveops/LiveopsManager.h"
 #include "meta/map/episodes/EpisodeData.h"
-#include "meta/map/episodes/EpisodeStatusData.h"
 #include "online/notifications/NotificationSignals.h"
 #include "testing/TestLiveops.h"
 
@@ -36,12 +34,11 @@ struct NotificationManagerTest : ::testing::Test, TestLiveops {
     }
     void OnOpened(const AnalyticsOpenFromNotificationSignal& signal) { opened += signal.Identifier + " "; }
 
-    std::string PlannedWithTexts() { return *ReadFile(player.folders.Data / "notifications.txt"); }
     // Planned notifications with times.
     std::string Planned()
     {
         std::string planned;
-        std::istringstream file(PlannedWithTexts());
+        std::istringstream file(*ReadFile(player.folders.Data / "notifications.txt"));
         for (std::string line; std::getline(file, line);)
             planned += line.substr(0, line.find(']') + 1) + "\n";
         return planned;
@@ -94,13 +91,6 @@ TEST_F(NotificationManagerTest, SaysOnlyWhatIsNews)
     EXPECT_EQ(LeaveWith(100).find("Energy"), std::string::npos);
     player.Get<CommonModel>().SetCurrentLevelIndex(13);
     EXPECT_EQ(LeaveWith(0).find("Restored"), std::string::npos);
-
-    // There is nothing left to build after the last city.
-    EXPECT_NE(PlannedWithTexts().find("hiding_tiles"), std::string::npos);
-    player.Get<DatabaseManager>().User().Replace(EpisodeStatusData{
-        .Id = player.Get<CommonModel>().CurrentEpisode(), .TilesStatus = {{"(0,0)", TileStatus::Unlocked}}});
-    LeaveWith(0);
-    EXPECT_EQ(PlannedWithTexts().find("hiding_tiles"), std::string::npos);
 
     // He has just played.
     player.clock.SetNow(*ParseDate("2026-06-01T10:00:00"));
