@@ -8,6 +8,7 @@
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
+#include "level_scene/GameplayCameraManager.h"
 #include "mechanics/SpreadingItemController.h"
 
 #include <algorithm>
@@ -19,9 +20,8 @@ POOLED_TRANSACTION(CutterPopTransaction, 1);
 
 namespace {
 
-// Start of the halves, from the middle of the board. It lies outside every phone's screen, and doesn't depend
-// on it, so that the same moves have the same result on all of them.
-constexpr Vec2 outOfSight{8, -12};
+// The lower right corner of a phone's screen, from the middle of the board.
+constexpr Vec2 phoneCorner{5, -10};
 
 } // namespace
 
@@ -36,8 +36,7 @@ Task<> CutterPopTransaction::Start()
     std::optional<InputLock> inputLock(std::in_place, _levelInputSystem, *this);
     _bus.Fire(RequestCameraShakeSignal{.Shake = CameraShake::Cutter});
     _blast.Begin(ItemId::Cutter);
-    const GridIndex outside =
-        _levelPlacementData.GetGridIndexAtPosition(_levelPlacementData.BoardCenter() + outOfSight);
+    const GridIndex outside = FindOutside();
     const int rowWay = outside.X - _cell.X, columnWay = outside.Y - _cell.Y;
     // The half with the shorter way starts later, so that both reach the cell at the same time.
     const auto getDelay = [longest = std::max(rowWay, columnWay)](int way) {
@@ -65,6 +64,19 @@ Task<> CutterPopTransaction::Start()
     co_await row;
     co_await column;
     co_await Until([this] { return _row.InSight == 0 && _column.InSight == 0; });
+}
+
+// Its column lies to the right of what the player sees, and its row below.
+GridIndex CutterPopTransaction::FindOutside() const
+{
+    Vec2 corner = _levelPlacementData.BoardCenter() + phoneCorner;
+    if (_cameraManager != nullptr) {
+        const Rect view = _cameraManager->GetCameraBoundsInWorld();
+        // On the largest screens halves appear a little inside, as they also disappear there.
+        const Vec2 most = RocketHalfPopTransaction::OutOfSight - Vec2(2);
+        corner = {std::min(view.Max.x, most.x), std::max(view.Min.y, -most.y)};
+    }
+    return _levelPlacementData.GetGridIndexAtPosition(corner).BottomRight();
 }
 
 Task<> CutterPopTransaction::Fly(RocketAxis* axis, RocketHalfData half, Seconds delay)

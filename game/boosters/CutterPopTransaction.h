@@ -7,14 +7,15 @@
 
 namespace game {
 
+class GameplayCameraManager;
 class LevelInputSystem;
 class LevelPhantomWallData;
 class LevelPlacementData;
 class SpreadingItemController;
 class TransactionManager;
 
-// The halves of the cutter fly over the board, one along the row of a cell and one up its column, and meet
-// there.
+// The halves of the cutter fly from the edges of the screen over the board, one along the row of a cell and
+// one up its column, and meet there.
 class CutterPopTransaction : public Transaction {
 public:
     CutterPopTransaction& SetData(const GridIndex& cell);
@@ -22,6 +23,7 @@ public:
     Task<> Start() override;
 
 private:
+    GridIndex FindOutside() const;
     // Sends off one half, and ends when it has left the board.
     Task<> Fly(RocketAxis* axis, RocketHalfData half, Seconds delay);
 
@@ -31,6 +33,8 @@ private:
     SignalBus& _bus = inject;
     SpreadingItemController& _spreadingItemController = inject;
     TransactionManager& _tm = inject;
+    // Null on boards outside the game scene, as in tests.
+    GameplayCameraManager* _cameraManager = inject;
 
     GridIndex _cell;
     Blast _blast;

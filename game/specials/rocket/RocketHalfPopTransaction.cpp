@@ -22,8 +22,6 @@ namespace {
 constexpr float diagonalSpeed = 27.5f;
 // The width on each side of the nose.
 constexpr float halfWidth = 0.3f;
-// Distance from the screen's middle, equal on all screens so that the same moves make the same game.
-constexpr Vec2 outOfSight{15, 20};
 // How far above the highest cell a rising half still hits items that enter the board.
 constexpr float entranceHeight = 1.65f;
 
@@ -56,7 +54,7 @@ Task<> RocketHalfPopTransaction::Start()
         picture->transform().SetRotation(ToDegrees(_data.Direction));
     _audioManager.PlayOnce("sfx_half_rocket_pop");
 
-    while (std::abs(_nose.x) < outOfSight.x && std::abs(_nose.y) < outOfSight.y) {
+    while (std::abs(_nose.x) < OutOfSight.x && std::abs(_nose.y) < OutOfSight.y) {
         co_await NextFixedStep();
         _nose += velocity * Time::FixedStep.count();
         if (picture != nullptr)
