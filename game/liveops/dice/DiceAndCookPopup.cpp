@@ -163,12 +163,16 @@ void DiceAndCookPopup::OnTimerEnd()
 void DiceAndCookPopup::LockInput()
 {
     _controls.SetInteractable(false);
+    for (Object* const tint : _tints)
+        tint->SetActive(true);
     _playButton.ShowPressed();
 }
 
 void DiceAndCookPopup::UnlockInput()
 {
     _controls.SetInteractable(true);
+    for (Object* const tint : _tints)
+        tint->SetActive(false);
     _playButton.ShowReleased();
 }
 

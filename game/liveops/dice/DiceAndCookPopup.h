@@ -99,6 +99,8 @@ private:
     RewardMarker& _stageReward = field("stageReward");
 
     CanvasGroup& _controls = field("controls");
+    // Darken buttons while a turn is shown.
+    std::vector<Object*> _tints = field("tints");
     Button& _playButton = field("playButton");
     Button& _betButton = field("betButton");
     Button& _infoButton = field("infoButton");
