@@ -349,7 +349,7 @@ Task<> DiceAndCookPopup::AnimateBurgerHit(DiceAndCookTurn turn)
         UpdateDiceText();
         _audioManager.PlayOnce("dice_and_cook_dice_hit_play_button");
         _playButtonHitEffect.Play();
-        Punch(_rollText.transform());
+        Punch(_playButton.transform());
         co_return;
     }
     _audioManager.PlayOnce("dice_and_cook_tomato_hit_burger");
