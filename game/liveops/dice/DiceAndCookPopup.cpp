@@ -222,12 +222,12 @@ void DiceAndCookPopup::UpdateBetButton()
 // Dice that are still on their way from the board don't count yet.
 void DiceAndCookPopup::UpdateDiceText()
 {
-    const std::string cost = GroupDigits(GetRollCost(Data()));
-    _rollText.SetText(
-        _localization.Format("dice_and_cook_roll_button_text", "<sprite=0>",
-                             HasEnoughDices(Data()) ? cost : fmt::format("<color=#FF4747>{}</color>", cost)));
-    _totalDices.SetText(_localization.Format("dice_and_cook_total_dices_text", "<sprite=0>",
-                                             GroupDigits(Data().DiceCount - _flyingDices)));
+    const int dices = Data().DiceCount - _flyingDices, cost = GetRollCost(Data());
+    _rollText.SetText(_localization.Format("dice_and_cook_roll_button_text", "<sprite=0>",
+                                           dices >= cost ? fmt::to_string(cost)
+                                                         : fmt::format("<color=#FF4747>{}</color>", cost)));
+    _totalDices.SetText(
+        _localization.Format("dice_and_cook_total_dices_text", "<sprite=0>", fmt::to_string(dices)));
 }
 
 void DiceAndCookPopup::UpdateStageText()
@@ -277,6 +277,7 @@ Task<> DiceAndCookPopup::RollDice()
 
     co_await ThrowDice(turn.DiceNumber);
     co_await _hat.MoveToTile(TilesToVisit(turn));
+    _liveops.AdjustBetMultiplierWithCurrentDice();
     if (turn.RewardType != RewardType::Miss) {
         _board.Play("background_anim");
         AnimateTilesHit(turn.ToCell);
@@ -288,7 +289,6 @@ Task<> DiceAndCookPopup::RollDice()
         co_await CelebrateStage(turn);
     else
         UnlockInput();
-    _liveops.AdjustBetMultiplierWithCurrentDice();
 }
 
 Task<> DiceAndCookPopup::ThrowDice(int number)

@@ -129,10 +129,10 @@ void DiceAndCookTileLiveopsController::IncreaseBetMultiplier()
 
 void DiceAndCookTileLiveopsController::AdjustBetMultiplierWithCurrentDice()
 {
-    const int bet = FindAffordableBet(*Record());
-    if (bet == Record()->CurrentBetMultiplierIndex)
+    if (HasEnoughDices(*Record()))
         return;
-    Write([bet](DiceAndCookLiveopsData& data) { data.CurrentBetMultiplierIndex = bet; });
+    if (const int bet = FindAffordableBet(*Record()); bet != Record()->CurrentBetMultiplierIndex)
+        Write([bet](DiceAndCookLiveopsData& data) { data.CurrentBetMultiplierIndex = bet; });
     OnBetChanged.Tell();
 }
 
