@@ -5,6 +5,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ParticleGraphic.h"
 #include "ui/audio/AudioManager.h"
 
 #include <glm/geometric.hpp>
@@ -21,15 +22,15 @@ constexpr Seconds Rising = 0.5s, Revealing = 0.7s, Flying = 0.45s;
 
 Tween DiceAndCookTokenEffect::Play(const Flight& flight)
 {
-    for (Image* const token : _tokens) {
-        token->SetSprite(flight.Picture);
-        token->transform().SetLocalScale(1);
-        token->object().SetActive(false);
+    const Color& tint = flight.Type == DiceAndCookBoardStepRewardType::Dice ? _diceTint : _tokenTint;
+    for (const Token& token : _tokens) {
+        token.Picture->SetSprite(flight.Picture);
+        token.Picture->SetAlpha(0);
+        token.Trail->SetTint(tint);
     }
     _amount.SetText(GroupDigits(flight.Amount));
     _amount.SetAlpha(1);
     PlaySounds(flight.Type);
-    PlayParticles();
 
     const float unit = CanvasScale();
     const Vec3 top = flight.Start + Vec3(0, 125 * unit, 0);
@@ -39,40 +40,45 @@ Tween DiceAndCookTokenEffect::Play(const Flight& flight)
         const float side = i % 2 == 0 ? 1.0f : -1.0f;
         const Vec3 spread = ahead * SideRandom::Range(-200.0f, -150.0f) +
                             Vec3(side * SideRandom::Range(50.0f, 150.0f) * unit, 0, 0);
-        SpreadAndFly(*_tokens[i], top, spread, flight.Target);
+        SpreadAndFly(_tokens[i], top, spread, flight.Target);
     }
 
-    Image& first = *_tokens.front();
-    Transform& main = first.transform();
+    const Token& first = _tokens.front();
+    Transform& main = *first.Body;
     main.SetPosition(flight.Start);
-    first.SetAlpha(0);
-    first.object().SetActive(true);
+    main.SetLocalScale(1);
+    _spawn.SetTint(tint);
+    _spawn.Play();
     return Run(Sequence()
                    .Append(main.MoveTo(top, Rising, Ease::OutQuart))
-                   .Join(first.FadeTo(1, 0.3s, Ease::OutQuart))
+                   .Join(first.Picture->FadeTo(1, 0.3s, Ease::OutQuart))
                    .Join(main.ScaleYTo(1.35f, 0.3s, Ease::OutQuad))
                    .Insert(0.3s, main.ScaleYTo(1, 0.3s, Ease::InSine))
                    .Insert(Revealing, main.MoveTo(top - ahead * 100.0f, 0.4s, Ease::OutSine))
+                   .AppendCall([&first] { first.Trail->Play(); })
                    .Append(main.MoveTo(flight.Target, Flying, Ease::InCubic))
                    .Join(_amount.FadeTo(0, 0.2s))
-                   .AppendCall([this] {
-                       _tokens.front()->object().SetActive(false);
-                       StopParticles();
-                   }));
+                   .AppendCall([&first] { Land(first); }));
 }
 
-void DiceAndCookTokenEffect::SpreadAndFly(Image& token, const Vec3& from, const Vec3& spread,
+void DiceAndCookTokenEffect::SpreadAndFly(const Token& token, const Vec3& from, const Vec3& spread,
                                           const Vec3& target)
 {
-    Transform& place = token.transform();
-    place.SetPosition(from);
-    token.SetAlpha(1);
+    Transform& body = *token.Body;
+    body.SetPosition(from);
     Run(Sequence()
             .AppendInterval(Revealing)
-            .AppendCall([&token] { token.object().SetActive(true); })
-            .Append(place.MoveTo(from + spread, 0.45s, Ease::OutSine))
-            .Append(place.MoveTo(target, Flying, Ease::InCubic))
-            .AppendCall([&token] { token.object().SetActive(false); }));
+            .AppendCall([&token] { token.Picture->SetAlpha(1); })
+            .Append(body.MoveTo(from + spread, 0.45s, Ease::OutSine))
+            .AppendCall([&token] { token.Trail->Play(); })
+            .Append(body.MoveTo(target, Flying, Ease::InCubic))
+            .AppendCall([&token] { Land(token); }));
+}
+
+void DiceAndCookTokenEffect::Land(const Token& token)
+{
+    token.Picture->SetAlpha(0);
+    token.Trail->Stop();
 }
 
 void DiceAndCookTokenEffect::PlaySounds(DiceAndCookBoardStepRewardType type)

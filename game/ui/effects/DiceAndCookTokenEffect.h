@@ -25,14 +25,26 @@ public:
     Tween Play(const Flight& flight);
 
 private:
+    struct Token {
+        Transform* Body = field("body");
+        Image* Picture = field("picture");
+        ParticleGraphic* Trail = field("trail");
+    };
+
     void PlaySounds(DiceAndCookBoardStepRewardType type);
-    void SpreadAndFly(Image& token, const Vec3& from, const Vec3& spread, const Vec3& target);
+    void SpreadAndFly(const Token& token, const Vec3& from, const Vec3& spread, const Vec3& target);
+    static void Land(const Token& token);
 
     AudioManager& _audioManager = inject;
 
     // The first one shows the amount.
-    std::vector<Image*> _tokens = field("tokens");
+    std::vector<Token> _tokens = field("tokens");
     Label& _amount = field("amount");
+    // Plays where they come out of the step.
+    ParticleGraphic& _spawn = field("spawn");
+    // Colours of the particles.
+    Color _tokenTint = field("tokenTint", White);
+    Color _diceTint = field("diceTint", White);
 };
 
 } // namespace game
