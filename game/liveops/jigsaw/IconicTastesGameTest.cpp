@@ -131,7 +131,9 @@ TEST_F(IconicTastesGameTest, ATileBringsPiecesAndLeadsToTheJigsaw)
         game.RunFrames(30);
     }
     ASSERT_TRUE(game.Click("iconic_tastes_starter", "play"));
-    ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("iconic_tastes") != nullptr; }));
+    // The map doesn't flash up between them.
+    ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("iconic_tastes_starter") == nullptr; }));
+    ASSERT_NE(game.FindPopup("iconic_tastes"), nullptr);
     EXPECT_FALSE(button.IsLocked());
     Finger(game).GoBack();
     ASSERT_TRUE(Finger(game).CloseAll());

@@ -13,13 +13,18 @@ public:
 private:
     void OnPlayClicked() override
     {
-        if (!IsOpen())
-            return;
-        Launch(
-            _liveops.ShowPopup("from_info_popup", IconicTastesTileLiveopsController::Introduction::Skipped));
-        Launch(Dismiss());
+        if (IsOpen())
+            Launch(ClosePopup());
     }
     void OnEnded() override {}
+
+    // Stays until the jigsaw's picture is loaded, so that the map isn't seen between them.
+    Task<> ClosePopup()
+    {
+        co_await _liveops.ShowPopup("from_info_popup",
+                                    IconicTastesTileLiveopsController::Introduction::Skipped);
+        co_await Dismiss();
+    }
 
     IconicTastesTileLiveopsController& _liveops = inject;
 };
