@@ -111,12 +111,12 @@ Task<> BaseLiveopsController::Init()
     return {};
 }
 
-void BaseLiveopsController::OnBegun()
+void BaseLiveopsController::OnBegun(std::map<std::string, std::string> details)
 {
     _userPrefs.SetBool(IsIntroducedKey(), false);
     _bus.Fire(AnalyticsLiveopsEnterSignal{.Name = std::string(_traits.AnalyticsShortName),
                                           .Duration = DurationInMinutes(),
-                                          .CustomData = ReportDetails()});
+                                          .CustomData = std::move(details)});
 }
 
 void BaseLiveopsController::OnEnded()

@@ -162,9 +162,11 @@ protected:
     // For reports.
     virtual int DurationInMinutes() const { return -1; }
     virtual std::string ProgressText() const { return {}; }
+    // For those on the event's end and on its rewards.
     virtual std::map<std::string, std::string> ReportDetails() const { return {}; }
 
-    void OnBegun();
+    // The details go into the report.
+    void OnBegun(std::map<std::string, std::string> details = {});
     void OnEnded();
     // Part of OnEnded(). Reports the present record, so call it before the next event or jigsaw replaces
     // that.

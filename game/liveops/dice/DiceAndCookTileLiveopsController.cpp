@@ -102,7 +102,7 @@ bool DiceAndCookTileLiveopsController::OnTileUnlocked(const EpisodeTile& tile, i
     record.GameEndRewards = std::move(data->GameEndRewards);
     record.EventDuration = data->TimeInMinutes;
     BeginRecord(std::move(record));
-    OnBegun();
+    OnBegun(ReportDetails());
     return true;
 }
 

@@ -184,10 +184,7 @@ TEST_F(IconicTastesTest, PiecesThatAreLeftWaitForNewJigsaws)
         int Count = 0;
         void OnEnded(const LiveopsDeactivatedSignal&) { ++Count; }
         std::string Reported;
-        void OnReport(const AnalyticsLiveopsFinishSignal& report)
-        {
-            Reported += report.CustomData.at("puzzle_type") + " " + report.Progress + ";";
-        }
+        void OnReport(const AnalyticsLiveopsFinishSignal& report) { Reported += report.Progress + ";"; }
     } ends;
     scene->Signals().Subscribe(&ends, &Ends::OnEnded);
     scene->Signals().Subscribe(&ends, &Ends::OnReport);
@@ -202,7 +199,7 @@ TEST_F(IconicTastesTest, PiecesThatAreLeftWaitForNewJigsaws)
     Event().ClaimRewards(0);
     EXPECT_EQ(server.Saves, saves + 1);
     EXPECT_EQ(ends.Count, 1);
-    EXPECT_EQ(ends.Reported, "b 4/4;");
+    EXPECT_EQ(ends.Reported, "4/4;");
     EXPECT_EQ(Event().State(), LiveopsState::Inactive);
 
     // Pieces of further tiles wait for a jigsaw, and tiles after the list bring none.

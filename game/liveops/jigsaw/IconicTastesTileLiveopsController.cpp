@@ -90,18 +90,24 @@ void IconicTastesTileLiveopsController::ReadRecord()
             records.Replace(std::move(fitting));
         }
     RecordedLiveopsController::ReadRecord();
-    if (Record() != nullptr)
-        ReportPuzzle();
+    ReportPuzzle();
     if (hasWaited && State() == LiveopsState::Started)
-        OnBegun();
+        OnPuzzleBegun();
 }
 
 void IconicTastesTileLiveopsController::ReportPuzzle() const
 {
-    if (const IconicTastesPuzzleData* const puzzle = CurrentPuzzle())
+    if (const auto* const puzzle = _jigsaws->Find(Record() != nullptr ? Record()->PuzzleIndex : 0))
         Log::I(Tag, "Puzzle game set as {}.", puzzle->Name);
     else
         Log::I(Tag, "No puzzle game left to play.");
+}
+
+void IconicTastesTileLiveopsController::OnPuzzleBegun()
+{
+    OnBegun({
+        {"puzzle_type", CurrentPuzzle()->Name}
+    });
 }
 
 bool IconicTastesTileLiveopsController::OnTileUnlocked(const EpisodeTile&, int)
@@ -119,7 +125,7 @@ bool IconicTastesTileLiveopsController::OnTileUnlocked(const EpisodeTile&, int)
     else
         Write([&data](IconicTastesLiveopsData& record) { record = data; });
     if (hasWaited && State() == LiveopsState::Started) {
-        OnBegun();
+        OnPuzzleBegun();
         Launch(DownloadRemainingPuzzleImages());
     }
     return true;
@@ -327,14 +333,6 @@ std::string IconicTastesTileLiveopsController::ProgressText() const
         return "Error";
     const std::vector<int>& placements = Record()->Placements;
     return fmt::format("{}/{}", GetCorrectlyPlacedPieceCount(placements), placements.size());
-}
-
-std::map<std::string, std::string> IconicTastesTileLiveopsController::ReportDetails() const
-{
-    const IconicTastesPuzzleData* const puzzle = CurrentPuzzle();
-    return {
-        {"puzzle_type", puzzle != nullptr ? puzzle->Name : "Error"}
-    };
 }
 
 } // namespace game

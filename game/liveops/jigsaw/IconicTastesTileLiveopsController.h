@@ -58,13 +58,13 @@ protected:
     std::string FindFault(const IconicTastesLiveopsData& record) const override;
     bool Fit(IconicTastesLiveopsData& record) const override;
     std::string ProgressText() const override;
-    std::map<std::string, std::string> ReportDetails() const override;
 
 private:
     static constexpr std::string_view Tag = "IconicTastes";
 
     int GetEarnedButUnclaimedRewardCount() const;
     void ReportPuzzle() const;
+    void OnPuzzleBegun();
     void OnPuzzleSolved(const std::string& image);
     Task<bool> LoadCurrentPuzzleImage();
     Task<> DownloadRemainingPuzzleImages();
