@@ -187,7 +187,7 @@ bool Player::TryToPuzzle()
             LayPiece(*board, jigsaws);
         else
             for (const Button* const button :
-                 board->transform().Find("wall/steps")->object().AllBelow<Button>())
+                 board->transform().Find("rewards/steps")->object().AllBelow<Button>())
                 // The other buttons only show what a step brings. The last reward brings the next jigsaw,
                 // with steps of its own.
                 if (button->object().Name() == "claim" && _finger.TryPress(*button)) {

@@ -199,7 +199,7 @@ TEST_F(IconicTastesGameTest, ShowsWhatLiesUnderAClocheWithinTheScreen)
     BeginIn("ep02_tokyo");
     ASSERT_TRUE(Event().OnTileUnlocked({.Id = "iconic_tastes"}, 1));
     OpenJigsaw();
-    const Object& cloche = Part("wall/steps/bar/room/third/reward").object();
+    const Object& cloche = Part("rewards/steps/bar/room/third/reward").object();
     cloche.FindBelow<Button>()->Click();
     game.RunFrames(30);
     const auto* const tooltip = cloche.FindBelow<RewardTooltip>();
@@ -341,7 +341,7 @@ TEST_F(IconicTastesGameTest, AWholeJigsawIsSolvedWhateverFingersDo)
         EXPECT_EQ(Event().CurrentPuzzle()->Name, "pizza");
         if (game.FindPopup("iconic_tastes") == nullptr)
             OpenJigsaw();
-        ASSERT_TRUE(game.Click("iconic_tastes", std::string("wall/steps/bar/room/") + step + "/claim"));
+        ASSERT_TRUE(game.Click("iconic_tastes", std::string("rewards/steps/bar/room/") + step + "/claim"));
         ASSERT_TRUE(Finger(game).CloseAll());
     }
     EXPECT_EQ(Event().CurrentPuzzle()->Name, "sushi");

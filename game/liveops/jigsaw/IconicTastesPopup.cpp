@@ -164,7 +164,8 @@ void IconicTastesPopup::StartTutorial()
     _userPrefs.SetBool(TutorialShowedKey, true);
     if (Data().PuzzleIndex > 0 || FindPiecesInBag(Data().Placements).size() < _pieces.size())
         return;
-    _tutorial.Begin();
+    const int cell = static_cast<int>(_pieces.size()) / 2;
+    _tutorial.Begin(_piecesRoot.ToWorld(Vec3(_grid.CenterOf(cell), 0)));
 }
 
 Task<> IconicTastesPopup::WelcomeNewPuzzle()

@@ -17,10 +17,12 @@ void IconicTastesTutorial::Awake()
     _shade.Clicked.Add(this, &IconicTastesTutorial::OnShadeClicked);
 }
 
-void IconicTastesTutorial::Begin()
+void IconicTastesTutorial::Begin(const Vec3& cell)
 {
+    // They are dark until the next lesson.
+    _rewards.SetSiblingIndex(_bag.SiblingIndex());
     Show(Step::Drag, "iconic_tastes_tutorial_1", _bag);
-    Launch(PlayHand());
+    Launch(PlayHand(cell));
 }
 
 void IconicTastesTutorial::End()
@@ -70,10 +72,12 @@ void IconicTastesTutorial::Hide()
     _shade.object().SetActive(false);
     _hand.object().SetActive(false);
     _text.object().SetActive(false);
+    if (_rewards.SiblingIndex() < _board.SiblingIndex())
+        _rewards.SetSiblingIndex(_board.SiblingIndex());
 }
 
-// Moves the hand from the bag to the board's middle, repeatedly.
-Task<> IconicTastesTutorial::PlayHand()
+// Moves the hand from the bag to the cell, repeatedly.
+Task<> IconicTastesTutorial::PlayHand(Vec3 cell)
 {
     Transform& hand = _hand.transform();
     hand.object().SetActive(true);
@@ -85,7 +89,7 @@ Task<> IconicTastesTutorial::PlayHand()
         _hand.FadeTo(1, 0.2s);
         co_await hand.ScaleTo(0.75f, 0.5s, Ease::InSine);
         co_await Delay(200ms);
-        co_await hand.MoveTo(_board.Position(), 0.75s, Ease::InOutSine);
+        co_await hand.MoveTo(cell, 0.75s, Ease::InOutSine);
         co_await _hand.FadeTo(0, 0.15s);
         co_await Delay(500ms);
     }
@@ -97,10 +101,8 @@ Task<> IconicTastesTutorial::PlayRewards()
     co_await Delay(250ms);
     if (_step != Step::Pause)
         co_return;
-    // The rewards lie above the board, so both stay bright, with the piece that has just been laid. The text
-    // covers the bag instead.
     _text.transform().SetPosition(_bag.Position());
-    Show(Step::Rewards, "iconic_tastes_tutorial_2", _board);
+    Show(Step::Rewards, "iconic_tastes_tutorial_2", _rewards);
 }
 
 } // namespace game

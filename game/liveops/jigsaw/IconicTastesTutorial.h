@@ -14,7 +14,8 @@ class SpeechBubble;
 // leads to the next lesson or ends the last one.
 class IconicTastesTutorial : public RectComponent {
 public:
-    void Begin();
+    // The hand drags to `cell`, a place on the board in world space.
+    void Begin(const Vec3& cell);
     void End();
 
     void OnDragStarted();
@@ -38,7 +39,7 @@ private:
     void Show(Step step, std::string_view term, const Transform& part);
     void Hide();
     void OnShadeClicked();
-    Task<> PlayHand();
+    Task<> PlayHand(Vec3 cell);
     Task<> PlayRewards();
 
     Localization& _localization = inject;
@@ -48,6 +49,8 @@ private:
     SpeechBubble& _text = field("text");
     RectTransform& _bag = field("bag");
     RectTransform& _board = field("board");
+    // Lie over the board.
+    RectTransform& _rewards = field("rewards");
 
     Step _step = Step::None;
 };
