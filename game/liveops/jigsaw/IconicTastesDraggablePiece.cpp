@@ -77,7 +77,7 @@ void IconicTastesDraggablePiece::StartDraggingWithEvent(PointerEvent& event)
 {
     object().SetActive(true);
     transform().SetPosition(Vec3(event.Position, 0));
-    transform().SetLocalScale(0.5f);
+    transform().SetLocalScale(1);
     event.DragTarget = object();
     event.IsDragging = true;
     Follow(event, Vec2(0));
