@@ -46,11 +46,12 @@ Task<> IconicTastesTile::AnimateTileProgressOnUnlocked(Seconds delay)
     co_await _liveops.LoadAssets();
     co_await Delay(delay);
     co_await FlyPieces();
-    if (_unlockAttention == nullptr)
-        co_return;
-    co_await Delay(750ms);
-    co_await _liveops.ShowPopup(std::string(LiveopsPopupData::TileUnlock));
-    _unlockAttention->IsOver.Complete();
+    if (_unlockAttention != nullptr) {
+        co_await Delay(750ms);
+        co_await _liveops.ShowPopup(std::string(LiveopsPopupData::TileUnlock));
+        _unlockAttention->IsOver.Complete();
+    }
+    _liveops.UnlockButton();
 }
 
 // The button has been there as long as the tile was for sale.
@@ -60,7 +61,7 @@ Task<> IconicTastesTile::FlyPieces()
     if (button)
         co_await _unlockRewards.FlyToken(this, "IconicTastesProgressEffect", "CityTourProgressHitEffect",
                                          button->transform().Position());
-    _liveops.OnPiecesArrived();
+    _liveops.SetBagCounter();
     if (button)
         Launch(button->OnFirstRewardIconHit(0));
 }

@@ -131,11 +131,9 @@ bool IconicTastesTileLiveopsController::OnTileUnlocked(const EpisodeTile&, int)
     return true;
 }
 
-void IconicTastesTileLiveopsController::OnPiecesArrived()
+void IconicTastesTileLiveopsController::UnlockButton()
 {
-    if (_button && !_button->IsLocked())
-        SetBagCounter();
-    else
+    if (!_button || _button->IsLocked())
         _bus.Fire(LiveopsActivatedSignal{Id()});
 }
 

@@ -43,8 +43,8 @@ public:
     // Shows on the event's button how many rewards can be claimed or, if there are none, how many pieces are
     // in the bag.
     void SetBagCounter();
-    // Call this when the pieces of a new tile have flown into the event's button.
-    void OnPiecesArrived();
+    // Call this when the player has been told of the event that a tile has begun.
+    void UnlockButton();
 
     void ShowCurrentPopup(std::string trigger) override { Launch(ShowPopup(std::move(trigger))); }
 
