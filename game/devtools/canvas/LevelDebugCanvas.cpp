@@ -32,8 +32,9 @@ void LevelDebugCanvas::Awake()
         _layerPacks[static_cast<std::size_t>(i)].ToggleButton->Changed.Add(
             [this, i](bool isOn) { ShowLayer(isOn ? i : None); });
     ShowLayer(std::clamp(_globalPrefs.GetInt(lastShownLayerKey), None, count - 1));
-    _levelText.SetText(fmt::format("Build: {}\nLevel: {} ({})", _buildData.BuildNumber,
-                                   _commonModel.CurrentLevelIndex(), _lastPlayedLevelData.LevelName));
+    _levelText.SetText(fmt::format("Build: {} ({})\nLevel: {} ({})", _buildData.Version,
+                                   _buildData.BuildNumber, _commonModel.CurrentLevelIndex(),
+                                   _lastPlayedLevelData.LevelName));
 }
 
 void LevelDebugCanvas::ShowLayer(int index)
