@@ -103,7 +103,7 @@ TEST_F(DeveloperToolsTest, TheListLeadsToTestLevels)
     const auto tap = [this](float x, float y) { Finger(game).Tap(Vec2(x, y) * Screen::Size()); };
     // "Levels" in the upper row, then the first one of the list.
     tap(0.69f, 0.98f);
-    tap(0.5f, 0.66f);
+    tap(0.5f, 0.64f);
     RunUntilPlaying();
     EXPECT_EQ(Status().InitialMoveCount(), 7);
 }

@@ -85,6 +85,7 @@ Task<bool> LevelDownloader::DownloadTestingLevels()
         Log::E(LevelDownloaderTag, "Can't put the levels in their place: {}", error.message());
         co_return false;
     }
+    Log::I(LevelDownloaderTag, "All test levels are downloaded successfully.");
     co_return true;
 }
 

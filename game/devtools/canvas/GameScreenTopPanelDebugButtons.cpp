@@ -21,6 +21,8 @@ class GameScreenTopPanelDebugButtons : public RectComponent {
             panel.Content->SetActive(false);
             panel.ToggleButton->Changed.Add(
                 [content = panel.Content](bool isOn) { content->SetActive(isOn); });
+            if (panel.CloseButton != nullptr)
+                panel.CloseButton->Clicked.Add([toggle = panel.ToggleButton] { toggle->SetOn(false); });
         }
     }
     void RefreshLevel() { _bus.Fire(RefreshLevelSignal{}); }
@@ -28,6 +30,7 @@ class GameScreenTopPanelDebugButtons : public RectComponent {
     struct Panel {
         Toggle* ToggleButton = field("button");
         Object* Content = field("content");
+        Button* CloseButton = field("close");
     };
 
     DeveloperKeys& _keys = inject;

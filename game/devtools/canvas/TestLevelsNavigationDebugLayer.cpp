@@ -1,6 +1,7 @@
 #include "app/BuildData.h"
 #include "app/persistence/Prefs.h"
 #include "board/data/LevelDownloader.h"
+#include "board/level/LastPlayedLevelData.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Label.h"
@@ -39,6 +40,8 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
     // Somebody may have saved new test levels.
     void OnEnable() override
     {
+        const std::string& level = _lastPlayedLevelData.LevelName;
+        _levelLabelText.SetText(level.empty() ? "Please select a level." : level);
         ListTestLevels();
         if (_testLevels.empty() && HasServer())
             Launch(Fetch());
@@ -101,8 +104,11 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
     BuildData& _buildData = inject;
     GameSceneController& _gameSceneController = inject;
     GlobalPrefs& _globalPrefs = inject;
+    LastPlayedLevelData& _lastPlayedLevelData = inject;
     LevelDownloader& _levelDownloader = inject;
 
+    // The level that is being played.
+    Label& _levelLabelText = field("level");
     // On for the game's own levels, off for the others.
     Toggle& _prodLevelsTab = field("prodLevelsTab");
     Object& _prodLevelsContainer = field("prodLevels");
