@@ -44,7 +44,7 @@ private:
 
         if (_freeLabels.empty())
             _freeLabels.push_back(
-                &_labelTemplate.Make<TransactionDebugLabel>(object().container(), &Rectangle()));
+                &_labelTemplate.Make<TransactionDebugLabel>(object().container(), &_content));
         TransactionDebugLabel& label = *_freeLabels.back();
         _freeLabels.pop_back();
         _labels.push_back(&label);
@@ -64,6 +64,7 @@ private:
     TransactionManager& _tm = inject;
 
     const Template& _labelTemplate = field("label");
+    RectTransform& _content = field("content");
 
     std::vector<TransactionDebugLabel*> _labels;
     std::vector<TransactionDebugLabel*> _freeLabels;

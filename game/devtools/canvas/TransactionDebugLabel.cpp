@@ -14,6 +14,7 @@ void TransactionDebugLabel::Show(int poolInstanceId, std::string_view text)
 {
     _poolInstanceId = poolInstanceId;
     _group.SetAlpha(1);
+    _group.SetBlocksTouches(true);
     _background.SetTint(_activeColor);
     _label.SetText(text);
     const auto lines = static_cast<float>(std::ranges::count(text, '\n') + 1);
@@ -23,6 +24,8 @@ void TransactionDebugLabel::Show(int poolInstanceId, std::string_view text)
 Task<> TransactionDebugLabel::Fade()
 {
     _group.SetAlpha(0.8f);
+    // The player can move again, also below the list.
+    _group.SetBlocksTouches(false);
     co_await _background.TintTo(_inactiveColor, 0.15s);
     co_await _group.FadeTo(0, 1.5s);
 }
