@@ -2,8 +2,10 @@
 #include "board/data/LevelSpawnData.h"
 #include "devtools/layers/BaseLevelDataDebugLayer.h"
 #include "devtools/layers/BoardLines.h"
+#include "engine/Time.h"
 #include "engine/container/Hooks.h"
 #include "engine/input/Input.h"
+#include "engine/text/Label.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
 #include "mechanics/LevelMoveData.h"
@@ -68,6 +70,8 @@ class LevelItemMoveDataDebugLayer : public BaseLevelDataDebugLayer, public Ticka
 public:
     void Tick() override
     {
+        _header.SetText(
+            fmt::format("dt: {:.3f}\nFrameCount: {}", Truncate(Time::Delta().count()), Time::FrameCount()));
         if (TextInput::Focused() != nullptr)
             return;
         if (Input::IsPressed(Key('p')))
@@ -158,6 +162,7 @@ private:
     LevelPlacementData& _levelPlacementData = inject;
     LevelSpawnData& _levelSpawnData = inject;
 
+    Label& _header = field("header");
     Toggle& _paths = field("paths");
     Toggle& _boxes = field("boxes");
 };
