@@ -99,9 +99,11 @@ void DebugInsertItemMenu::HighlightItem(int index)
     const auto show = [this](int item, bool isHighlighted) {
         if (item == None)
             return;
-        Image& picture = *_items[static_cast<std::size_t>(item)].Picture;
+        const PieItem& slice = _items[static_cast<std::size_t>(item)];
+        Image& picture = *slice.Picture;
         RectTransform& place = picture.Rectangle();
         picture.SetAlpha(isHighlighted ? 1 : dimmed);
+        slice.Highlight->SetActive(isHighlighted);
         Tween::Kill(&place);
         place.ScaleTo(isHighlighted ? 1.5f : 1, animationDuration, Ease::InOutSine);
         place.AnchoredMoveTo(GetPlace(item) * (isHighlighted ? 1.2f : 1), animationDuration, Ease::InOutSine);

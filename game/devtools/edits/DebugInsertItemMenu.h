@@ -31,6 +31,7 @@ private:
 
     struct PieItem {
         Image* Picture = field("picture");
+        Object* Highlight = field("highlight");
         int ItemId = field("item", 0);
     };
     float PieAngle() const { return 360 / static_cast<float>(_items.size()); }
