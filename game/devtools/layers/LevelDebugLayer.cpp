@@ -77,6 +77,7 @@ void LevelDebugLayer::SetClickable(bool isClickable)
 {
     _globalPrefs.SetBool(_data->Class().Name(), isClickable);
     _clicks.ShowOn(isClickable);
+    _clicksText.SetText(isClickable ? "E  Disable Clicks" : "E  Enable Clicks");
     for (const View& view : _views)
         view.View->SetInteractable(isClickable);
     if (!isClickable)

@@ -46,6 +46,7 @@ private:
     RectTransform& _tooltip = field("tooltip");
     Label& _tooltipText = field("tooltipText");
     Toggle& _clicks = field("clicks");
+    Label& _clicksText = field("clicksText");
 
     struct View {
         GridIndex Cell;

@@ -1,6 +1,7 @@
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "devtools/layers/BaseLevelDataDebugLayer.h"
+#include "engine/text/Label.h"
 #include "engine/ui/Toggle.h"
 #include "mechanics/ItemPool.h"
 
@@ -39,11 +40,22 @@ public:
     }
 
 private:
+    void Awake() override
+    {
+        _hardLocks.Changed.Add(this, &LevelPhantomWallDebugLayer::NameOtherMode);
+        NameOtherMode(_hardLocks.IsOn());
+    }
+    void NameOtherMode(bool showsHardLocks)
+    {
+        _hardLocksText.SetText(showsHardLocks ? "Show Phantom Walls" : "Show Hard Locks");
+    }
+
     ItemPool& _itemPool = inject;
     LevelHardLockData& _levelHardLockData = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
 
     Toggle& _hardLocks = field("hardLocks");
+    Label& _hardLocksText = field("hardLocksText");
 };
 
 REGISTER_COMPONENT(LevelPhantomWallDebugLayer, BaseLevelDataDebugLayer);
