@@ -1,6 +1,5 @@
 #include "engine/ui/Button.h"
 
-#include "engine/animation/Property.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
@@ -17,14 +16,13 @@ void Button::Awake()
     const std::vector<Graphic*> graphics = object().AllBelow<Graphic>(/*alsoInactive*/ true);
     if (!graphics.empty() && std::ranges::none_of(graphics, &Graphic::IsTouchTarget))
         graphics.front()->SetTouchTarget(true);
-    ShowInteractable();
+    ShowGlow();
 }
 
 void Button::OnDisable()
 {
     _isPressed = false;
-    Tween::Kill(this);
-    Face().SetSqueeze(1);
+    ShowReleased();
 }
 
 void Button::SetInteractable(bool isInteractable)
@@ -32,18 +30,19 @@ void Button::SetInteractable(bool isInteractable)
     if (_isInteractable == isInteractable)
         return;
     _isInteractable = isInteractable;
-    ShowInteractable();
+    ShowGlow();
 }
 
-void Button::ShowInteractable()
+void Button::ShowGlow()
 {
-    if (!_greysOut)
+    if (!_greysOut && _pressedBrightness == 1)
         return;
-    const float saturation = _isInteractable ? 1 : 0;
+    const Glow glow{.Brightness = _looksPressed ? _pressedBrightness : 1,
+                    .Saturation = _greysOut && !_isInteractable ? 0.0f : 1.0f};
     for (Image* image : object().AllBelow<Image>(/*alsoInactive*/ true))
-        image->SetGlow({.Saturation = saturation});
+        image->SetGlow(glow);
     for (Label* label : object().AllBelow<Label>(/*alsoInactive*/ true))
-        label->SetSaturation(saturation);
+        label->SetSaturation(glow.Saturation);
 }
 
 void Button::Click()
@@ -58,12 +57,16 @@ void Button::Click()
 
 void Button::ShowPressed()
 {
-    SpringTo(_pressedScale, 60ms, Ease::OutQuad);
+    _looksPressed = true;
+    Face().SetSqueeze(_pressedScale);
+    ShowGlow();
 }
 
 void Button::ShowReleased()
 {
-    SpringTo(1, 250ms, Ease::OutBack(4));
+    _looksPressed = false;
+    Face().SetSqueeze(1);
+    ShowGlow();
 }
 
 void Button::OnPointerDown(PointerEvent&)
@@ -98,15 +101,6 @@ void Button::Play(const std::string& sound) const
 {
     if (_sounds != nullptr && !sound.empty())
         _sounds->PlayButtonSound(sound);
-}
-
-void Button::SpringTo(float squeeze, Seconds duration, Ease ease)
-{
-    static const Tween::Property property =
-        engine::property<&RectTransform::Squeeze, &RectTransform::SetSqueeze>();
-    Tween::Kill(this);
-    // Killing the tweens of the face must not stop this one.
-    Tween::To(&Face(), property, Vec4(squeeze), duration, ease).SetTarget(this);
 }
 
 } // namespace engine

@@ -54,8 +54,7 @@ protected:
 private:
     RectTransform& Face() const { return _face != nullptr ? *_face : Rectangle(); }
     void Play(const std::string& sound) const;
-    void SpringTo(float squeeze, Seconds duration, Ease ease);
-    void ShowInteractable();
+    void ShowGlow();
 
     IButtonSounds* _sounds = inject;
 
@@ -68,10 +67,13 @@ private:
     // The part that shrinks under the finger, if not the whole button.
     RectTransform* _face = field("face");
     float _pressedScale = field("pressedScale", 0.92f);
+    // The brightness of its pictures while it shrinks.
+    float _pressedBrightness = field("pressedBrightness", 1.0f);
     // Whether it turns grey while not interactable.
     bool _greysOut = field("greysOut", false);
 
     bool _isPressed = false;
+    bool _looksPressed = false;
 };
 
 } // namespace engine

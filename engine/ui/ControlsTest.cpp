@@ -65,7 +65,7 @@ TEST(Button, MayHaveRoomForAFingerAroundIt)
     EXPECT_EQ(heard.Clicks, 2);
 }
 
-TEST(Button, YieldsToTheFingerAndSpringsBack)
+TEST(Button, YieldsToTheFinger)
 {
     Touchscreen it;
     Object& object =
@@ -75,20 +75,16 @@ TEST(Button, YieldsToTheFingerAndSpringsBack)
     const Rect whole = button.WorldRect();
 
     it.Press(1, {110, 60});
-    Touchscreen::Wait(100ms);
     EXPECT_FLOAT_EQ(button.WorldRect().Size().x, 46);
     EXPECT_FLOAT_EQ(button.WorldRect().Center().x, whole.Center().x);
     it.Move(1, {101, 60});
-    Touchscreen::Wait(100ms);
     EXPECT_FLOAT_EQ(button.WorldRect().Size().x, 46);
     it.Move(1, {10, 10});
-    Touchscreen::Wait(400ms);
     EXPECT_EQ(button.WorldRect(), whole);
 
     // A pressed button gets its size back when it is deactivated.
     it.Release(1);
     it.Press(1, {110, 60});
-    Touchscreen::Wait(100ms);
     object.transform().SetParent(&it.Make("{}").transform());
     object.SetActive(false);
     EXPECT_EQ(button.WorldRect(), whole);
