@@ -49,7 +49,6 @@ Task<> MetaSceneController::Load()
     InfoPopupData message = InfoPopupData::NoConnection();
     message.OnContinue = message.OnExit = [this] { _bus.Fire(RefreshProgressSignal{}); };
     message.BlockerAlpha = 1;
-    message.NeedsButton = true;
     co_await _popupManager.ShowAsyncAndStart("info", message);
 }
 

@@ -9,6 +9,12 @@ namespace game {
 
 REGISTER_COMPONENT(InfoPopup, Popup);
 
+namespace {
+
+constexpr float HeightWithoutIcon = 1100;
+
+} // namespace
+
 InfoPopupData InfoPopupData::PurchaseFailed()
 {
     return {
@@ -25,12 +31,16 @@ InfoPopupData InfoPopupData::DiskFull()
     return {.Title = "info_oops",
             .Description = "info_disk_full",
             .NeedsButton = true,
+            .Height = HeightWithoutIcon,
             .ShowType = AttentionShowType::Default};
 }
 
 InfoPopupData InfoPopupData::ProgressLost()
 {
-    return {.Title = "info_oops", .Description = "info_progress_lost", .NeedsButton = true};
+    return {.Title = "info_oops",
+            .Description = "info_progress_lost",
+            .NeedsButton = true,
+            .Height = HeightWithoutIcon};
 }
 
 InfoPopupData InfoPopupData::CityPaidBack()
@@ -38,7 +48,8 @@ InfoPopupData InfoPopupData::CityPaidBack()
     return {.Title = "info_new_plans",
             .Description = "info_city_paid_back",
             .Color = InfoPopupColor::Blue,
-            .NeedsButton = true};
+            .NeedsButton = true,
+            .Height = HeightWithoutIcon};
 }
 
 InfoPopupData InfoPopupData::ProgressOfNewerGame()
@@ -48,6 +59,7 @@ InfoPopupData InfoPopupData::ProgressOfNewerGame()
             .ContinueButtonText = "info_get_new_version",
             .Color = InfoPopupColor::Blue,
             .NeedsButton = true,
+            .Height = HeightWithoutIcon,
             .ShowType = AttentionShowType::Default};
 }
 
@@ -73,6 +85,7 @@ Task<> InfoPopup::OnPreShow()
     if (_data.Icon != InfoPopupIcon::None)
         _icon.SetSprite(_icons.at(static_cast<std::size_t>(_data.Icon)));
     _continueButtonText.SetTerm(_data.ContinueButtonText);
+    Rectangle().SetSize({Rectangle().Size().x, _data.Height});
     return {};
 }
 

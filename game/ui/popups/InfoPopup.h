@@ -26,6 +26,8 @@ struct InfoPopupData {
     // Ignores touches beside the box. Set it for popups that come in the middle of play or ask for money.
     bool NeedsButton = false;
     float BlockerAlpha = 0.9f;
+    // In units of the canvas. Enough for a picture and a few lines.
+    float Height = 1500;
     // AttentionShowType::Default is for news that may come at any moment. They wait until nothing else has
     // the player's attention.
     AttentionShowType ShowType = AttentionShowType::UserInput;
@@ -38,7 +40,7 @@ struct InfoPopupData {
     static InfoPopupData ProgressOfNewerGame();
 };
 
-// The message box. It is as high as its text needs.
+// The message box.
 class InfoPopup : public PopupWith<InfoPopupData> {
 public:
     PopupProperties Properties() const override
