@@ -78,19 +78,25 @@ void CurrencyRewardVisual::FlyAmount()
     const Vec2 place = isFromButton                                              ? Vec2(0, -100)
                        : _distribution == CurrencyEffectDistributionType::Bottom ? Vec2(0, -225)
                                                                                  : _flyingAmountPlace;
-    const Seconds flying = isFromButton ? 0.5s : 0.88s;
+    const Seconds flying = isFromButton ? 0.5s : reward().Type == RewardTypes::XP ? 0.9s : 0.88s;
     const int whole = reward().Amount;
 
     Transform& amount = _amount.transform();
     amount.SetLocalPosition(Vec3(place, 0));
     _icon.object().SetActive(false);
+    if (isFromButton) {
+        _canvasGroup.SetAlpha(0.5f);
+        Run(_canvasGroup.FadeTo(1, 0.3s));
+        // Rises with the small pictures.
+        Run(_pivot.LocalMoveXTo(_rise.x, 0.6s, Ease::OutSine));
+        Run(_pivot.LocalMoveYTo(_rise.y, 0.6s, Ease::OutBack()));
+    }
     Run(Sequence()
-            .AppendInterval(0.15s)
+            .AppendInterval(isFromButton ? 0.2s : 0.15s)
             .AppendCall([this] { _pivot.object().SetActive(true); })
             .Append(amount.ScaleTo(1.2f, 0.4s, Ease::OutCirc))
             // From the play button the whole amount flies at once.
             .Join(_amount.Count(isFromButton ? whole : 0, whole, 0.4s, {.Prefix = "+"}))
-            .Join(amount.LocalMoveTo(Vec3(place + _rise, 0), 0.4s, Ease::OutBack()))
             .Append(amount.MoveTo(_destination, flying, isFromButton ? Ease::InQuad : Ease::InQuart))
             .Join(amount.ScaleTo(0.8f, flying, Ease::InQuart))
             .Join(_amount.FadeTo(0, flying, Ease::InSine)));
