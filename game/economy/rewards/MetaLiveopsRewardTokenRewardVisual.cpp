@@ -6,6 +6,7 @@
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/effects/UIEffectLoader.h"
@@ -53,11 +54,13 @@ Task<> MetaLiveopsRewardTokenRewardVisual::AnimateCollect(Vec3 destination)
                    .Destination = destination})
             .OnComplete([this] { OnTokenArrived(); });
     }
+    _canvasGroup.SetAlpha(0);
+    Run(_canvasGroup.FadeTo(1, 0.3s).SetDelay(Anticipation));
     _audioManager.PlayOnce("sfx_token_fly", Anticipation);
 
     const Vec2 middle =
         std::accumulate(_offsets.begin(), _offsets.end(), Vec2(0)) / static_cast<float>(_offsets.size());
-    _countPlace = gathering + Vec3((middle + Vec2(55, -90)) * unit, 0);
+    _gatheringMiddle = gathering + Vec3(middle * unit, 0);
     CountTokens(destination, Anticipation + BetweenTokens + UILiveopsRewardTokenEffect::GatheringTime, rest,
                 bet);
     co_await _arrived;
@@ -68,9 +71,10 @@ void MetaLiveopsRewardTokenRewardVisual::CountTokens(const Vec3& destination, Se
                                                      int bet)
 {
     constexpr Seconds Darting = UILiveopsRewardTokenEffect::DartingTime;
+    const float unit = object().FindAbove<Canvas>()->ScaleFactor();
     Transform& count = _count.transform();
     _count.SetText(GroupDigits(reward().Amount / bet));
-    count.SetPosition(_countPlace);
+    count.SetPosition(_gatheringMiddle + Vec3(55, -90, 0) * unit);
     count.SetLocalScale(0);
     _count.object().SetActive(true);
     Run(Sequence()
@@ -81,10 +85,9 @@ void MetaLiveopsRewardTokenRewardVisual::CountTokens(const Vec3& destination, Se
     if (bet == 1)
         return;
 
-    const float unit = object().FindAbove<Canvas>()->ScaleFactor();
     _betText.SetText(fmt::format("x{}", bet));
     _betBackground.SetSprite(_betBackgrounds[static_cast<std::size_t>(bet - 2) % _betBackgrounds.size()]);
-    _bet.SetPosition(_countPlace - Vec3(255 * unit, 0, 0));
+    _bet.SetPosition(_gatheringMiddle - Vec3(200 * unit, 0, 0));
     _bet.SetLocalScale(0);
     _bet.object().SetActive(true);
     Run(Sequence()
@@ -93,16 +96,16 @@ void MetaLiveopsRewardTokenRewardVisual::CountTokens(const Vec3& destination, Se
             .Append(_bet.ScaleTo(1, 0.1s, Ease::OutCubic))
             .AppendInterval(0.2s)
             .Append(_bet.ScaleTo({1.5f, 0.7f, 1}, 0.2s, Ease::InQuad))
-            .Join(_bet.MoveXTo(_countPlace.x - 50 * unit, 0.2s, Ease::InCubic))
+            .Join(_bet.MoveXTo(_gatheringMiddle.x - 50 * unit, 0.2s, Ease::InCubic))
             .AppendCall([this] { Multiply(); }));
 }
 
 void MetaLiveopsRewardTokenRewardVisual::Multiply()
 {
     _bet.object().SetActive(false);
-    PlayHit("UILiveopsRewardTokenMultiplierHitEffect", _countPlace);
+    PlayHit("UILiveopsRewardTokenMultiplierHitEffect", _gatheringMiddle);
     _count.SetText(GroupDigits(reward().Amount));
-    Run(_count.transform().PunchScale(Vec3(0.3f, 0.3f, 0), 0.3s, 1));
+    Run(_count.transform().PunchScale(Vec3(0.3f), 0.35s, 1));
 }
 
 void MetaLiveopsRewardTokenRewardVisual::PlayHit(std::string_view name, const Vec3& position)

@@ -36,6 +36,7 @@ private:
     LastPlayedLevelData& _lastPlayedLevelData = inject;
     UIEffectLoader& _effects = inject;
 
+    CanvasGroup& _canvasGroup = field("canvasGroup");
     Label& _count = field("count");
     Transform& _bet = field("bet");
     Label& _betText = field("betText");
@@ -46,7 +47,8 @@ private:
     std::function<void()> _onFirstArrived;
     std::vector<Vec2> _offsets;
     int _flyingCount = 0;
-    Vec3 _countPlace{0};
+    // The middle of the tokens that have gathered.
+    Vec3 _gatheringMiddle{0};
 };
 
 } // namespace game

@@ -10,7 +10,6 @@ REGISTER_COMPONENT(UILiveopsRewardTokenEffect, UIEffectBase);
 
 Tween UILiveopsRewardTokenEffect::Play(const Flight& flight)
 {
-    constexpr float bobbing = -30;
     Transform& icon = _icon.transform();
     _icon.SetSprite(flight.Icon);
     _icon.object().SetActive(false);
@@ -24,8 +23,8 @@ Tween UILiveopsRewardTokenEffect::Play(const Flight& flight)
                    .Append(transform().MoveXTo(flight.GatheringPoint.x, GatheringTime, Ease::OutCubic))
                    .Join(transform().MoveYTo(flight.GatheringPoint.y, GatheringTime, Ease::OutSine))
                    .Join(icon.ScaleTo(1, GatheringTime, Ease::InSine))
-                   .Append(icon.LocalMoveYTo(bobbing, flight.Rest / 2, Ease::InOutSine))
-                   .Append(icon.LocalMoveYTo(0, flight.Rest / 2, Ease::InOutSine))
+                   .AppendCall([this] { Bob(); })
+                   .AppendInterval(flight.Rest)
                    .Append(transform().MoveXTo(flight.Destination.x, DartingTime, Ease::InCubic))
                    .Join(transform().MoveYTo(flight.Destination.y, DartingTime, Ease::InQuad))
                    .Join(transform().ScaleTo({1.5f, 0.7f, 1}, DartingTime, Ease::InQuad))
@@ -38,8 +37,14 @@ void UILiveopsRewardTokenEffect::Appear()
     PlayParticles();
 }
 
+void UILiveopsRewardTokenEffect::Bob()
+{
+    _icon.transform().LocalMoveYTo(-30, 0.55s, Ease::InOutSine).SetLoops(Endless, Loop::Yoyo);
+}
+
 void UILiveopsRewardTokenEffect::Land()
 {
+    Tween::Kill(&_icon.transform());
     _icon.object().SetActive(false);
     StopParticles();
 }

@@ -21,7 +21,11 @@ public:
     Tween Play(const Flight& flight);
 
 private:
+    void Reset() override { Land(); }
+
     void Appear();
+    // Until it lands.
+    void Bob();
     void Land();
 
     Image& _icon = field("icon");
