@@ -20,6 +20,8 @@ Tween UIMoneyEffect::Play(const Flight& flight)
     _note.SetLocalAngles(Vec3(0));
     _note.SetLocalScale(isNear ? SideRandom::Range(1.15f, 1.35f) : SideRandom::Range(0.85f, 1.15f));
     const auto tilt = static_cast<float>(SideRandom::Range(-25, 25));
+    // It is still shrinking when it lands.
+    Run(_note.ScaleTo(0.5f, 1s).SetDelay(flight.StartDelay + 0.8s));
     return Run(Sequence()
                    .AppendInterval(flight.StartDelay)
                    .AppendCall([this] { Appear(); })
@@ -29,7 +31,6 @@ Tween UIMoneyEffect::Play(const Flight& flight)
                    .Append(transform().MoveXTo(flight.Destination.x, 0.4s, Ease::InSine))
                    .Join(transform().MoveYTo(flight.Destination.y, 0.4s, Ease::InQuad))
                    .Join(_note.LocalRotateTo({0, 0, 75}, 0.35s))
-                   .Join(_note.ScaleTo(0.75f, 0.4s))
                    .AppendCall([this] {
                        _note.object().SetActive(false);
                        StopParticles();

@@ -29,12 +29,12 @@ Tween UIProgressTokenEffect::Collect(const Vec3& destination)
     const Vec3 swing = distance > 0 ? away / distance * CanvasScale() : Vec3(0);
     const Vec3 swung = transform().Position() +
                        swing * Vec3(SideRandom::Range(20.0f, 50.0f), SideRandom::Range(20.0f, 50.0f), 0);
+    Run(_token.ScaleTo(0.7f, 0.15s).SetDelay(0.45s));
     return Run(Sequence()
                    .Append(transform().MoveTo(swung, 0.3s, Ease::InSine))
                    .Append(transform().MoveXTo(destination.x, 0.25s, Ease::InSine))
                    .Join(transform().MoveYTo(destination.y, 0.25s, Ease::InQuad))
                    .Join(transform().LocalRotateTo({0, 0, _turn}, 0.25s))
-                   .Insert(0.4s, _token.ScaleTo(0.7f, 0.15s))
                    .AppendCall([this] {
                        _token.object().SetActive(false);
                        StopParticles();
