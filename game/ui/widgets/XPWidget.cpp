@@ -24,7 +24,7 @@ void XPWidget::Awake()
 void XPWidget::Start()
 {
     _bar.SetPart(_chefsJourney.GetXPPercentForNextMilestone());
-    _amount.SetText(GroupDigits(_chefsJourney.CurrentXp()));
+    _amount.SetText(std::to_string(_chefsJourney.CurrentXp()));
 }
 
 void XPWidget::OnXPChanged(const XPChangedSignal& change)
@@ -66,7 +66,7 @@ Task<> XPWidget::GoOn()
 
 void XPWidget::ShowXp(int xp)
 {
-    _amount.SetText(GroupDigits(xp));
+    _amount.SetText(std::to_string(xp));
     Punch(_amount.transform());
 }
 
