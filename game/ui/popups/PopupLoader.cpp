@@ -8,12 +8,18 @@
 
 namespace game {
 
+namespace {
+
+constexpr std::string_view PopupLoaderTag = "PopupLoader";
+
+} // namespace
+
 Task<> PopupLoader::PrewarmPopup(std::string id)
 {
     if (!_free[id].empty())
         co_return;
     if (Popup* popup = co_await MakeInstance(id))
-        ReturnPopupToCache(*popup);
+        _free[id].push_back(popup);
 }
 
 Task<Popup*> PopupLoader::GetInstance(std::string id)
@@ -31,6 +37,7 @@ Task<Popup*> PopupLoader::GetInstance(std::string id)
 
 void PopupLoader::ReturnPopupToCache(Popup& popup)
 {
+    Log::D(PopupLoaderTag, "Popup with {} id dismissed and return cache.", popup.Id());
     _free[popup.Id()].push_back(&popup);
 }
 
@@ -38,12 +45,13 @@ Task<Popup*> PopupLoader::MakeInstance(std::string id)
 {
     const Template* content = co_await LoadTemplate(id);
     if (content == nullptr) {
-        Log::E("PopupLoader", "Couldn't load popup with id: {}", id);
+        Log::E(PopupLoaderTag, "Couldn't load popup with id: {}", id);
         co_return nullptr;
     }
     Popup& popup = content->Make<Popup>(_container, &_popupManager.transform());
     popup.object().SetActive(false);
     co_await popup.Initialize(id);
+    Log::D(PopupLoaderTag, "Popup with {} id was created.", id);
     co_return &popup;
 }
 
