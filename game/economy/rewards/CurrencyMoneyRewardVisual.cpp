@@ -25,6 +25,7 @@ class CurrencyMoneyRewardVisual : public CurrencyRewardVisual {
                                                     .Start = start,
                                                     .Offset = _offsets[i],
                                                     .Destination = _destination}));
+        PlayFlySound();
         Swoop();
     }
 

@@ -34,7 +34,6 @@ Task<> CurrencyRewardVisual::AnimateCollect(Vec3 destination)
         _counter->LiftIcon();
     _destination = destination;
     Fly();
-    _audioManager.PlayOnce(_flySound);
     co_await _arrived;
 }
 
@@ -62,6 +61,12 @@ void CurrencyRewardVisual::Burst()
                                                    .Destination = _destination,
                                                    .Distribution = _distribution,
                                                    .Rise = _rise}));
+    PlayFlySound();
+}
+
+void CurrencyRewardVisual::PlayFlySound()
+{
+    _audioManager.PlayOnce(_flySound);
 }
 
 int CurrencyRewardVisual::GetEffectCount() const

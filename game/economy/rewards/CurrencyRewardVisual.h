@@ -29,6 +29,7 @@ protected:
 
     // Adds one of the small pictures. T has to be the class of the template `_effect`.
     template <class T> T& AddEffect() { return static_cast<T&>(TakeEffect()); }
+    void PlayFlySound();
     // Call this with the flight of each small picture. When the first flight ends the reward arrives, and
     // after the last one the visual is despawned.
     void Follow(Tween flight);
