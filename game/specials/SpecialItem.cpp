@@ -161,12 +161,6 @@ void SpecialItem::TurnTo(Vec2 direction)
     _animator.transform().SetLocalScale(Vec3(direction.x < 0 ? -1 : 1, 1, 1));
 }
 
-void SpecialItem::Slide(Vec2 direction)
-{
-    TurnTo(direction);
-    _animator.Play("slide");
-}
-
 AnimationEvents::Waiter SpecialItem::PlayUpTo(const AwaitedEvent& event)
 {
     StopIdleSound();

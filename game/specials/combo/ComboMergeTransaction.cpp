@@ -4,6 +4,7 @@
 #include "board/data/ItemId.h"
 #include "board/effects/EffectsManager.h"
 #include "board/level/Level.h"
+#include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionPool.h"
@@ -12,9 +13,50 @@
 #include "specials/SpecialItem.h"
 #include "specials/enhanced/EnhancedManager.h"
 
+#include <optional>
+
 namespace game {
 
 POOLED_TRANSACTION(ComboMergeTransaction, 2);
+
+namespace {
+
+struct Pace {
+    // From the swipe to the pop.
+    Seconds Slide = 83ms;
+    // How long both cells stay closed after the pop.
+    Seconds Rest = 100ms;
+};
+
+Pace PaceOf(int combo)
+{
+    switch (combo) {
+    case ItemId::TNTTNT:
+        return {.Rest = 0s};
+    case ItemId::HelibombHelibomb:
+    case ItemId::RocketHelibomb:
+    case ItemId::TNTHelibomb:
+        return {.Slide = 64ms, .Rest = 200ms};
+    case ItemId::DiscoballDiscoball:
+        return {.Slide = 103ms, .Rest = 0s};
+    default:
+        return {};
+    }
+}
+
+Ease SlideEaseOf(int specialItem)
+{
+    switch (specialItem) {
+    case ItemId::Rocket:
+        return Ease::OutSine;
+    case ItemId::Discoball:
+        return Ease::OutQuad;
+    default:
+        return Ease::Linear;
+    }
+}
+
+} // namespace
 
 ComboMergeTransaction& ComboMergeTransaction::SetData(const ItemData& swiped, const ItemData& target)
 {
@@ -25,16 +67,25 @@ ComboMergeTransaction& ComboMergeTransaction::SetData(const ItemData& swiped, co
 
 Task<> ComboMergeTransaction::Start()
 {
+    const Pace pace = PaceOf(ItemId::GetCombo(_swiped.Id, _target.Id));
+    // A discoball locks the input from the swipe on.
+    std::optional<InputLock> inputLock;
+    if (_swiped.Id == ItemId::Discoball || _target.Id == ItemId::Discoball)
+        inputLock.emplace(_levelInputSystem, *this);
     AddWalls();
     // The one that is raised first lies above the other.
     for (const SpecialItem* const item : {&Swiped(), &Target()})
         item->visualParent().UpdateLayerAndSnap(SortingLayer::L2, SnappingType::Ceiling);
-    Swiped().Slide(Direction());
+    // A TNT leans into its way.
+    if (_swiped.Id == ItemId::TNT)
+        Swiped().TurnTo(Direction());
+    Swiped().Slide();
     BlowWind();
-    Swiped().transform().MoveTo(Target().transform().Position(), SlideTime, Ease::OutSine);
-    co_await Delay(SlideTime);
+    Swiped().transform().MoveTo(Target().transform().Position(), pace.Slide, SlideEaseOf(_swiped.Id));
+    co_await Delay(pace.Slide);
     PopCombo();
-    co_await Delay(100ms);
+    if (pace.Rest > 0s)
+        co_await Delay(pace.Rest);
 }
 
 // The wind blows when a helibomb is swiped, or a TNT onto a helibomb.

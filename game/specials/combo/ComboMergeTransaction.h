@@ -9,6 +9,7 @@ namespace game {
 class EffectsManager;
 class EnhancedManager;
 class Level;
+class LevelInputSystem;
 class LevelPhantomWallData;
 class SpecialItem;
 
@@ -22,8 +23,6 @@ public:
     Task<> Start() override;
 
 protected:
-    static constexpr Seconds SlideTime = 83ms;
-
     SpecialItem& Swiped() const;
     SpecialItem& Target() const;
     // A unit vector in the world.
@@ -37,6 +36,7 @@ protected:
     EffectsManager& _effectsManager = inject;
     EnhancedManager& _enhancedManager = inject;
     Level& _level = inject;
+    LevelInputSystem& _levelInputSystem = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;
 
     ItemData _swiped;
