@@ -3,6 +3,7 @@
 #include "app/util/MathExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/effects/EffectsManager.h"
+#include "board/items/VisualRoot.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"
@@ -67,7 +68,8 @@ ComboMergeTransaction& ComboMergeTransaction::SetData(const ItemData& swiped, co
 
 Task<> ComboMergeTransaction::Start()
 {
-    const Pace pace = PaceOf(ItemId::GetCombo(_swiped.Id, _target.Id));
+    const int combo = ItemId::GetCombo(_swiped.Id, _target.Id);
+    const Pace pace = PaceOf(combo);
     // A discoball locks the input from the swipe on.
     std::optional<InputLock> inputLock;
     if (_swiped.Id == ItemId::Discoball || _target.Id == ItemId::Discoball)
@@ -79,13 +81,32 @@ Task<> ComboMergeTransaction::Start()
     // A TNT leans into its way.
     if (_swiped.Id == ItemId::TNT)
         Swiped().TurnTo(Direction());
-    Swiped().Slide();
+    if (combo == ItemId::RocketHelibomb)
+        LoadRocket();
+    else
+        Swiped().Slide();
     BlowWind();
     Swiped().transform().MoveTo(Target().transform().Position(), pace.Slide, SlideEaseOf(_swiped.Id));
     co_await Delay(pace.Slide);
     PopCombo();
     if (pace.Rest > 0s)
         co_await Delay(pace.Rest);
+}
+
+// The rocket turns round. A helibomb that is swiped onto it rises a little, and both grow.
+void ComboMergeTransaction::LoadRocket() const
+{
+    constexpr Seconds duration = 83ms;
+    const bool isRocketSwiped = _swiped.Id == ItemId::Rocket;
+    Transform& rocket = (isRocketSwiped ? Swiped() : Target()).visualRoot().transform();
+    rocket.RotateBy(180, duration, Ease::OutCubic);
+    if (isRocketSwiped)
+        return;
+    rocket.ScaleTo(1.2f, duration, Ease::InQuart);
+    Transform& helibomb = Swiped().visualRoot().transform();
+    helibomb.ScaleTo(1.1f, duration);
+    if (Direction().x != 0)
+        helibomb.LocalMoveYTo(0.05f, duration, Ease::Linear);
 }
 
 // The wind blows when a helibomb is swiped, or a TNT onto a helibomb.

@@ -43,6 +43,7 @@ protected:
     ItemData _target;
 
 private:
+    void LoadRocket() const;
     void BlowWind() const;
 };
 
