@@ -31,7 +31,7 @@ struct RocketKind {
     // The live events count it as this many rockets and TNTs.
     int RocketCount = 1;
     int TNTCount = 0;
-    // Played before the explosion, when the item's clip starts.
+    // Played before each explosion, when the item's clip starts.
     std::string_view Sound{};
     std::string_view Effect = "rocket_burst_effect";
     std::string_view BlueEffect = "rocket_blue_burst_effect";

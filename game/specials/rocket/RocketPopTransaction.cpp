@@ -30,8 +30,7 @@ Task<> RocketPopTransaction::Start()
     AddWall(explosion().Center, _axes[0].WallOwnerId);
     if (item() != nullptr) {
         PutIntoCell();
-        if (!_kind->Sound.empty())
-            _audioManager.PlayOnce(_kind->Sound);
+        PlaySound();
         co_await item()->Explode();
         _level.RemoveItemDataAndDespawn(_itemData);
     }
@@ -61,12 +60,19 @@ Task<> RocketPopTransaction::PopAgain()
 {
     AddWall(explosion().Center);
     co_await Delay(_kind->SecondPopDelay);
+    PlaySound();
     const Explosion explosion = co_await ShowCopy();
     auto& second = _tm.CreateTransaction<RocketPopTransaction>("Rocket");
     second.SetData(explosion, PopSource(*this));
     if (KeepsRowClosed())
         second._axes[0].WallOwnerId = _axes[0].WallOwnerId;
     _tm.AddAndStart(second);
+}
+
+void RocketPopTransaction::PlaySound() const
+{
+    if (!_kind->Sound.empty())
+        _audioManager.PlayOnce(_kind->Sound);
 }
 
 // The item may still be falling into its cell.

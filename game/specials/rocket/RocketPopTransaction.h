@@ -23,6 +23,7 @@ private:
     Task<> PopAgain();
     // Whether the second explosion takes over the walls of the first axis.
     bool KeepsRowClosed() const;
+    void PlaySound() const;
     void PutIntoCell() const;
     void Launch(RocketAxis& axis, LevelDirection direction);
     void PopAround(const RocketAxis& axis, const PopSource& popSource);
