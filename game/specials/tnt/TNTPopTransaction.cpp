@@ -46,11 +46,12 @@ void TNTPopTransaction::Speak() const
         _audioManager.PlayOnce(voice);
 }
 
-// The area fills again meanwhile, but for the cell itself.
+// The area fills again meanwhile. Only a small TNT keeps its cell.
 Task<> TNTPopTransaction::PopAgain()
 {
     _levelPhantomWallData.RemoveAllPhantomWalls(Id());
-    AddWall(explosion().Center);
+    if (explosion().ItemId == ItemId::SmallTNT)
+        AddWall(explosion().Center);
     co_await Delay(25ms);
     const Explosion second = co_await ShowCopy();
     _tm.AddAndStart(_tm.CreateTransaction<TNTPopTransaction>("TNT").SetData(second, PopSource(*this)));
