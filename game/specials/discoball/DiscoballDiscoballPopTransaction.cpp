@@ -12,6 +12,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
+#include "engine/container/SignalBus.h"
 #include "level_scene/GameplayCameraManager.h"
 #include "specials/SpecialItem.h"
 #include "specials/discoball/BoardGlow.h"
@@ -27,15 +28,18 @@ constexpr std::array<std::string_view, 4> voices{
     "sfx_discoball_discoball_voice_over_var1", "sfx_discoball_discoball_voice_over_var2",
     "sfx_discoball_discoball_voice_over_var4", "sfx_discoball_discoball_voice_over_var5"};
 
+// Reaches every cell of the largest board from any other.
+constexpr int radius = 15;
+
 } // namespace
 
 Task<> DiscoballDiscoballPopTransaction::Start()
 {
     const InputLock inputLock(_levelInputSystem, *this);
-    const GridIndex center = explosion().Center;
-    AddWall(center);
+    AddWall(explosion().Center);
     if (item() != nullptr) {
-        Gather();
+        Darken();
+        Launch(Zoom());
         item()->visualParent().UpdateLayerAndSnap(SortingLayer::L3, SnappingType::Ceiling);
         co_await item()->Explode();
         _level.RemoveItemDataAndDespawn(_itemData);
@@ -47,58 +51,65 @@ Task<> DiscoballDiscoballPopTransaction::Start()
                            Position());
     _audioManager.PlayOnce("sfx_discoball_discoball_pop");
     _audioManager.PlayRandomVoiceOver(voices);
-    _darkener.RemoveDarkening(Vec2(Position()), 1.02s);
-    if (_hasCamera)
-        Launch(_camera->ZoomBack(CameraZoom::Discoballs));
-    GoOff(_hasCamera ? std::optional(CameraShake::DiscoDiscoPop) : std::nullopt,
-          {Worth(ItemId::Discoball, 2)});
+    Launch(Lighten());
+    GoOff({}, {Worth(ItemId::Discoball, 2)});
 
-    const bool isSlow = IsFirstOfTwo() || explosion().IsBlue;
-    co_await PopByDistance(DistanceMethod::Euclidean, GetRadius(), isSlow ? 0.06f : 0.05f);
+    // The items pop in circles, and the light spreads in diamonds.
+    const float delayPerDistance = IsFirstOfTwo() || explosion().IsBlue ? 0.06f : 0.05f;
+    for (const GridIndex& cell : _levelData.Cells())
+        if (_levelPlacementData.IsPlayable(cell))
+            Launch(Glow(cell, delayPerDistance));
+    co_await PopByDistance(DistanceMethod::Euclidean, radius, delayPerDistance);
     // The board fills again before the second wave.
     _levelPhantomWallData.RemoveAllPhantomWalls(Id());
-    if (IsFirstOfTwo())
-        AddWall(center);
     co_await second;
 }
 
-// Reaches the farthest corner of the board.
-int DiscoballDiscoballPopTransaction::GetRadius() const
-{
-    const GridIndex& center = explosion().Center;
-    const GridIndex corner{std::max(center.X, _levelData.Width() - 1 - center.X),
-                           std::max(center.Y, _levelData.Height() - 1 - center.Y)};
-    return 1 + static_cast<int>(std::ceil(GridIndex::Distance(corner, {0, 0})));
-}
-
-void DiscoballDiscoballPopTransaction::Gather()
+void DiscoballDiscoballPopTransaction::Darken() const
 {
     _darkener.DarkenGameplay(Color::FromHex(0x230848, 0.5f), 150ms, SortingLayer::L1Particles);
+}
+
+Task<> DiscoballDiscoballPopTransaction::Lighten()
+{
+    const Vec2 center(Position());
+    if (explosion().IsBlue)
+        co_await Delay(80ms);
+    _darkener.RemoveDarkening(center, 1.02s);
+}
+
+Task<> DiscoballDiscoballPopTransaction::Zoom()
+{
     // After the last move another zoom uses the camera.
-    _hasCamera = _camera != nullptr && !_levelStatus.LastMove();
-    if (_hasCamera)
-        Launch(_camera->ZoomIn(CameraZoom::Discoballs, Vec2(Position())));
+    if (_camera == nullptr || _levelStatus.LastMove())
+        co_return;
+    co_await _camera->ZoomIn(CameraZoom::Discoballs, Vec2(Position()));
+    _bus.Fire(RequestCameraShakeSignal{.Shake = CameraShake::DiscoDiscoPop});
+    co_await _camera->ZoomBack(CameraZoom::Discoballs);
+}
+
+Task<> DiscoballDiscoballPopTransaction::Glow(GridIndex cell, float delayPerDistance)
+{
+    const std::string_view effect =
+        explosion().IsBlue ? "discoball_enhanced_board_zap_effect" : "discoball_board_zap_effect";
+    const int distance = GridIndex::ManhattanDistance(cell, explosion().Center);
+    if (distance > 0)
+        co_await Delay(TruncatedMilliseconds(delayPerDistance * static_cast<float>(distance)));
+    if (auto* const glow = _effectsManager.PlayAt<BoardGlow>(
+            effect, Vec3(_levelPlacementData.GetGridIndexPosition(cell), 0)))
+        glow->SetRing(distance);
 }
 
 Task<> DiscoballDiscoballPopTransaction::PopAgain()
 {
     co_await Delay(400ms);
-    Gather();
-    const Explosion explosion = co_await ShowCopy();
-    auto& second = _tm.CreateTransaction<DiscoballDiscoballPopTransaction>("DiscoballDiscoball");
-    second._hasCamera = _hasCamera;
-    _tm.AddAndStart(second.SetData(explosion, PopSource(*this)));
-}
-
-void DiscoballDiscoballPopTransaction::OnReached(const GridIndex& cell, int distance)
-{
-    OrderByDistancePopTransaction::OnReached(cell, distance);
-    if (!_levelPlacementData.IsPlayable(cell))
-        return;
-    if (auto* const glow = _effectsManager.PlayAt<BoardGlow>(
-            explosion().IsBlue ? "discoball_enhanced_board_zap_effect" : "discoball_board_zap_effect",
-            Vec3(_levelPlacementData.GetGridIndexPosition(cell), 0)))
-        glow->SetRing(distance);
+    Launch(Zoom());
+    const Task<Explosion> copy = ShowCopy();
+    co_await Delay(375ms);
+    Darken();
+    const Explosion explosion = co_await copy;
+    _tm.AddAndStart(_tm.CreateTransaction<DiscoballDiscoballPopTransaction>("DiscoballDiscoball")
+                        .SetData(explosion, PopSource(*this)));
 }
 
 } // namespace game

@@ -15,13 +15,13 @@ class DiscoballDiscoballPopTransaction : public OrderByDistancePopTransaction {
 public:
     Task<> Start() override;
 
-protected:
-    void OnReached(const GridIndex& cell, int distance) override;
-
 private:
-    int GetRadius() const;
-    // Darkens the board and zooms in.
-    void Gather();
+    void Darken() const;
+    Task<> Lighten();
+    // The camera comes closer, shakes, and goes back.
+    Task<> Zoom();
+    // Lights the cell up when the wave of light reaches it.
+    Task<> Glow(GridIndex cell, float delayPerDistance);
     Task<> PopAgain();
 
     AudioManager& _audioManager = inject;
@@ -30,9 +30,6 @@ private:
     GameplayCameraManager* _camera = inject;
     LevelInputSystem& _levelInputSystem = inject;
     LevelStatusData& _levelStatus = inject;
-
-    // Whether the camera has zoomed in for this transaction and has to zoom back.
-    bool _hasCamera = false;
 };
 
 } // namespace game

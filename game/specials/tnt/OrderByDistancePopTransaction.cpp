@@ -48,7 +48,7 @@ void OrderByDistancePopTransaction::PopWithin(DistanceMethod method, int distanc
             if (!_levelData.IsInsideGridBounds(cell) || !IsWithin(method, distance, cell, center))
                 continue;
             if (distance == 0 || !IsWithin(method, distance - 1, cell, center))
-                OnReached(cell, distance);
+                AddWall(cell);
             _blast.Pop(cell, PopSource(*this));
         }
 }

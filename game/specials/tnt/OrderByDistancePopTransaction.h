@@ -16,8 +16,6 @@ protected:
     // again, where an item that was already falling may have arrived. Nothing else falls into them until this
     // transaction ends.
     Task<> PopByDistance(DistanceMethod method, int radius, float delayPerDistance);
-    // Called when the explosion reaches a cell for the first time.
-    virtual void OnReached(const GridIndex& cell, int /*distance*/) { AddWall(cell); }
 
     LevelData& _levelData = inject;
 
