@@ -65,12 +65,15 @@ bool DiscoballComboPopTransaction::HasBlueLightning() const
     return _enhancedManager.IsActive();
 }
 
-Task<> DiscoballComboPopTransaction::PopAll(ItemColor)
+Task<> DiscoballComboPopTransaction::PopAll(ItemColor color)
 {
     const GridIndex center = explosion().Center;
     Add(_itemSpawnerSystem.SpawnTo(GetNextItem(), center, SpawnSource::Discoball));
-    // The board gets light again first.
-    co_await Delay(170ms);
+    // The board gets light again first. Without a colour, the only item goes off as soon as it can.
+    if (color != ItemColor::None)
+        co_await Delay(150ms);
+    else
+        co_await Until([made = _created.back()] { return !made || made->CanBeHit({}, {}); });
 
     struct Waiting {
         ItemHandle item;

@@ -21,6 +21,7 @@ protected:
     void OnReached(const GridIndex& cell) override;
     Task<> PopAll(ItemColor color) override;
     bool HasBlueLightning() const override;
+    bool HasToLand(const ItemData& itemData) const override { return itemData.State == ItemState::Dropping; }
     // Does nothing: PopAll puts a special item into this cell, which explodes there.
     void HitOwnCell() override {}
 

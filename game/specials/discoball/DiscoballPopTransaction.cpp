@@ -35,7 +35,7 @@ constexpr Seconds strikeTime = 120ms;
 constexpr Seconds afterglowTime = 180ms;
 // The strikes end when no new item of the colour has turned up for this long.
 constexpr Seconds quietTime = 250ms;
-// How long falling items may take to land before they are struck in the air.
+// How long items may take to land before they are struck in the air after all.
 constexpr Seconds landingTime = 200ms;
 
 } // namespace
@@ -54,10 +54,14 @@ Task<> DiscoballPopTransaction::Start()
             copy->SetPosition(Position());
         }
         Discoball& ball = static_cast<Discoball&>(copy ? **copy : *item());
+        color = ball.SwappedColor();
+        Take(color, ball);
         co_await Prepare(ball);
-        color = ChooseColor(ball);
-        _zappedColorData.Colors = _zappedColorData.Colors | color;
-        ball.ShowColor(color);
+        if (color == ItemColor::None) {
+            color = _boardItemInfo.GetMostFrequentColor(
+                [this](ItemColor other) { return _zappedColorData.IsZapped(other); });
+            Take(color, ball);
+        }
         if (color != ItemColor::None)
             co_await StrikeAll(color);
         if (!copy)
@@ -66,14 +70,15 @@ Task<> DiscoballPopTransaction::Start()
     _effectsManager.PlayAt(explosion().IsBlue ? "discoball_enhanced_explosion_effect"
                                               : "discoball_explosion_effect",
                            Position());
-    _audioManager.PlayOnce("sfx_discoball_explosion");
     if (!IsFirstOfTwo())
         _darkener.RemoveDarkening(150ms);
 
-    if (color == ItemColor::None)
+    if (color == ItemColor::None) {
         GoOff({}, {});
-    else
+    } else {
+        _audioManager.PlayOnce("sfx_discoball_explosion");
         GoOff(CameraShake::DiscoballPop, {Worth(ItemId::Discoball, 1)});
+    }
     co_await PopAll(color);
     _zappedColorData.Colors = Without(_zappedColorData.Colors, color);
     for (const int id : _claimed)
@@ -111,12 +116,11 @@ Task<> DiscoballPopTransaction::Prepare(Discoball& ball)
         co_await Delay(500ms);
 }
 
-ItemColor DiscoballPopTransaction::ChooseColor(const Discoball& ball) const
+// Other discoballs leave the colour to this one until it has gone off.
+void DiscoballPopTransaction::Take(ItemColor color, Discoball& ball)
 {
-    if (ball.SwappedColor() != ItemColor::None)
-        return ball.SwappedColor();
-    return _boardItemInfo.GetMostFrequentColor(
-        [this](ItemColor color) { return _zappedColorData.IsZapped(color); });
+    _zappedColorData.Colors = _zappedColorData.Colors | color;
+    ball.ShowColor(color);
 }
 
 // Also strikes items that come to the board meanwhile.
@@ -127,7 +131,7 @@ Task<> DiscoballPopTransaction::StrikeAll(ItemColor color)
     const auto areOver = [&] { return std::ranges::all_of(strikes, &Task<>::IsFinished); };
     for (Seconds quiet{0}; quiet < quietTime || !areOver();) {
         const ItemData* const next = FindNext(color);
-        if (next == nullptr || (next->State == ItemState::Dropping && quiet < landingTime)) {
+        if (next == nullptr || (quiet < landingTime && HasToLand(*next))) {
             quiet += Time::Delta();
             co_await NextFrame();
             continue;
@@ -138,6 +142,13 @@ Task<> DiscoballPopTransaction::StrikeAll(ItemColor color)
         co_await NextFrame();
     }
     _audioManager.StopLoop("sfx_discoball_zap", this);
+}
+
+// Items are struck while they fall, but not before they have come to the board.
+bool DiscoballPopTransaction::HasToLand(const ItemData& itemData) const
+{
+    return itemData.State == ItemState::Dropping &&
+           _levelPlacementData.HasWallAt(_levelPlacementData.GetGridIndexAtPosition(itemData.Pos));
 }
 
 const ItemData* DiscoballPopTransaction::FindNext(ItemColor color)

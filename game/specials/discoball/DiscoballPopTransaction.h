@@ -28,6 +28,8 @@ protected:
     // The ball is gone by now. The colour is None where there was nothing to strike.
     virtual Task<> PopAll(ItemColor color);
     virtual bool HasBlueLightning() const { return explosion().IsBlue; }
+    // Whether the strike waits a moment for the falling item.
+    virtual bool HasToLand(const ItemData& itemData) const;
 
     // Null where the item has been popped or covered.
     GridIndex FindCell(const ItemHandle& item) const;
@@ -37,7 +39,7 @@ protected:
 
 private:
     Task<> Prepare(Discoball& ball);
-    ItemColor ChooseColor(const Discoball& ball) const;
+    void Take(ItemColor color, Discoball& ball);
     Task<> StrikeAll(ItemColor color);
     Task<> Strike(Item& item);
     // Items at rest come first. Null where there is none.
