@@ -56,7 +56,7 @@ public:
 
     // Its clips lean to the right. Where the player swiped to the left, they are mirrored.
     void TurnTo(Vec2 direction);
-    // Plays the clip for an item that slides onto the one with which it combines.
+    // Plays the clip for an item that slides onto another one.
     void Slide() { _animator.Play("slide"); }
     // `co_await item.Explode();` plays "pop" up to its "explode"; the blue copy has its own clip. Whatever
     // else plays on the item ends.

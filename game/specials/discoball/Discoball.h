@@ -16,6 +16,7 @@ public:
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
 
     void OnSpawn(SpawnSource spawnSource) override;
+    void OnSwipeStarted() override { Slide(); }
     void OnSwappedWith(const ItemData& other) override { _swappedColor = other.Color; }
     void OnDespawn() override;
     void ResetVisuals() override;
