@@ -86,9 +86,11 @@ Task<> HelibombPopTransaction::TakeOff()
         launch(0, false);
         co_return;
     }
-    launch(spread, false);
+    // After a swipe down, those of a combination change sides.
+    const float angle = explosion().ItemId != ItemId::Helibomb && heading.y < 0 ? -spread : spread;
+    launch(angle, false);
     co_await NextFrame();
-    launch(-spread, true);
+    launch(-angle, true);
 }
 
 void HelibombPopTransaction::Launch(const HelibombFlight& flight)
