@@ -18,7 +18,7 @@ namespace {
 // The spoon moves whatever else the chef does.
 constexpr int track = 2;
 
-// The spoon moves faster above so many points.
+// The spoon moves faster and further above so many points.
 constexpr int fastAbove = 50;
 
 // Afterwards the charge is in the special items.
@@ -54,7 +54,7 @@ void EnhancedMeter::OnCharged(const EnhancedChargeSignal& signal)
 
 Task<> EnhancedMeter::SwingSpoon(int points, int swing)
 {
-    co_await _chef.Play("spoon_charge", {.Track = track});
+    co_await _chef.Play(points > fastAbove ? "spoon_charge_high" : "spoon_charge", {.Track = track});
     if (swing != _swing)
         co_return;
     if (points > fastAbove)
@@ -67,7 +67,7 @@ Task<> EnhancedMeter::SwingSpoon(int points, int swing)
 void EnhancedMeter::Glow()
 {
     Sequence sequence;
-    sequence.Append(_glow.FadeTo(0.6f, 0.3s));
+    sequence.Append(_glow.FadeTo(0.3f, 0.3s));
     sequence.Append(_glow.FadeTo(0, 0.3s));
     sequence.AppendInterval(0.3s);
     _glowing = sequence.SetLoops(Endless);
@@ -78,7 +78,7 @@ void EnhancedMeter::ShowRing()
     Tween::Kill(&_ring);
     _ring.SetAlpha(1);
     _ring.FillTo(_part, 0.25s);
-    _ring.FadeTo(0, 0.2s).SetDelay(0.6s);
+    _ring.FadeTo(0, 0.2s).SetDelay(0.36s);
 }
 
 void EnhancedMeter::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
@@ -99,7 +99,7 @@ void EnhancedMeter::OnPhaseChanged(const EnhancedPhaseChangedSignal& signal)
     if (!isFull) {
         _part = 0;
         Tween::Kill(&_ring);
-        _ring.SetFillAmount(0);
+        _ring.FillTo(0, 0.1s, Ease::OutBack(1.2f));
         _glowing.Kill();
         _glow.SetAlpha(0);
     }
