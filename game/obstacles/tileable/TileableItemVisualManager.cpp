@@ -38,7 +38,7 @@ void TileableItemVisualManager::OnItemSpawned(const ItemSpawnedSignal& signal)
     if (dynamic_cast<ITileableItem*>(&item) == nullptr)
         return;
     if (!Has(item.Features(), ItemFeatures::Static))
-        Log::E("Tiles", "Item {} falls, so it can't grow together with others.", item.Id());
+        Log::E("Currently, updating tileable item's visual with non-static items not supported.");
     item.AddOnHitCallback(this, [this, cell = signal.SpawnedIndex](Item&, int) { UpdateAround(cell); });
 }
 

@@ -21,8 +21,7 @@ ComboSwipeTransaction& ComboSwipeTransaction::SetData(const ItemData& swiped, co
 
 Task<> ComboSwipeTransaction::Start()
 {
-    Log::I("Level", "Swipe: {}{} -> {}{}", _swiped.Id, _swiped.gridIndex.ToString(), _target.Id,
-           _target.gridIndex.ToString());
+    Log::I(fmt::format("[ComboSwipeTransaction]: from{} -> to{}", _swiped.ToString(), _target.ToString()));
     _level.OnMoveSuccessful();
     _meritocracyData.AddMatchDepth();
     _spreadingItemController.TrySpreadFrom(_swiped.gridIndex, _target.gridIndex);
