@@ -19,7 +19,6 @@ constexpr float acceleration = 20;
 constexpr float steeringForce = 7;
 constexpr float strongestSteering = 90;
 constexpr float weakestSteeringDirection = 0.8f;
-constexpr float strongestSteeringDirection = 1.4f;
 
 constexpr float brakingTime = 0.25f;
 // Time after braking until the force is full again.
@@ -82,8 +81,10 @@ void HelibombMotion::Begin(const Start& start, Vec2 target, const Rect& area)
     _liftOffTime = shortestLiftOff;
     ChooseHeading(start, target);
     _velocity *= start.SpeedFactor;
-    const bool isLeaving = _heading.x < 0 ? start.Column == 0 : start.Column == LevelConstants::MaxWidth - 1;
-    if (isLeaving && _heading.x != 0)
+    const float way = start.Heading.x;
+    const bool isLeaving =
+        (way < 0 && start.Column == 0) || (way > 0 && start.Column == LevelConstants::MaxWidth - 1);
+    if (isLeaving && start.Height == 0)
         _velocity *= 0.5f;
 }
 
@@ -197,13 +198,10 @@ Vec2 HelibombMotion::GetSteeringDirection(Vec2 toTarget) const
 {
     if (_angle <= 5)
         return {0, 0};
-    // Turns without stopping if the target lies behind. If it is right behind, or if the shorter bend may
-    // lead further out, turns towards the middle.
-    if (_angle > 140) {
+    // If the target lies right behind, it turns towards the middle.
+    if (_angle > 170) {
         const Vec2 left{-_heading.y, _heading.x};
-        const bool turnsInwards = _angle > 170 || !_area.Contains(_position);
-        const bool turnsLeft = glm::dot(left, turnsInwards ? _area.Center() - _position : toTarget) > 0;
-        return (turnsLeft ? left : -left) * strongestSteeringDirection;
+        return glm::dot(left, _area.Center() - _position) > 0 ? left : -left;
     }
     const Vec2 direction = toTarget - _heading;
     return glm::length(direction) < weakestSteeringDirection

@@ -20,8 +20,8 @@ public:
         float SpeedFactor = 1;
         // From 0, on the ground, to 1.
         float Height = 0;
-        // The column where it starts. At the edges of the largest board it turns inwards or sets off more
-        // slowly.
+        // The column where it starts. At the edges of the largest board it turns inwards, or sets off more
+        // slowly if it starts on the ground.
         int Column = 4;
     };
     // The helibomb is gently pushed back where it leaves the area.
