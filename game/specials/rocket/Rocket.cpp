@@ -30,6 +30,7 @@ const RocketKind rocketKinds[]{
      .Axes = star,
      .Shake = CameraShake::RocketRocketPop,
      .SecondPopDelay = 200ms,
+     .KeepsCellClosed = true,
      .ColumnWait = 32ms,
      .ColumnWaitKey = "RocketAfterCrossedScreenWait",
      .RowWaitKey = "RocketAfterCrossedScreenWait",

@@ -22,6 +22,8 @@ struct RocketKind {
     // Whether the row stays closed until the halves of both explosions have flown by. Otherwise it fills
     // again for the second.
     bool KeepsRowClosed = false;
+    // Whether its own cell stays closed until all halves have left the board, not only those of the row.
+    bool KeepsCellClosed = false;
     // How long a column and a row stay closed when the halves have left them. GlobalPrefs may have other
     // times, in seconds, under these keys.
     Seconds ColumnWait = 64ms;

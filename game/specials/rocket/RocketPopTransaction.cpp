@@ -44,6 +44,12 @@ Task<> RocketPopTransaction::Start()
         if (i > 0 || !KeepsRowClosed())
             ways[i] = OpenWay(&_axes[i]);
     }
+    if (item() != nullptr && _kind->KeepsCellClosed) {
+        AddWall(explosion().Center);
+        co_await Until(
+            [this] { return std::ranges::all_of(_axes, [](auto& axis) { return axis.OnBoard == 0; }); });
+        _levelPhantomWallData.RemovePhantomWall(PhantomWall::AsSingleGrid(Id(), explosion().Center));
+    }
     for (const Task<>& way : ways)
         co_await way;
     co_await Until(
