@@ -33,6 +33,9 @@ Pace PaceOf(int combo)
 {
     switch (combo) {
     case ItemId::TNTTNT:
+    case ItemId::DiscoballHelibomb:
+    case ItemId::DiscoballRocket:
+    case ItemId::DiscoballTNT:
         return {.Rest = 0s};
     case ItemId::HelibombHelibomb:
     case ItemId::RocketHelibomb:
