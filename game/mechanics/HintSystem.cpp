@@ -66,6 +66,13 @@ void HintSystem::OnLoop()
 
 void HintSystem::Cancel()
 {
+    // A touch before the first hint doesn't put it off.
+    if (_lastShown >= 0)
+        BeginAnew();
+}
+
+void HintSystem::BeginAnew()
+{
     _current.Cancel();
     _current.Renew();
     _sortedFrame = -1;
@@ -73,7 +80,7 @@ void HintSystem::Cancel()
 
 void HintSystem::Stop(const void* owner)
 {
-    Cancel();
+    BeginAnew();
     if (std::ranges::count(_stoppers, owner) == 0)
         _stoppers.push_back(owner);
 }

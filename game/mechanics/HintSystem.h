@@ -24,7 +24,7 @@ public:
     void OnLoop() override;
 
     // Ends the current hint and begins the wait for the next one anew. Call it whenever the player tries a
-    // move.
+    // move. Before the first hint it does nothing.
     void Cancel();
     // Keeps hints off until Start() is called for the same owner. SetHintStateSignal does the same for
     // classes that don't know the HintSystem.
@@ -36,6 +36,7 @@ public:
     const Cancellation& CurrentHint() const { return _current.Token(); }
 
 private:
+    void BeginAnew();
     void OnHintStateSet(const SetHintStateSignal& signal);
     void Sort();
     Seconds GetDelay() const;

@@ -111,6 +111,16 @@ TEST(HintSystem, ShowsNothingToAPlayerWithoutMoves)
     EXPECT_EQ(DrawHint(board), "....\n");
 }
 
+TEST(HintSystem, ATouchBeforeTheFirstHintDoesntPutItOff)
+{
+    TestBoard board({.Board = "RNRR\n"});
+    board.FindMoves();
+    board.Run(40);
+    board.Get<HintSystem>().Cancel();
+    board.Run(30);
+    EXPECT_EQ(DrawHint(board), "R.RR\n");
+}
+
 TEST(HintSystem, EndsWhenThePlayerMoves)
 {
     TestBoard board({.Board = "RNRR\n"
