@@ -6,6 +6,7 @@
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/TransactionPool.h"
 #include "boosters/GameplayTutorialManager.h"
+#include "engine/Frame.h"
 #include "engine/graphics/Camera.h"
 #include "engine/scene/Object.h"
 #include "mechanics/HintSystem.h"
@@ -47,27 +48,29 @@ Task<> HintAnimationTransaction::Start()
         hinted.item->visualRoot().PlayHintScaleAnimation();
     }
 
-    PointingHand* const hand = MakeHand();
+    Launch(ShowHand(cancellation));
     const Vec2 direction = _move.GetDirection();
     if (_move.Result == SwapResult::Combo)
         _levelData[_move.To].item->visualRoot().PlaySwipeHintAnimation(-direction);
     co_await _levelData[_move.From].item->visualRoot().PlaySwipeHintAnimation(direction).Or(cancellation);
 
-    if (hand != nullptr)
-        hand->object().Destroy();
     for (const HintedItem& hinted : _items)
         Rest(hinted);
     _snaps.Reset();
 }
 
-PointingHand* HintAnimationTransaction::MakeHand() const
+Task<> HintAnimationTransaction::ShowHand(Cancellation cancellation) const
 {
     if (_tutorialManager == nullptr || !_tutorialManager->ShouldShowHandHint())
-        return nullptr;
+        co_return;
     PointingHand& hand = _popupManager->MakeTutorialHand(_container);
     const Vec3 place(_levelPlacementData.GetGridIndexPosition(_move.From), 0);
-    hand.ShowMove(Vec3(Camera::Main()->ToScreen(place), 0), _move.GetDirection());
-    return &hand;
+    for (int i = 0; i < 2 && !cancellation.IsCancelled(); ++i) {
+        hand.ShowMove(Vec3(Camera::Main()->ToScreen(place), 0), _move.GetDirection(),
+                      PointingHand::Times::Once);
+        co_await Delay(1500ms, cancellation);
+    }
+    hand.object().Destroy();
 }
 
 void HintAnimationTransaction::Rest(const HintedItem& hinted) const

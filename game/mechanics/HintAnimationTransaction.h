@@ -13,7 +13,6 @@ class GameplayTutorialManager;
 class HintSystem;
 class LevelData;
 class LevelPlacementData;
-class PointingHand;
 class PopupManager;
 class SortingSnapController;
 
@@ -33,8 +32,8 @@ private:
 
     void Add(const GridIndex& cell);
     void Rest(const HintedItem& hinted) const;
-    // A hand that shows how to swipe; null after the first levels.
-    PointingHand* MakeHand() const;
+    // In the first levels a hand shows the swipe, twice.
+    Task<> ShowHand(Cancellation cancellation) const;
 
     Container& _container = inject;
     GameplayTutorialManager* _tutorialManager = inject;

@@ -22,7 +22,7 @@ std::string_view ClipFor(Vec2 direction)
 
 } // namespace
 
-void PointingHand::ShowMove(const Vec3& place, Vec2 direction)
+void PointingHand::ShowMove(const Vec3& place, Vec2 direction, Times times)
 {
     const bool isFarRight = place.x > 0.7f * Screen::Size().x;
     transform().SetLocalScale({isFarRight ? -1.0f : 1.0f, 1, 1});
@@ -33,7 +33,8 @@ void PointingHand::ShowMove(const Vec3& place, Vec2 direction)
         _group.SetAlpha(0);
     object().SetActive(true);
     // A hand that comes from the left is the mirrored one, so its clip points the other way.
-    _hand.Play(ClipFor(isFarRight ? Vec2(-direction.x, direction.y) : direction), {.IsLooping = true});
+    _hand.Play(ClipFor(isFarRight ? Vec2(-direction.x, direction.y) : direction),
+               {.IsLooping = times == Times::Endless});
     Tween::Kill(&_group);
     _group.FadeTo(1, 0.1s);
 }

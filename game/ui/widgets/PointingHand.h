@@ -16,8 +16,9 @@ public:
     // Taps again and again, until the hand is hidden. `place` is in pixels of the screen. Near the right edge
     // of the screen the hand comes from the left.
     void TapAt(const Vec3& place) { ShowMove(place, Vec2(0)); }
-    // Swipes from `place` in this direction, again and again. Without a direction it taps.
-    void ShowMove(const Vec3& place, Vec2 direction);
+    enum class Times { Once, Endless };
+    // Swipes from `place` in this direction. Without a direction it taps.
+    void ShowMove(const Vec3& place, Vec2 direction, Times times = Times::Endless);
     Tween Hide(Seconds fading = 0.1s);
 
 private:
