@@ -21,7 +21,7 @@ namespace game {
 
 namespace {
 
-constexpr int maxCorrections = 1024;
+constexpr int maxCorrections = 1025;
 
 std::vector<InitialBoard::Decision> FindAll(const LevelParseData& level)
 {
@@ -120,7 +120,7 @@ void InitialBoard::PreventMatches(std::span<const GridIndex> keptCells)
         Show(*decision);
         _levelMatchData.Initialize();
     }
-    Log::I("InitialBoard", "Some items match from the start. Cascades will take them.");
+    Log::I("InitialBoard", "Auto-match prevention try reached the limit. Aborting...");
 }
 
 InitialBoard::Decision* InitialBoard::FindChangeable(std::span<const GridIndex> cells,
@@ -150,7 +150,7 @@ void InitialBoard::EnsureMove()
             cells.push_back(decision.Cell);
     const std::optional<ShufflePlanner::Move> move = _shufflePlanner.PlanMove(cells);
     if (!move) {
-        Log::D("InitialBoard", "There is no room for a move.");
+        Log::D("PossibleMatchController", "Initial shuffle fail");
         return;
     }
 
