@@ -264,7 +264,7 @@ std::string Describe(const Item& item)
 {
     std::string look;
     for (const SpriteRenderer* const part : item.object().AllBelow<SpriteRenderer>())
-        if (part->object().IsActiveInTree())
+        if (part->object().IsActiveInTree() && part->Tint().A > 0)
             look += fmt::format("{} {} {:.2f}\n", part->object().Name(), fmt::ptr(part->sprite()),
                                 part->Tint().A);
     return look;

@@ -1,8 +1,8 @@
 #include "obstacles/jam/Jam.h"
 
-#include "board/sorting/VisualParent.h"
 #include "board/transactions/GoalCollectTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Random.h"
 #include "engine/scene/Transform.h"
 #include "obstacles/jam/JamCreationTransaction.h"
 #include "ui/audio/AudioManager.h"
@@ -25,9 +25,8 @@ Transaction* Jam::CreateCreationTransaction(const GridIndex& cell)
 void Jam::OnSpawn(SpawnSource spawnSource)
 {
     TileableObstacle::OnSpawn(spawnSource);
-    const GridIndex& cell = visualParent().Cell();
-    const auto choice = static_cast<std::size_t>(cell.X * 7 + cell.Y * 5);
-    _seeds.SetSprite(_seedPictures[choice % _seedPictures.size()]);
+    const int choice = SideRandom::Range(0, static_cast<int>(_seedPictures.size()));
+    _seeds.SetSprite(_seedPictures[static_cast<std::size_t>(choice)]);
     _seeds.SetTint(White.WithAlpha(0));
     _seeds.transform().SetLocalScale(0.75f);
     _seeds.FadeTo(1, 0.2s).SetDelay(JamCreationTransaction::Duration);

@@ -25,7 +25,7 @@ JamCreationTransaction& JamCreationTransaction::SetData(const GridIndex& cell)
 Task<> JamCreationTransaction::Start()
 {
     _effectsManager.PlayAt("jam_creation_effect", Vec3(_levelPlacementData.GetGridIndexPosition(_cell), 0));
-    _audioManager.PlayRandom(jamSounds, 0s, "jam");
+    _audioManager.PlayRandom(jamSounds);
     co_await Delay(Duration);
     _tileableItemVisualManager.UpdateAround(_cell);
 }
