@@ -96,8 +96,9 @@ public:
     virtual void OnStoppedWhileDropping(StopReason reason, Vec2 contactVelocity);
     virtual void OnDropFinished(Vec2 contactVelocity, bool isOnGround);
     virtual void OnItemDroppedTopOfItWhileIdle() {}
-    // Also called for a swipe that the rules refuse.
     virtual void OnSwipeStarted() {}
+    // Called for a swipe that the rules refuse.
+    virtual void OnInvalidMove() {}
     // Called before the item pops because the player has swapped it with another item, or with nothing.
     virtual void OnSwappedWith(const ItemData& /*other*/) {}
     virtual void OnWrongTap();

@@ -24,7 +24,7 @@ Task<> InvalidMoveTransaction::Start()
     const ItemHandle handle(item);
     item.visualParent().UpdateLayerAndSnap(SortingLayer::GroundParticles, SnappingType::Floor);
     _audioManager.PlayOnce("sfx_invalid_move");
-    item.OnSwipeStarted();
+    item.OnInvalidMove();
     co_await Delay(item.visualRoot().PlayInvalidMoveAnimation(_direction));
     if (handle)
         handle->visualParent().ResetSorting();

@@ -32,6 +32,7 @@ public:
     void OnItemDroppedTopOfItWhileIdle() override { React("lands"); }
     void OnNearbyMatch() override { React("lands"); }
     void OnSwipeStarted() override;
+    void OnInvalidMove() override { React("tapped"); }
     void OnWrongTap() override { React(IsAsleep() ? "looks_round" : "tapped"); }
     void OnBroadcastPop(const ItemData& itemData, const PopSource& popSource) override;
 
