@@ -64,11 +64,12 @@ Tween MushroomCollectTransaction::Fly(Mushroom& mushroom) const
         .AppendInterval(0.25s)
         .Append(figure.ScaleTo(1, flight, Ease::InSine));
 
-    // The shadow stays on the board while the mushroom leaps. It is a child of the figure, whose growth also
-    // stretches the shadow's way.
+    // The shadow stays on the board while the mushroom leaps, and catches up with it in flight. It is a child
+    // of the figure, whose growth also stretches the shadow's way.
     SpriteRenderer& shadow = mushroom.Shadow();
-    shadow.transform().LocalMoveYTo(-height / growth, leap, Ease::OutQuad).SetDelay(crouch);
-    shadow.FadeTo(0, flight).SetDelay(crouch + leap);
+    const float feet = shadow.transform().LocalPosition().y;
+    shadow.transform().LocalMoveYTo(feet - height / growth, leap / 2, Ease::OutQuad).SetDelay(crouch);
+    shadow.transform().LocalMoveYTo(feet, flight, Ease::InCubic).SetDelay(crouch + leap);
 
     Transform& transform = mushroom.transform();
     const Vec3 start = transform.Position(), way = _collectPosition - start;
