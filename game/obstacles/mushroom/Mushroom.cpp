@@ -7,6 +7,7 @@
 #include "board/transactions/ItemOnGroundTransaction.h"
 #include "board/transactions/PopTransaction.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Log.h"
 #include "engine/Random.h"
 #include "engine/Time.h"
 #include "engine/container/SignalBus.h"
@@ -39,6 +40,7 @@ void Mushroom::Awake()
 
 Transaction* Mushroom::CreatePopTransaction(const ItemData& itemData, const PopSource& popSource)
 {
+    Log::E("Mushroom", "Mushroom should not be popped without collect.");
     return &_tm.CreateTransaction<PopTransaction>("Mushroom").SetData(itemData, popSource);
 }
 
