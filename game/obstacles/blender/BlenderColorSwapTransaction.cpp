@@ -12,6 +12,7 @@
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
+#include "engine/Time.h"
 #include "engine/scene/Transform.h"
 #include "mechanics/LevelMoveData.h"
 #include "obstacles/blender/Blender.h"
@@ -216,11 +217,20 @@ Task<> BlenderColorSwapTransaction::Zap(ItemHandle target, Seconds delay)
         zap->SetTint(ToZapColor(_to));
         zap->transform().MoveTo(end, duration, Ease::Linear);
     }
-    co_await Delay(duration);
+    // The splash vanishes with a piece that something else pops.
+    GridIndex cell = FindCell(target);
+    for (Seconds flown{0}; flown < duration && !cell.IsNull(); flown += Time::Delta()) {
+        co_await NextFrame();
+        cell = FindCell(target);
+    }
+    if (cell.IsNull()) {
+        if (zap != nullptr)
+            zap->Release();
+        co_return;
+    }
     if (zap != nullptr)
         zap->Stop();
-    if (const GridIndex cell = FindCell(target); !cell.IsNull())
-        Replace(cell);
+    Replace(cell);
 }
 
 void BlenderColorSwapTransaction::Replace(const GridIndex& cell)
