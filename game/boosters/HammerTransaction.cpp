@@ -46,7 +46,7 @@ Vec3 HammerTransaction::GetHitPosition() const
     const auto* const multiGrid = dynamic_cast<const IMultiGrid*>(target.item);
     if (!target.IsItem() || (multiGrid != nullptr && !multiGrid->ShouldReturnHitPositionToHammer()))
         return Vec3(_levelPlacementData.GetGridIndexPosition(Cell()), 0);
-    return target.item->GetHitPosition();
+    return target.item->GetHitPosition(Id());
 }
 
 void HammerTransaction::Hit()
