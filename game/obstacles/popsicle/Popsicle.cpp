@@ -121,6 +121,10 @@ void Popsicle::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
     _drawing.Kill();
     _drawing = Tween::To([this] { return _length; }, [this](float length) { ShowLength(length); }, end,
                          drawTimePerCell * (_length - end));
+    Transform& machine = _skeleton.transform();
+    Tween::Complete(&machine);
+    machine.ShakePosition(
+        {.Strength = Vec4(0.2f, 0.2f, 0, 0), .Vibrato = 45, .randomness = Tween::Randomness::Harmonic}, 0.3s);
     for (SpriteRenderer* const block : _blocks)
         block->GlowTo({.Brightness = 1.25f}, glowTime).Then(block->GlowTo({}, glowTime, Ease::InQuad));
 }
