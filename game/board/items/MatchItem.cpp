@@ -1,6 +1,7 @@
 #include "board/items/MatchItem.h"
 
 #include "board/effects/EffectsManager.h"
+#include "board/sorting/VisualParent.h"
 #include "board/transactions/MatchItemCollectTransaction.h"
 #include "board/transactions/MatchItemPopTransaction.h"
 #include "board/transactions/TransactionManager.h"
@@ -64,7 +65,10 @@ void MatchItem::OnDropFinished(Vec2 contactVelocity, bool isOnGround)
 
 void MatchItem::PlayPopEffect()
 {
-    _effectsManager.PlayAt(_popEffect, transform().Position());
+    Effect* const burst = _effectsManager.PlayAt(_popEffect, transform().Position());
+    // What a discoball has lifted over the darkened board also bursts there.
+    if (burst != nullptr && visualParent().Layer() == SortingLayer::L2)
+        burst->visualParent().UpdateLayer(SortingLayer::L3);
 }
 
 void MatchItem::PlayPopSound(int cascadeDepth)
