@@ -178,13 +178,16 @@ Task<> DiscoballPopTransaction::Strike(Item& item)
 {
     const ItemHandle target = _targets.emplace_back(item);
     AddWall(_levelPlacementData.GetGridIndexAtPosition(Vec2(item.transform().Position())));
-    if (auto* const line = _effectsManager.PlayAt<ZapLine>(
-            HasBlueLightning() ? "discoball_enhanced_zap_line_effect" : "discoball_zap_line_effect",
-            Position()))
+    auto* const line = _effectsManager.PlayAt<ZapLine>(
+        HasBlueLightning() ? "discoball_enhanced_zap_line_effect" : "discoball_zap_line_effect", Position());
+    if (line != nullptr)
         line->Connect(item);
     co_await Delay(strikeTime);
     if (const GridIndex cell = FindCell(target); !cell.IsNull())
         OnReached(cell);
+    // Something else has popped the item.
+    else if (line != nullptr)
+        line->Release();
     co_await Delay(afterglowTime);
 }
 
