@@ -14,4 +14,23 @@ Tween TweenScaleFromPivot(Transform& target, const Vec3& newScale, const Vec3& p
     return target.ScaleTo(newScale, duration, ease).With(target.LocalMoveTo(end, duration, ease));
 }
 
+Tween TweenItemMaterial(SpriteRenderer& sprite, const Glow& end, Seconds duration, Ease ease)
+{
+    // `part` has the values of the end times the progress, and the progress itself.
+    static constexpr Tween::Property towardsEnd{
+        .Read = [](void*) { return Vec4(0); },
+        .Write =
+            [](void* target, const Vec4& part) {
+                auto& changed = *static_cast<SpriteRenderer*>(target);
+                const Glow& now = changed.glow();
+                const float rest = 1 - part.w;
+                changed.SetGlow({.Brightness = now.Brightness * rest + part.x,
+                                 .Saturation = now.Saturation * rest + part.y,
+                                 .Contrast = now.Contrast * rest + part.z});
+            },
+    };
+    return Tween::To(&sprite, towardsEnd, {end.Brightness, end.Saturation, end.Contrast, 1}, duration, ease)
+        .SetTarget(&sprite.glow());
+}
+
 } // namespace game

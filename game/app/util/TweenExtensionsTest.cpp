@@ -29,5 +29,18 @@ TEST(TweenExtensions, ScalingFromAPivotKeepsItInPlace)
     EXPECT_NEAR(stretched.LocalPosition().y, 2, 1e-4f);
 }
 
+TEST(TweenExtensions, ItemsTakeOnMostOfAGlowEarly)
+{
+    Container container;
+    auto& sprite = Object::Make(container, "item").Add<SpriteRenderer>();
+    TweenItemMaterial(sprite, {.Brightness = 2, .Saturation = 1, .Contrast = 0}, 400ms);
+    for (const float brightness : {1.25f, 1.625f, 1.90625f, 2.0f}) {
+        Frame::Run(100ms);
+        EXPECT_NEAR(sprite.glow().Brightness, brightness, 1e-4f);
+        EXPECT_NEAR(sprite.glow().Contrast, 2 - brightness, 1e-4f);
+    }
+    EXPECT_FALSE(Tween::IsTweening(&sprite.glow()));
+}
+
 } // namespace
 } // namespace game

@@ -1,5 +1,6 @@
 #include "board/items/MatchItemVisualRoot.h"
 
+#include "app/util/TweenExtensions.h"
 #include "engine/graphics/SpriteRenderer.h"
 
 namespace game {
@@ -10,7 +11,7 @@ void MatchItemVisualRoot::GlowTo(const Glow& glow, Seconds duration, Ease ease)
 {
     for (SpriteRenderer* const sprite : SpritesToGlow()) {
         Tween::Kill(&sprite->glow());
-        sprite->GlowTo(glow, duration, ease);
+        TweenItemMaterial(*sprite, glow, duration, ease);
     }
 }
 

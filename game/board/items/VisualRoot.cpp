@@ -1,5 +1,6 @@
 #include "board/items/VisualRoot.h"
 
+#include "app/util/TweenExtensions.h"
 #include "engine/graphics/SpriteRenderer.h"
 
 #include <cmath>
@@ -109,10 +110,11 @@ Tween VisualRoot::PlayHintScaleAnimation()
     const auto append = [&](float strength, Ease ease) {
         sequence.Append(transform().ScaleTo(1 + 0.06f * _hintStrength * strength, hintStep, ease));
         for (SpriteRenderer* const sprite : _spritesToGlow)
-            sequence.Join(sprite->GlowTo({.Brightness = std::lerp(1.0f, endGlow.Brightness, strength),
-                                          .Saturation = std::lerp(1.0f, endGlow.Saturation, strength),
-                                          .Contrast = std::lerp(1.0f, endGlow.Contrast, strength)},
-                                         hintStep, ease));
+            sequence.Join(TweenItemMaterial(*sprite,
+                                            {.Brightness = std::lerp(1.0f, endGlow.Brightness, strength),
+                                             .Saturation = std::lerp(1.0f, endGlow.Saturation, strength),
+                                             .Contrast = std::lerp(1.0f, endGlow.Contrast, strength)},
+                                            hintStep, ease));
     };
     append(1, Ease::OutSine);
     append(0.5f, Ease::Linear);
