@@ -54,10 +54,10 @@ Task<> MetaSceneController::Load()
 
 Task<> MetaSceneController::OnLoaded()
 {
+    _audioManager.PlayRandomMetaMusic();
     if (!_hasMap)
         co_return;
     _liveopsButtons.Initialize();
-    _audioManager.PlayRandomMetaMusic();
     if (_sceneManager.LastScene() == SceneType::Game)
         _audioManager.PlayOnceVoiceOver(EpisodeContentManager::EpisodeUnlockSFX(_mapData.Id()), 0s, 0.1f);
     if (_commonModel.CurrentLevelIndex() >= LevelOfNotifications)

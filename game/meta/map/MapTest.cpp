@@ -28,6 +28,7 @@
 #include "meta/map/tiles/TileVisual.h"
 #include "meta/screens/MetaScreen.h"
 #include "testing/Finger.h"
+#include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
 
 #include <algorithm>
@@ -387,6 +388,7 @@ TEST(MapSceneTest, WhoseCityIsMissingIsToldSo)
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     game.RunFrames(60);
     EXPECT_NE(game.FindPopup("info"), nullptr);
+    EXPECT_TRUE(game.Scene().Get<AudioSources>().Music.IsPlaying());
     EXPECT_NE(log.Take().find("ep09_moon"), std::string::npos);
 }
 
