@@ -79,7 +79,8 @@ CrashReport::CrashReport(const std::filesystem::path& folder)
     : _copy([this](const LogEntry& entry) {
           // The engine's own lines would push out what the game did.
           if (entry.Source == LogSource::Game && entry.Level >= LogLevel::Info)
-              Note(fmt::format("[{}] [{}] {}", entry.Frame, entry.Tag, entry.Message));
+              Note(fmt::format("[{}] [{}] [{}] {}", ShortNameOf(entry.Level), entry.Frame, entry.Tag,
+                               entry.Message));
       })
 {
     const std::time_t now = std::time(nullptr);

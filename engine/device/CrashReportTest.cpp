@@ -35,7 +35,7 @@ TEST(CrashReport, TellsWhatTheGameDidBefore)
     const auto file = std::filesystem::directory_iterator(folder.Path());
     ASSERT_NE(file, std::filesystem::directory_iterator());
     const std::string text = *ReadFile(file->path());
-    const std::string line = "[" + std::to_string(Time::FrameCount()) + "] [Level] Move ";
+    const std::string line = "[I] [" + std::to_string(Time::FrameCount()) + "] [Level] Move ";
     EXPECT_TRUE(text.starts_with("Signal 11\nIsOnline: True\nPlayer: 7\n" + line + "6 x\n")) << text;
     EXPECT_NE(text.find("68 x\n" + line + "69 xxxx"), std::string::npos) << text;
     EXPECT_EQ(text.find("this"), std::string::npos);
