@@ -33,9 +33,13 @@ void LogService::Initialize()
 {
     LogOutput::SetMinimumLevel(LogLevel::Info);
     _files.emplace(_folders.Data / "Logs", _clock);
-    _files->Prune();
     _crashReport.emplace(_files->Folder());
     _bus.Subscribe(this, &LogService::OnFocusChanged);
+}
+
+void LogService::BeginAnew()
+{
+    _files->Prune();
     Log::I("INIT", "{}-{}", _buildData.BuildNumber, _device.Model());
 }
 

@@ -1,6 +1,7 @@
 #include "app/startup/CommonSceneController.h"
 
 #include "app/Signals.h"
+#include "app/logging/LogService.h"
 #include "app/persistence/SessionPersistence.h"
 #include "app/startup/ProgressRefresher.h"
 #include "app/views/ArtworkRotation.h"
@@ -35,6 +36,11 @@ constexpr Seconds LongIdleness = 10s;
 constexpr Seconds LongestWaitForEvents = 4s;
 
 } // namespace
+
+void CommonSceneController::Initialize()
+{
+    _logService.BeginAnew();
+}
 
 void CommonSceneController::BeforeLoad()
 {

@@ -13,6 +13,7 @@ class ArtworkRotation;
 class CommonModel;
 class FeatureManager;
 class LiveopsManager;
+class LogService;
 class ProgressSaver;
 class ServerDemands;
 class ServerManager;
@@ -22,8 +23,9 @@ enum class Artwork;
 struct ApplicationFocusChangedSignal;
 
 // The parent scene of the map and the levels, with what both need. It stays until all scenes are reloaded.
-class CommonSceneController : public BaseSceneController, public Tickable {
+class CommonSceneController : public BaseSceneController, public Initializable, public Tickable {
 public:
+    void Initialize() override;
     void BeforeLoad() override;
     Task<> Load() override;
     void Tick() override;
@@ -43,6 +45,7 @@ private:
     CommonModel& _commonModel = inject;
     FeatureManager& _featureManager = inject;
     LiveopsManager& _liveopsManager = inject;
+    LogService& _logService = inject;
     ProgressSaver& _progressSaver = inject;
     ServerDemands& _serverDemands = inject;
     ServerManager& _serverManager = inject;
