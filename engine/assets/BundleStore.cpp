@@ -86,6 +86,7 @@ Task<bool> BundleStore::Load(std::string name, std::filesystem::path file, std::
 {
     Bundle& bundle = Get(name);
     if (bundle.IsLoading) {
+        Log::W("Bundle", "Bundle have already started loading. {}", name);
         co_await bundle.LoadingEnded;
         co_return bundle.archive.has_value();
     }

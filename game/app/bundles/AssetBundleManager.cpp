@@ -113,7 +113,7 @@ std::optional<fs::path> AssetBundleManager::FindFile(std::string_view name) cons
     const ClientCatalog::Entry* entry = FindBundle(_clientCatalog.Entries, name);
     const int version = entry != nullptr ? CurrentVersion(*entry) : 0;
     if (version == ClientCatalog::NotShipped) {
-        Log::E(AssetBundleManagerTag, "{} has to be downloaded before it can be loaded.", name);
+        Log::E(AssetBundleManagerTag, "Deleted by user from cache need to be download and load again.");
         return std::nullopt;
     }
     return entry == nullptr || version == entry->BuiltInVersion ? _folders.Content / name
@@ -276,10 +276,15 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
         Log::W(AssetBundleManagerTag, "The server's catalog can't be had: {} {}", response.Status,
                response.Error);
     } else if ((_remoteCatalog = ReadRemoteCatalog(fetched))) {
+        Log::I(AssetBundleManagerTag, "Remote catalog download succeed.");
         _remoteCatalogAge = CatalogAge::New;
-        std::error_code ignored;
-        fs::rename(fetched, kept, ignored);
-        _globalPrefs.SetDate(LastCheckedKey, _dateProvider.Now());
+        std::error_code problem;
+        fs::rename(fetched, kept, problem);
+        if (problem)
+            Log::E(AssetBundleManagerTag,
+                   "Encountered error while writing the cached remote catalog. Ignoring.");
+        else
+            _globalPrefs.SetDate(LastCheckedKey, _dateProvider.Now());
     }
     if (!_remoteCatalog && exists(kept))
         _remoteCatalog = ReadRemoteCatalog(kept);
