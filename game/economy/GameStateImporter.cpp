@@ -70,10 +70,12 @@ bool GameStateImporter::Import(const GameStateModel& state)
 void GameStateImporter::ImportCity(const std::string& save)
 {
     const auto city = FromJson<std::optional<EpisodeStatusData>>(save, "The city");
-    if (city && *city)
+    if (city && *city) {
+        Log::I(GameStateImporterTag, "Creating ep status from RP.");
         _databaseManager.User().Replace(**city);
-    else if (!city)
+    } else if (!city) {
         Log::E(GameStateImporterTag, city.Error());
+    }
 }
 
 } // namespace game
