@@ -71,7 +71,7 @@ void DeveloperKeys::Press()
     if (Input::IsPressed(Key::F5))
         _bus.Fire(RefreshLevelSignal{});
     if (Input::IsPressed(Key::F6))
-        _bus.Fire(RefreshProgressSignal{});
+        _bus.Fire(RestartGameSignal{});
     if (Input::IsPressed(Key::F7))
         Win();
     if (Input::IsPressed(Key::F8) && !std::exchange(_isBotPlaying, true))
