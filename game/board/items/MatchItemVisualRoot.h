@@ -8,7 +8,6 @@ namespace game {
 class MatchItemVisualRoot : public VisualRoot {
 public:
     void PlayMergeGlow(Seconds duration) { GlowTo(EndGlow(), duration, Ease::Linear); }
-    void PlayPopGlow(Seconds duration) { GlowTo(EndGlow(), duration, Ease::InSine); }
     void PlayClickGlow() { GlowTo(EndGlow(), 0s, Ease::Linear); }
     void ReleaseClickGlow() { GlowTo({}, 70ms, Ease::Linear); }
 

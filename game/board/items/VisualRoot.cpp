@@ -124,13 +124,10 @@ Tween VisualRoot::PlayHintScaleAnimation()
     return sequence.SetLoops(hintCount);
 }
 
-void VisualRoot::PlayPopAnimation(Seconds duration)
+void VisualRoot::Hide()
 {
     KillAll();
-    if (duration > 0s)
-        transform().ScaleTo(0, duration, Ease::InQuad);
-    else
-        transform().SetLocalScale(0);
+    transform().SetLocalScale(0);
 }
 
 void VisualRoot::SetCrossDropRotation(float degrees)

@@ -34,8 +34,8 @@ public:
     // Both hint at a possible move.
     virtual Tween PlaySwipeHintAnimation(Vec2 direction);
     virtual Tween PlayHintScaleAnimation();
-    // Shrinks the item to nothing; at once where the duration is 0.
-    virtual void PlayPopAnimation(Seconds duration);
+    // Until ResetVisuals().
+    void Hide();
     // Tilts the item while it slides, in degrees.
     virtual void SetCrossDropRotation(float degrees);
 

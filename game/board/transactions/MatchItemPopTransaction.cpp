@@ -1,7 +1,7 @@
 #include "board/transactions/MatchItemPopTransaction.h"
 
 #include "board/items/MatchItem.h"
-#include "board/items/MatchItemVisualRoot.h"
+#include "board/items/VisualRoot.h"
 #include "board/level/Level.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
@@ -24,17 +24,13 @@ Task<> MatchItemPopTransaction::Start()
     if (isCascade)
         co_await Delay(32ms);
 
-    const Seconds duration = isCascade ? 224ms : 140ms;
-    if (matchItem != nullptr)
-        matchItem->PlayPopSound(_popSource.CascadeDepth);
-    _itemData.item->visualRoot().PlayPopAnimation(duration);
-    if (auto* visualRoot = dynamic_cast<MatchItemVisualRoot*>(&_itemData.item->visualRoot()))
-        visualRoot->PlayPopGlow(duration);
-    // The burst starts halfway through the pop.
-    co_await Delay(duration / 2);
-    if (matchItem != nullptr)
+    if (matchItem != nullptr) {
         matchItem->PlayPopEffect();
-    co_await Delay(duration / 2);
+        matchItem->PlayPopSound(_popSource.CascadeDepth);
+    }
+    // The burst takes the place of the piece. Nothing falls into it for a moment.
+    _itemData.item->visualRoot().Hide();
+    co_await Delay(isCascade ? 224ms : 140ms);
     _level.RemoveItemDataAndDespawn(_itemData);
 }
 

@@ -17,7 +17,7 @@ class TransactionPool;
 
 // What the player sees of a coloured piece that pops.
 enum class PopShow {
-    // The piece glows and bursts, with a sound.
+    // The piece bursts, with a sound. Its cell fills a moment later.
     Full,
     // The piece bursts at once, without a sound: the explosion that has popped it is loud enough.
     Burst,
