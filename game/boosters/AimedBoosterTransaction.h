@@ -24,7 +24,6 @@ public:
     AimedBoosterTransaction& SetData(const GridIndex& cell);
 
     Task<> Start() final;
-    PopShow ShowOfPoppedItems() const override { return PopShow::Burst; }
 
 protected:
     explicit AimedBoosterTransaction(int boosterId) : _boosterId(boosterId) {}
