@@ -194,7 +194,6 @@ TEST_F(GameSceneTest, ABoardWithoutMovesCostsNothing)
     EXPECT_EQ(inventory.Energy.EnergyCount(), 100);
     for (const int booster : {ItemId::Rocket, ItemId::TNT})
         EXPECT_EQ(inventory.PreLevelBooster(booster).GetAmount(), 1);
-    Click("info", "content/continue");
     TouchBeside("prelevel");
     EXPECT_TRUE(game.RunUntilIn(SceneType::Meta));
 }

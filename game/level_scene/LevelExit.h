@@ -5,7 +5,6 @@
 
 namespace game {
 
-class PopupManager;
 class PreLevelInvitation;
 class SceneManager;
 enum class LoseReason;
@@ -17,11 +16,7 @@ public:
     void Leave(LoseReason reason);
 
 private:
-    void AskToTryAgain(LoseReason reason);
-    void ExplainEnd();
-
     GameDemoModel& _demoModel = inject;
-    PopupManager& _popupManager = inject;
     PreLevelInvitation& _invitation = inject;
     SceneManager& _sceneManager = inject;
     SignalBus& _bus = inject;
