@@ -27,7 +27,6 @@ static constexpr std::array<std::string_view, 3> invitations{"sfx_level_start_va
 
 Task<> LevelEntrance::Play(int levelNo)
 {
-    _audioManager.PlayRandomGameplayMusic();
     _bus.Fire(PlayAvatarAnimationSignal{AvatarAnimation::Idle});
     const Task<> zoom = _cameraManager.PlayEnterAnimations();
     co_await _screen.PlayEnterAnimations();
@@ -42,6 +41,7 @@ Task<> LevelEntrance::Play(int levelNo)
     if (!_tutorialManager.IsFirstLevelTutorial() && !_tutorialManager.IsEnhancedTutorial() &&
         !_tutorialManager.NewObstacle())
         _audioManager.PlayRandomVoiceOver(invitations);
+    _audioManager.PlayRandomGameplayMusic();
 }
 
 void LevelEntrance::Pay()
