@@ -16,10 +16,10 @@ void LevelStateLogger::Initialize()
 
 void LevelStateLogger::WriteState()
 {
-    std::string state = "--- Active Transactions ---\n";
+    std::string state = "-------------\n--- Active Transactions ---\n";
     for (const Transaction* const transaction : _tm.ActiveTransactions())
         state += transaction->GetLogInfo() + "\n";
-    state += "--- Game State ---\n";
+    state += "\n-------------\n--- Game State ---\n";
     for (int y = 0; y < _levelData.Height(); ++y) {
         state += fmt::format("[[ Row: {} ]]\n", y);
         for (int x = 0; x < _levelData.Width(); ++x) {
@@ -27,6 +27,7 @@ void LevelStateLogger::WriteState()
             state += fmt::format("({}, {}) Id: {}, Index: {}, State: {}, Pos: ({}, {})\n", x, y, item.Id,
                                  item.Index, NameOf(item.State), item.Pos.x, item.Pos.y);
         }
+        state += "\n";
     }
     Log::I("Level", state);
 }
