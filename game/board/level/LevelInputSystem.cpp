@@ -84,7 +84,8 @@ void LevelInputSystem::OnTouchBegan()
     const GridIndex cell = _levelPlacementData.GetGridIndexAtPosition(_touchPosition);
     if (!_levelData.IsInsideGridBounds(cell))
         return;
-    ShowGlow(cell);
+    if (_tutorialManager == nullptr || !_tutorialManager->IsPlayingTutorial())
+        ShowGlow(cell);
     _isTouched = !TryRefuseTouch(cell);
 }
 
