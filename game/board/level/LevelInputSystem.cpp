@@ -150,13 +150,14 @@ void LevelInputSystem::RefuseTap(const ItemData& itemData)
 
 void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
 {
+    if (IsLocked() || !_level.IsValidInputState())
+        return;
+    _hintSystem.Cancel();
     const ItemData& itemData = _levelData[from];
     const Vec2 axis = MainDirection(direction);
-    if (IsLocked() || !_level.IsValidInputState() || !itemData.IsItem() ||
-        itemData.State >= ItemState::Dropping || !IsAllowed(from, axis))
+    if (!itemData.IsItem() || itemData.State >= ItemState::Dropping || !IsAllowed(from, axis))
         return;
 
-    _hintSystem.Cancel();
     const GridIndex to{from.X + static_cast<int>(axis.x), from.Y - static_cast<int>(axis.y)};
     const auto isSwipeable = [this](const GridIndex& cell) {
         return _levelData[cell].IsNull() || _levelData[cell].Has(ItemFeatures::Swipeable);
