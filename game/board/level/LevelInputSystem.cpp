@@ -216,7 +216,8 @@ void LevelInputSystem::Tap(const GridIndex& cell)
         RefuseTap(itemData);
     } else if (CanBePlayed(cell)) {
         _hintSystem.Cancel();
-        Log::I("Level", "Tap: {}", itemData.ToString());
+        const Vec2 place = _levelPlacementData.GetGridIndexPosition(cell);
+        Log::I("LevelInputSystem", "[TAP]: pos: ({}, {}), to: {}", place.x, place.y, itemData.ToString());
         _lastSpecialItemCount = 1;
         _level.OnMoveSuccessful();
         _meritocracyData.EndMatchDepth();
