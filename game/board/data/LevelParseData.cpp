@@ -72,8 +72,8 @@ std::vector<GridIndex> LevelParseData::FindSpawnerCells() const
     return cells;
 }
 
-// The groups that name the cell, or else those that name none. A group without weight is never drawn if there
-// is another.
+// The groups that name the cell, or else those that name none, or else the first group. A group without
+// weight is never drawn if there is another.
 std::vector<const SpawnGroup*> LevelParseData::FindGroupsOf(const GridIndex& spawnerCell) const
 {
     std::vector<const SpawnGroup*> found;
@@ -85,6 +85,8 @@ std::vector<const SpawnGroup*> LevelParseData::FindGroupsOf(const GridIndex& spa
     add([&](const SpawnGroup& group) { return std::ranges::count(group.TargetCells, spawnerCell) > 0; });
     if (found.empty())
         add([](const SpawnGroup& group) { return group.TargetCells.empty(); });
+    if (found.empty())
+        add([](const SpawnGroup& group) { return group.GroupId == ItemId::Group1; });
     const auto hasWeight = [](const SpawnGroup* group) { return group->Weight > 0; };
     if (std::ranges::any_of(found, hasWeight))
         std::erase_if(found, std::not_fn(hasWeight));

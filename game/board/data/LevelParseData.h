@@ -21,7 +21,7 @@ struct SpawnGroup {
     // How often this group is drawn, relative to the other groups of the same spawner.
     float Weight = 0;
     // The control cells of the spawners that draw from this group. A group without any serves all spawners
-    // that no other group names.
+    // that no other group names; if all groups name some, group1 serves the others.
     std::vector<GridIndex> TargetCells;
 };
 

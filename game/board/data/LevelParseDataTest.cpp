@@ -111,43 +111,41 @@ TEST(LevelParseData, RefusesFaultyMapsWithThePlace)
         std::function<void(Json&)> change;
         const char* message;
     } cases[] = {
-        {set("/width",                       10),                                           "the map is 10 wide: boards have 1 to 9 columns"             },
-        {set("/height",                      4),                                            "under: it has 15 tiles instead of 3 x 4"                    },
-        {set("/height",                      5e51),                                         "the map: 'height' can't be 5e+51"                           },
-        {set("/layers/4/objects",            {{{"gid", 1}}}),                               "column 1: the groups of spawner 1 have only one colour"     },
-        {set("/layers/1/data/12",            99),                                           "main, column 1, row 5: there is no item for tile 99"        },
+        {set("/width",                       10),                 "the map is 10 wide: boards have 1 to 9 columns"                                  },
+        {set("/height",                      4),                  "under: it has 15 tiles instead of 3 x 4"                                         },
+        {set("/height",                      5e51),               "the map: 'height' can't be 5e+51"                                                },
+        {set("/layers/4/objects",            {{{"gid", 1}}}),     "column 1: the groups of spawner 1 have only one colour"                          },
+        {set("/layers/1/data/12",            99),                 "main, column 1, row 5: there is no item for tile 99"                             },
         {set("/layers/1/data/12",            0xA0000001u),
-         "main, column 1, row 5: there is no item for tile 2684354561"                                                                                   },
-        {set("/layers/1/data/12",            -1),                                           "main: -1 is no tile"                                        },
-        {set("/layers/1/data/12",            26),                                           "main, column 1: a spawn separator has no cell below it"     },
-        {set("/layers/1/data/12",            13),                                           "column 1: there is no layer 'group3'"                       },
-        {set("/layers/1/data",               "eJxjYGBg"),                                   "main: the tiles have to be saved as CSV"                    },
-        {set("/layers/1/properties/0/name",  "moves"),                                      "no layer has the property 'move'"                           },
-        {set("/layers/1/properties/0/value", 0),                                            "main, property 'move': a level needs a move"                },
+         "main, column 1, row 5: there is no item for tile 2684354561"                                                                              },
+        {set("/layers/1/data/12",            -1),                 "main: -1 is no tile"                                                             },
+        {set("/layers/1/data/12",            26),                 "main, column 1: a spawn separator has no cell below it"                          },
+        {set("/layers/1/data/12",            13),                 "column 1: there is no layer 'group3'"                                            },
+        {set("/layers/1/data",               "eJxjYGBg"),         "main: the tiles have to be saved as CSV"                                         },
+        {set("/layers/1/properties/0/name",  "moves"),            "no layer has the property 'move'"                                                },
+        {set("/layers/1/properties/0/value", 0),                  "main, property 'move': a level needs a move"                                     },
         {set("/layers/1/properties/1/value", "match_red ten"),
-         "main, property 'goals': 'ten' is no number from 0 to 9999"                                                                                     },
-        {set("/layers/1/properties/1/value", "red 10"),                                     "main, property 'goals': there is no item 'red'"             },
-        {set("/layers/1/properties/2/name",  "enhanced"),                                   "main, property 'enhanced' is unknown"                       },
-        {set("/layers/2/data/10",            31),                                           "ice_box, column 2, row 4: tile 31 is no colour of a can"    },
+         "main, property 'goals': 'ten' is no number from 0 to 9999"                                                                                },
+        {set("/layers/1/properties/1/value", "red 10"),           "main, property 'goals': there is no item 'red'"                                  },
+        {set("/layers/1/properties/2/name",  "enhanced"),         "main, property 'enhanced' is unknown"                                            },
+        {set("/layers/2/data/10",            31),                 "ice_box, column 2, row 4: tile 31 is no colour of a can"                         },
         {set("/layers/1/data/11",            1),
-         "main, column 2, row 4: the item's other cells have to be marked with tile 28"                                                                  },
-        {set("/layers/1/data/9",             28),                                           "main, column 1, row 4: this tile belongs to no item"        },
-        {set("/layers/1/data/9",             ItemId::Popsicle),                             "main, column 1, row 4: the popsicle has no stick"           },
+         "main, column 2, row 4: the item's other cells have to be marked with tile 28"                                                             },
+        {set("/layers/1/data/9",             28),                 "main, column 1, row 4: this tile belongs to no item"                             },
+        {set("/layers/1/data/9",             ItemId::Popsicle),   "main, column 1, row 4: the popsicle has no stick"                                },
         {set("/layers/0/data/9",             ItemId::CandyStick),
-         "under, column 1, row 4: a candy stick lies on the topmost layer"                                                                               },
-        {set("/layers/1/data/0",             27),                                           "main, column 1, row 1: tile 27 can't be spawned"            },
-        {set("/layers/1/data/12",            0),                                            "main, column 1: the queue has no cell below it"             },
-        {set("/layers/1/data/0",             43),                                           "main, column 1, row 1: tile 43 can't be spawned"            },
+         "under, column 1, row 4: a candy stick lies on the topmost layer"                                                                          },
+        {set("/layers/1/data/0",             27),                 "main, column 1, row 1: tile 27 can't be spawned"                                 },
+        {set("/layers/1/data/12",            0),                  "main, column 1: the queue has no cell below it"                                  },
+        {set("/layers/1/data/0",             43),                 "main, column 1, row 1: tile 43 can't be spawned"                                 },
         {set("/layers/3/objects/1/gid",      34),
-         "group1: a box can't fall, but the group feeds spawner 1 of column 2"                                                                           },
-        {set("/layers/2/name",               "icebox"),                                     "icebox: a layer with the property 'data' is called like the item "
-                                          "that it describes, and there is one for each item"     },
-        {set("/layers/3/objects",            Json::array()),                                "group1: a spawn group has 1 to 64 items"                    },
-        {set("/layers/3/name",               "group6"),                                     "group6: spawn groups are called group1 to group5, each once"},
-        {set("/layers/3/properties/0",       {{"name", "target_columns"}, {"value", "3"}}),
-         "column 2: no spawn group feeds its spawner 1"                                                                                                  },
+         "group1: a box can't fall, but the group feeds spawner 1 of column 2"                                                                      },
+        {set("/layers/2/name",               "icebox"),           "icebox: a layer with the property 'data' is called like the item "
+                                          "that it describes, and there is one for each item"},
+        {set("/layers/3/objects",            Json::array()),      "group1: a spawn group has 1 to 64 items"                                         },
+        {set("/layers/3/name",               "group6"),           "group6: spawn groups are called group1 to group5, each once"                     },
         {set("/layers/4/properties/0/value", "1:2"),
-         "group2, property 'target_columns': there is no spawner '1:2'"                                                                                  },
+         "group2, property 'target_columns': there is no spawner '1:2'"                                                                             },
     };
     for (const auto& [change, message] : cases) {
         Json map = Json::parse(mapText);
@@ -159,6 +157,19 @@ TEST(LevelParseData, RefusesFaultyMapsWithThePlace)
             EXPECT_STREQ(error.what(), message);
         }
     }
+}
+
+TEST(LevelParseData, TheFirstGroupFeedsSpawnersThatNoGroupNames)
+{
+    Json map = Json::parse(mapText);
+    map["layers"][3]["properties"][0] = {
+        {"name",  "target_columns"},
+        {"value", "3"             }
+    };
+    const LevelParseData level = Parse(map);
+    const std::vector<const SpawnGroup*> groups = level.FindGroupsOf({1, 0});
+    ASSERT_EQ(groups.size(), 1u);
+    EXPECT_EQ(groups[0]->GroupId, ItemId::Group1);
 }
 
 TEST(LevelParseData, ACandyStickCoversOnlyItemsOfOneCell)
