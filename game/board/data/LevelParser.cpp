@@ -478,7 +478,7 @@ private:
 
 } // namespace
 
-LevelParseData::LevelParseData(const AssetFile& file) : LevelName(file.Key)
+LevelParseData::LevelParseData(const AssetFile& file) : LevelName(file.Key + ".json")
 {
     const LevelMap map(file.Content);
     LevelParser(map, *this).Read();

@@ -97,10 +97,10 @@ TEST_F(AnalyticsEventReporterTest, TellsAPlayedSession)
               "Install LevelEnd LevelEndStats LevelEndReward FPS GiftClaim TileUnlock PurchaseSuccess FPS "
               "LevelEnd LevelEndStats ");
     const std::string text = ToText(events);
-    EXPECT_NE(text.find(R"(LevelEnd {"level_id":"level_00001","status":0,"ego":0,"bet":1,"level":1})"),
+    EXPECT_NE(text.find(R"(LevelEnd {"level_id":"level_00001.json","status":0,"ego":0,"bet":1,"level":1})"),
               std::string::npos)
         << text;
-    EXPECT_NE(text.find(R"(LevelEnd {"level_id":"level_00002","status":3,"ego":0,"bet":1,"level":2})"),
+    EXPECT_NE(text.find(R"(LevelEnd {"level_id":"level_00002.json","status":3,"ego":0,"bet":1,"level":2})"),
               std::string::npos)
         << text;
 }
