@@ -45,9 +45,9 @@ const LevelParseData* LevelLoader::GetLevel(int levelNo)
     const std::string name = FindKey(levelNo);
     const LevelParseData* const level = _bundles.Find<LevelParseData>(name);
     if (level != nullptr)
-        Log::I("LevelLoader", "Level {} is loaded.", name);
+        Log::I("LevelLoader", "Level, {}, is loaded and cached.", name);
     else
-        Log::E("LevelLoader", "There is no sound level '{}'.", name);
+        Log::E("LevelLoader", "Staging or Production levels are not found. Download before launch!");
     return level;
 }
 
