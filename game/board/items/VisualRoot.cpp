@@ -61,7 +61,8 @@ void VisualRoot::PlayOnDropFinishedSquish(Vec2 contactVelocity)
 
 Seconds VisualRoot::PlayInvalidMoveAnimation(Vec2 direction)
 {
-    KillAll();
+    // The glow of the touch fades meanwhile.
+    Tween::Complete(&transform());
     const Vec3 axis = glm::normalize(ToAxis(direction));
     const Vec3 along = glm::abs(axis), across = Vec3(1, 1, 0) - along;
     const auto step = [&](float distance, const Vec3& stretch, Seconds duration, Ease ease) {
@@ -107,19 +108,19 @@ Tween VisualRoot::PlayHintScaleAnimation()
 {
     const Glow endGlow = EndGlow();
     Sequence sequence;
-    const auto append = [&](float strength, Ease ease) {
+    const auto append = [&](float strength, Ease ease, Ease glowEase) {
         sequence.Append(transform().ScaleTo(1 + 0.06f * _hintStrength * strength, hintStep, ease));
         for (SpriteRenderer* const sprite : _spritesToGlow)
             sequence.Join(TweenItemMaterial(*sprite,
                                             {.Brightness = std::lerp(1.0f, endGlow.Brightness, strength),
                                              .Saturation = std::lerp(1.0f, endGlow.Saturation, strength),
                                              .Contrast = std::lerp(1.0f, endGlow.Contrast, strength)},
-                                            hintStep, ease));
+                                            hintStep, glowEase));
     };
-    append(1, Ease::OutSine);
-    append(0.5f, Ease::Linear);
-    append(1, Ease::OutSine);
-    append(0, Ease::Linear);
+    append(1, Ease::OutSine, Ease::Linear);
+    append(0.5f, Ease::Linear, Ease::Linear);
+    append(1, Ease::OutSine, Ease::OutSine);
+    append(0, Ease::Linear, Ease::Linear);
     sequence.AppendInterval(hintPause);
     return sequence.SetLoops(hintCount);
 }
