@@ -38,6 +38,7 @@ class GoalLine : public IGoalPanel, public IEnhancedMeter {
 public:
     Vec3 GetMeterPosition() const override { return panelPosition; }
     Vec3 GetCollectPosition(int) const override { return panelPosition; }
+    Task<> PlayGoalCompletedTickAnimation(int, Vec2) override { return {}; }
 };
 
 } // namespace

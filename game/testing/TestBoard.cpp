@@ -133,6 +133,7 @@ class TestPanel : public IGoalPanel, public IEnhancedMeter {
 public:
     Vec3 GetMeterPosition() const override { return {0, 10, 0}; }
     Vec3 GetCollectPosition(int) const override { return {0, 10, 0}; }
+    Task<> PlayGoalCompletedTickAnimation(int, Vec2) override { return {}; }
 };
 
 } // namespace

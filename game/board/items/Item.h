@@ -79,7 +79,8 @@ public:
     // Called when a match was made beside the item or a rocket flew over it.
     virtual void OnNearbyMatch() {}
 
-    // Called when this item has completed its goal while other goals are still open.
+    // Called when the goal panel has ticked off the goal that this item has completed, unless it was the
+    // last.
     virtual void OnGoalCompleted() {}
 
     // How attractive the item is for a helibomb when so many others are already on their way to it.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Types.h"
+#include "engine/tasks/Task.h"
 
 namespace game {
 
@@ -10,6 +10,9 @@ using namespace engine;
 class IGoalPanel {
 public:
     virtual Vec3 GetCollectPosition(int goalId) const = 0;
+    // Lets a tick fly to a completed goal, from the place of its last item on the board. Ends when the tick
+    // has arrived.
+    virtual Task<> PlayGoalCompletedTickAnimation(int goalId, Vec2 from) = 0;
 
 protected:
     ~IGoalPanel() = default;

@@ -7,6 +7,7 @@
 #include "board/items/Item.h"
 #include "board/level/BoardMask.h"
 #include "board/level/BoardShape.h"
+#include "board/level/IGoalPanel.h"
 #include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelGoalManager.h"
 #include "board/level/LevelInputSystem.h"
@@ -88,24 +89,23 @@ void Level::CollectGoalItem(const ItemData& itemData)
     const bool wasCompleted = _levelGoalManager.IsCompleted(itemData.GoalId);
     _levelGoalManager.Collect(itemData.GoalId);
     _lastPlayedLevelData.Goals = _levelGoalManager.Goals();
-    const bool hasWon = _levelGoalManager.HasWon();
-    if (!wasCompleted && _levelGoalManager.IsCompleted(itemData.GoalId)) {
+    if (!wasCompleted && _levelGoalManager.IsCompleted(itemData.GoalId))
         Launch(ShowGoalCompleted(itemData));
-        if (!hasWon && itemData.item != nullptr)
-            itemData.item->OnGoalCompleted();
-    }
-    if (!hasWon || _levelStatus.State() != LevelState::Playing)
+    if (!_levelGoalManager.HasWon() || _levelStatus.State() != LevelState::Playing)
         return;
     _levelStatus.SetState(LevelState::Won);
     _bus.Fire(LevelWonSignal{});
 }
 
-// The signal sends a tick from the item to the goal panel; the effect plays where the tick starts.
+// The effect plays where the tick starts.
 Task<> Level::ShowGoalCompleted(ItemData itemData)
 {
-    _bus.Fire(GoalCompletedSignal{.GoalId = itemData.GoalId, .Position = itemData.Pos});
+    const Task<> tick = _goalPanel.PlayGoalCompletedTickAnimation(itemData.GoalId, itemData.Pos);
     co_await Delay(250ms);
     _effectsManager.PlayAt("goal_completed_tick_creation_effect", Vec3(itemData.Pos, 0));
+    co_await tick;
+    if (!_levelGoalManager.HasWon() && itemData.item != nullptr)
+        itemData.item->OnGoalCompleted();
 }
 
 void Level::OnItemCollected(int goalId, GoalHit goalHit)

@@ -88,8 +88,8 @@ void DeclareLevelSignals(Container& scene)
     SignalBus& bus = scene.Signals();
     bus.Declare<BoosterSelectedSignal, BoosterSelectionCancelledSignal, BoosterUseRequestSignal,
                 BoosterUseResponseSignal, EnhancedChargeSignal, EnhancedPhaseChangedSignal,
-                GameplayLiveopsEventSignal, GoalCompletedSignal, ItemCollectedSignal, LastMoveSpentSignal,
-                LevelLostSignal, LevelStateChangedSignal, LevelWonSignal, MeritocracyStateChangedSignal,
+                GameplayLiveopsEventSignal, ItemCollectedSignal, LastMoveSpentSignal, LevelLostSignal,
+                LevelStateChangedSignal, LevelWonSignal, MeritocracyStateChangedSignal,
                 MoveCountChangedSignal, MoveSpentSignal, RequestCameraShakeSignal, SetHintStateSignal>();
 }
 

@@ -76,12 +76,6 @@ struct ItemCollectedSignal {
     GoalHit goalHit;
 };
 
-// The last item that a goal needs has been collected. Position is its place on the board.
-struct GoalCompletedSignal {
-    int GoalId;
-    Vec2 Position;
-};
-
 struct LevelStateChangedSignal {
     LevelState State;
 };

@@ -88,6 +88,11 @@ Vec3 GameScreen::GetCollectPosition(int goalId) const
     return goal != nullptr ? goal->transform().Position() : _panels->Goals.transform().Position();
 }
 
+Task<> GameScreen::PlayGoalCompletedTickAnimation(int goalId, Vec2 from)
+{
+    return _panels->Goals.PlayTick(goalId, from);
+}
+
 Vec3 GameScreen::GetMeterPosition() const
 {
     return _panels->ChargePoint.Position();

@@ -28,6 +28,7 @@ public:
     Task<> PlayWinStreak(int streak) override;
 
     Vec3 GetCollectPosition(int goalId) const override;
+    Task<> PlayGoalCompletedTickAnimation(int goalId, Vec2 from) override;
     Vec3 GetMeterPosition() const override;
 
 private:

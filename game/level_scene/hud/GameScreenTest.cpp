@@ -136,9 +136,7 @@ TEST_F(GameScreenTest, GoalsLeaveWhenAllHasArrived)
     EXPECT_EQ(Text<GoalWidget>("count"), "1");
 
     // The tick is faster than the last item.
-    Fire(GoalCompletedSignal{
-        .GoalId = ItemId::Red, .Position = {0, 0}
-    });
+    Launch(screen->PlayGoalCompletedTickAnimation(ItemId::Red, {0, 0}));
     Run(1.5s);
     EXPECT_EQ(All<GoalWidget>().size(), 2u);
     Fire(ItemCollectedSignal{ItemId::Red, true, GoalHit::Played});
@@ -148,9 +146,7 @@ TEST_F(GameScreenTest, GoalsLeaveWhenAllHasArrived)
     EXPECT_EQ(The<GoalWidget>().Rectangle().AnchoredPosition(), Vec2(0));
 
     // A missing ItemCollectedSignal can't block the level's end.
-    Fire(GoalCompletedSignal{
-        .GoalId = ItemId::Blue, .Position = {3, -4}
-    });
+    Launch(screen->PlayGoalCompletedTickAnimation(ItemId::Blue, {3, -4}));
     Run(5s);
     EXPECT_TRUE(screen->IsAllGoalsVisuallyCompleted());
 }

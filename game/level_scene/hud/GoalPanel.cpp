@@ -38,7 +38,6 @@ constexpr std::array<Layout, 4> layouts{
 void GoalPanel::Awake()
 {
     _bus.Subscribe(this, &GoalPanel::OnItemCollected);
-    _bus.Subscribe(this, &GoalPanel::OnGoalCompleted);
 }
 
 void GoalPanel::Show(const std::vector<Goal>& goals)
@@ -71,16 +70,18 @@ void GoalPanel::OnItemCollected(const ItemCollectedSignal& signal)
         widget->Count(signal.goalHit);
 }
 
-void GoalPanel::OnGoalCompleted(const GoalCompletedSignal& signal)
+Task<> GoalPanel::PlayTick(int goalId, Vec2 from)
 {
-    if (GoalWidget* const widget = Find(signal.GoalId))
-        Launch(Finish(*widget, signal.Position));
+    GoalWidget* const widget = Find(goalId);
+    if (widget == nullptr)
+        co_return;
+    ++_leaving;
+    co_await widget->PlayTick(from);
+    Launch(Remove(*widget));
 }
 
-Task<> GoalPanel::Finish(GoalWidget& widget, Vec2 from)
+Task<> GoalPanel::Remove(GoalWidget& widget)
 {
-    ++_leaving;
-    co_await widget.PlayTick(from);
     _explosion.transform().SetPosition(widget.transform().Position());
     _explosion.Emit(14);
     widget.Disappear();

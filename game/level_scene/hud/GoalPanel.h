@@ -12,7 +12,6 @@ using namespace engine;
 
 class GoalIcons;
 class GoalWidget;
-struct GoalCompletedSignal;
 struct ItemCollectedSignal;
 
 // The level's goals. Completed goals disappear, and the others take their room.
@@ -26,11 +25,13 @@ public:
     // Whether a tick is on its way to a completed goal.
     bool IsTickPlaying() const;
 
+    // See IGoalPanel. The goal disappears afterwards.
+    Task<> PlayTick(int goalId, Vec2 from);
+
 private:
     void Awake() override;
     void OnItemCollected(const ItemCollectedSignal& signal);
-    void OnGoalCompleted(const GoalCompletedSignal& signal);
-    Task<> Finish(GoalWidget& widget, Vec2 from);
+    Task<> Remove(GoalWidget& widget);
     void LayOut(Seconds duration);
 
     Container& _container = inject;
