@@ -40,7 +40,6 @@
 #include "level_scene/LevelSceneSignals.h"
 #include "level_scene/LevelStateLogger.h"
 #include "level_scene/LevelWin.h"
-#include "level_scene/SavedMovesFeast.h"
 #include "level_scene/WinCelebration.h"
 #include "level_scene/offer/EndGameOfferController.h"
 #include "level_scene/offer/ProgressAtStake.h"
@@ -101,7 +100,7 @@ Task<> GameSceneController::MakeLevel(int levelNo)
     _level->AddExisting(Object::Make(*_level, "level").transform());
     AddLevelServices(*_level);
     AddServices<LevelEntrance, LevelExit, LevelLoss, LevelReferee, LevelRewards, LevelStateLogger, LevelWin,
-                SavedMovesFeast, WinCelebration>(*_level);
+                WinCelebration>(*_level);
     AddServices<BoardLesson, BoosterManager, EndGameOfferController, EnhancedHint, ProgressAtStake,
                 SpawnGridFinderForSpecialItem>(*_level);
     if (_buildData.IsDevBuild)

@@ -21,9 +21,8 @@ public:
     virtual bool IsAllGoalsVisuallyCompleted() const = 0;
     // Whether money is on its way to its counter.
     virtual bool IsMoneyInTransition() const = 0;
-    // The positions of the chef's head and of the money counter in the world.
+    // The position of the chef's head in the world.
     virtual Vec3 GetChefPosition() const = 0;
-    virtual Vec3 GetMoneyPosition() const = 0;
     // Shows how the remaining moves turn into `money`. Ends when the money panel has counted it.
     virtual Task<> ConvertRemainingMoves(int moveCount, int money) = 0;
     // Shows how bought moves fly into the counter. The caller adds them to LevelStatusData afterwards.

@@ -6,7 +6,6 @@
 #include "engine/Frame.h"
 #include "level_scene/ILevelScreen.h"
 #include "level_scene/LevelRewards.h"
-#include "level_scene/SavedMovesFeast.h"
 
 namespace game {
 
@@ -18,10 +17,8 @@ Task<> WaitForVisualLevelWonTransaction::Start()
     _levelRewards.GiveMoneyWonSince();
     if (_meritocracyData.IsDisabledByLevel())
         co_return;
-    if (const int moves = _levelStatus.MoveCount(); moves > 0) {
-        Launch(_feast.Play(moves));
+    if (const int moves = _levelStatus.MoveCount(); moves > 0)
         co_await _screen.ConvertRemainingMoves(moves, _meritocracyData.CalculateRemainingMovePoint(moves));
-    }
 }
 
 } // namespace game

@@ -9,7 +9,6 @@ class ILevelScreen;
 class LevelRewards;
 class LevelStatusData;
 class MeritocracyData;
-class SavedMovesFeast;
 struct LevelSettleData;
 
 // Turns the moves that are left into money, once all goals have left their panel. The popup with the rewards
@@ -25,7 +24,6 @@ private:
     LevelSettleData& _levelSettleData = inject;
     LevelStatusData& _levelStatus = inject;
     MeritocracyData& _meritocracyData = inject;
-    SavedMovesFeast& _feast = inject;
 };
 
 } // namespace game

@@ -60,11 +60,6 @@ Vec3 GameScreen::GetChefPosition() const
     return _panels->Chef.Position();
 }
 
-Vec3 GameScreen::GetMoneyPosition() const
-{
-    return _panels->Money.IconTransform().Position();
-}
-
 Task<> GameScreen::ConvertRemainingMoves(int moveCount, int money)
 {
     co_await _panels->Moves.ConvertToMoney(moveCount, money, _panels->Money.IconTransform());

@@ -22,7 +22,6 @@ public:
     bool IsAllGoalsVisuallyCompleted() const override;
     bool IsMoneyInTransition() const override;
     Vec3 GetChefPosition() const override;
-    Vec3 GetMoneyPosition() const override;
     Task<> ConvertRemainingMoves(int moveCount, int money) override;
     Task<> AddMoves(int moveCount) override;
     Task<> PlayWinStreak(int streak) override;

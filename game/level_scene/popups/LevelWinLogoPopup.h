@@ -18,8 +18,8 @@ struct LevelWinLogoPopupData {
     std::function<void()> OnCelebrated;
 };
 
-// The cheer when a level is won. The board stays in sight, for the moves that are left may still turn into
-// money there.
+// The cheer when a level is won. The panel above the board stays in sight, for the moves that are left may
+// still turn into money there.
 class LevelWinLogoPopup : public PopupWith<LevelWinLogoPopupData> {
 public:
     PopupProperties Properties() const override
