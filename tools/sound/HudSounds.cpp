@@ -64,19 +64,6 @@ static Samples Glitter()
     });
 }
 
-// Rising notes for the pieces that reach their goal one after the other.
-static Recipes Arrivals()
-{
-    Recipes sounds;
-    const int steps[] = {0, 2, 4, 7, 9, 12, 14, 16, 19, 21};
-    for (std::size_t i = 0; i < std::size(steps); ++i)
-        sounds["sfx_goal_arrival_" + std::to_string(i + 1)] = {
-            0.3, [pitch = PitchOf(steps[i])] {
-                return Joined(Marimba(pitch, 0.25), Bell(2 * pitch, 0.3), 0, 0.3);
-            }};
-    return sounds;
-}
-
 static Recipes HudSounds()
 {
     return {
@@ -119,6 +106,6 @@ static Recipes HudSounds()
     };
 }
 
-[[maybe_unused]] static const bool areAdded = AddRecipes(HudSounds()) && AddRecipes(Arrivals());
+[[maybe_unused]] static const bool areAdded = AddRecipes(HudSounds());
 
 } // namespace sound

@@ -10,17 +10,11 @@
 #include "ui/kit/Punch.h"
 
 #include <algorithm>
-#include <array>
 #include <glm/geometric.hpp>
 
 namespace game {
 
 REGISTER_COMPONENT(GoalWidget);
-
-static constexpr std::array<std::string_view, 10> arrivalSounds{
-    "sfx_goal_arrival_1", "sfx_goal_arrival_2", "sfx_goal_arrival_3", "sfx_goal_arrival_4",
-    "sfx_goal_arrival_5", "sfx_goal_arrival_6", "sfx_goal_arrival_7", "sfx_goal_arrival_8",
-    "sfx_goal_arrival_9", "sfx_goal_arrival_10"};
 
 void GoalWidget::Show(const Goal& goal, const Sprite* icon)
 {
@@ -42,20 +36,9 @@ void GoalWidget::Count(GoalHit goalHit)
     ShowRemaining();
     Punch(_count.transform(), 0.2f);
     if (goalHit == GoalHit::Played) {
-        PlayArrival();
         _hit.Emit(8);
         Punch(_icon.transform(), 0.25f);
     }
-}
-
-void GoalWidget::PlayArrival()
-{
-    // The notes begin anew after a pause.
-    if (Time::Now() > _lastArrival + 0.7s)
-        _note = 0;
-    _lastArrival = Time::Now();
-    _audioManager.PlayOnce(arrivalSounds.at(_note), 0s, "goal_arrival");
-    _note = std::min(_note + 1, arrivalSounds.size() - 1);
 }
 
 Task<> GoalWidget::PlayTick(Vec2 from)

@@ -25,8 +25,6 @@ public:
 
 private:
     void ShowRemaining();
-    // Each arrival soon after the last one sounds higher.
-    void PlayArrival();
 
     AudioManager& _audioManager = inject;
 
@@ -38,8 +36,6 @@ private:
 
     int _goalId = -1;
     int _remaining = 0;
-    std::size_t _note = 0;
-    Seconds _lastArrival{0};
 };
 
 } // namespace game
