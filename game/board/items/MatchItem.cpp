@@ -36,7 +36,7 @@ void MatchItem::Awake()
 
 std::vector<std::string_view> MatchItem::RequiredEffects() const
 {
-    return {_popEffect, flareEffect, MatchItemCollectTransaction::LeavingEffect};
+    return {_popEffect, flareEffect};
 }
 
 void MatchItem::OnAnimationEvent(const AnimationEvent& event)

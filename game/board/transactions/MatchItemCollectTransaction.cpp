@@ -1,6 +1,5 @@
 #include "board/transactions/MatchItemCollectTransaction.h"
 
-#include "board/effects/EffectsManager.h"
 #include "board/items/MatchItem.h"
 #include "board/transactions/TransactionPool.h"
 
@@ -18,11 +17,6 @@ Task<> MatchItemCollectTransaction::Start()
             matchItem->PlayPopSound(_popSource.CascadeDepth);
     }
     return PopCollectTransaction::Start();
-}
-
-void MatchItemCollectTransaction::OnLeaving(const Vec3& place)
-{
-    _effectsManager.PlayAt(LeavingEffect, place);
 }
 
 } // namespace game

@@ -33,7 +33,6 @@ Task<> PopCollectTransaction::Start()
     const Seconds delay = 0.1s * _popSource.PopIndex;
     Transform& transform = copy->transform();
     transform.ScaleTo(1.2f, 0.4s, Ease::Linear)
-        .Then(Tween::Call([this, start] { OnLeaving(start); }))
         .Then(transform.ScaleTo(0.75f, 0.4s, Ease::Linear))
         .SetDelay(delay);
     co_await transform.MoveTo(_collectPosition, 0.8s, Ease::InBack(1.15f)).SetDelay(delay);

@@ -15,10 +15,6 @@ public:
 
     Task<> Start() override;
 
-protected:
-    // Called when the copy sets out from the item's place, where it has grown for a moment.
-    virtual void OnLeaving(const Vec3&) {}
-
 private:
     ItemPool& _itemPool = inject;
 
