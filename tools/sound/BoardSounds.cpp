@@ -8,8 +8,6 @@ static Recipes BoardSounds()
         {"sfx_wrong_move_return", {0.4, [] { return Joined(Knock(260), Knock(200), 0.09); }}},
         {"sfx_invalid_move",      {0.5, [] { return Knock(260); }}                          },
     };
-    // Many pieces land after each other, so it is hardly more than a tick.
-    sounds["sfx_match_item_land"] = {0.22, [] { return Knock(430); }};
     for (int i = 0; i < 3; ++i)
         sounds["sfx_match_item_pop_" + std::to_string(i + 1)] = {0.5, [=] { return Bubble(340 + 45 * i); }};
     // Rising sounds for the steps of a cascade.

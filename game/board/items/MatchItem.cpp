@@ -57,12 +57,6 @@ Transaction* MatchItem::CreatePopCollectTransaction(const ItemData& itemData, co
                 .SetData(itemData, collectPosition, popSource);
 }
 
-void MatchItem::OnDropFinished(Vec2 contactVelocity, bool isOnGround)
-{
-    Item::OnDropFinished(contactVelocity, isOnGround);
-    _audioManager.PlayOnce("sfx_match_item_land");
-}
-
 void MatchItem::PlayPopEffect()
 {
     Effect* const burst = _effectsManager.PlayAt(_popEffect, transform().Position());

@@ -21,7 +21,6 @@ public:
                                              const Vec3& collectPosition) override;
     float GetHelibombValue(int) const override { return 0; }
     void OnWrongTap() override {}
-    void OnDropFinished(Vec2 contactVelocity, bool isOnGround) override;
 
     // The cascades of a move sound higher and higher: see PopSource::CascadeDepth.
     void PlayPopSound(int cascadeDepth);
