@@ -204,9 +204,8 @@ void PreLevelPopup::ShowBet(int oldBet, int bet)
     const Look& look = _looks.at(static_cast<std::size_t>(bet - 1));
     _oldBackground.SetSprite(_looks.at(static_cast<std::size_t>(oldBet - 1)).Background);
     _background.SetSprite(look.Background);
-    const Object& chef = _data.IsRetry && bet == 1 ? _consolingChef : *look.Chef;
-    for (const Transform* const one : _chefs.Children())
-        one->object().SetActive(&one->object() == &chef);
+    for (const Transform* const chef : _chefs.Children())
+        chef->object().SetActive(&chef->object() == look.Chef);
     if (bet != oldBet) {
         _background.SetAlpha(0);
         _background.FadeTo(1, 0.2s);

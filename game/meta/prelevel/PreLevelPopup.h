@@ -110,8 +110,6 @@ private:
     // Background of the previous bet, while the new one fades in.
     Image& _oldBackground = field("oldBackground");
     RectTransform& _chefs = field("chefs");
-    // Takes the place of the first look's chef after a lost level.
-    Object& _consolingChef = field("consolingChef");
     Image& _title = field("title");
     Label& _titleText = field("titleText");
     PreLevelMoneyWidget& _money = field("money");
