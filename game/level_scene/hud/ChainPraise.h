@@ -10,7 +10,6 @@ namespace game {
 
 using namespace engine;
 
-class LevelData;
 class LevelPlacementData;
 class LevelStatusData;
 struct EnhancedPhaseChangedSignal;
@@ -24,11 +23,8 @@ private:
     void OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal);
     void Praise();
     const Template* ChooseWord();
-    // Away from the special items: they may be about to explode.
-    Vec2 FindQuietPlace() const;
 
     Container& _container = inject;
-    LevelData& _levelData = inject;
     LevelPlacementData& _levelPlacementData = inject;
     LevelStatusData& _levelStatus = inject;
     SignalBus& _bus = inject;
