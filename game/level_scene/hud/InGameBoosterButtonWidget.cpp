@@ -7,7 +7,6 @@
 #include "economy/ChefsJourneyManager.h"
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
-#include "economy/InGameBoosters.h"
 #include "economy/PlayerInventoryModel.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/container/SignalBus.h"
@@ -53,29 +52,7 @@ void InGameBoosterButtonWidget::Refresh()
     _countBadge.SetActive(isCounted && count > 0);
     _priceBadge.SetActive(isCounted && count == 0);
     _freeRibbon.SetActive(isFree);
-    const bool isNext = IsNextToCome();
-    _condition.SetActive(isNext && !isFree);
-    if (isNext)
-        _neededXP.SetText(fmt::format("<sprite=0>{}", *NeededXP()));
-    _cook.Play(isNext                ? "locked"
-               : !IsUnlocked()       ? "locked_for_long"
-               : count > 0 || isFree ? "ready"
-                                     : "empty",
-               {.Mix = 0s});
-}
-
-std::optional<int> InGameBoosterButtonWidget::NeededXP() const
-{
-    return _chefsJourneyManager.Data().GetXPOfFeature(FeatureKeys::OfInGameBooster(_boosterId));
-}
-
-bool InGameBoosterButtonWidget::IsNextToCome() const
-{
-    const std::optional<int> needed = NeededXP();
-    return needed && !IsUnlocked() && std::ranges::none_of(inGameBoosters, [&](const InGameBooster& other) {
-               const std::optional<int> xp = _chefsJourneyManager.Data().GetXPOfFeature(other.FeatureKey);
-               return xp && *xp < *needed && !_featureManager.IsUnlocked(other.FeatureKey);
-           });
+    _cook.Play(!IsUnlocked() ? "locked" : count > 0 || isFree ? "ready" : "empty", {.Mix = 0s});
 }
 
 bool InGameBoosterButtonWidget::IsUnlocked() const
@@ -89,7 +66,8 @@ void InGameBoosterButtonWidget::OnClicked()
         _bus.Fire(BoosterSelectedSignal{.BoosterId = _boosterId});
         return;
     }
-    const std::optional<int> xp = NeededXP();
+    const std::optional<int> xp =
+        _chefsJourneyManager.Data().GetXPOfFeature(FeatureKeys::OfInGameBooster(_boosterId));
     if (!xp)
         return;
     _tooltip.SetText(_localization.Format("unlocks_at_text", *xp));

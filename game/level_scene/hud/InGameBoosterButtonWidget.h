@@ -3,8 +3,6 @@
 #include "engine/container/Hooks.h"
 #include "engine/ui/RectTransform.h"
 
-#include <optional>
-
 namespace game {
 
 using namespace engine;
@@ -19,8 +17,8 @@ class PlayerInventoryModel;
 class SpeechBubble;
 struct BoosterChangedSignal;
 
-// The button of a booster: its cook, and how many the player has or else what one costs. Of the locked
-// boosters the next one always shows the XP that it needs; the others tell it when they are touched.
+// The button of a booster: its cook, and how many the player has or else what one costs. A locked one tells
+// the XP that it needs when it is touched.
 class InGameBoosterButtonWidget : public RectComponent, public Tickable {
 public:
     void Tick() override;
@@ -32,9 +30,6 @@ private:
     void Refresh();
     void OnClicked();
     bool IsUnlocked() const;
-    // The XP that unlocks the booster. nullopt if no rank unlocks it.
-    std::optional<int> NeededXP() const;
-    bool IsNextToCome() const;
 
     BoosterPrices& _boosterPrices = inject;
     ChefsJourneyManager& _chefsJourneyManager = inject;
@@ -54,8 +49,6 @@ private:
     Object& _priceBadge = field("priceBadge");
     Label& _price = field("price");
     Object& _freeRibbon = field("freeRibbon");
-    Object& _condition = field("condition");
-    Label& _neededXP = field("neededXp");
     SpeechBubble& _tooltip = field("tooltip");
 };
 

@@ -1,7 +1,5 @@
 #include "level_scene/streak/WinStreakPanel.h"
 
-#include "economy/ChefsJourneyManager.h"
-#include "economy/FeatureManager.h"
 #include "economy/WinStreakController.h"
 #include "economy/WinStreakRewardData.h"
 #include "engine/Frame.h"
@@ -66,7 +64,8 @@ Tween WinStreakPanel::SlideIn()
 void WinStreakPanel::Show(int streak, WinStreakWidget::State last)
 {
     const bool isUnlocked = _winStreakController.IsUnlocked();
-    ShowLock();
+    _lock.SetActive(!isUnlocked);
+    _words.SetText(_localization.Find(isUnlocked ? "win_streak_panel" : "win_streak_panel_locked"));
     SetTint(isUnlocked ? White : LockedColor);
     if (!isUnlocked)
         streak = 0;
@@ -75,18 +74,6 @@ void WinStreakPanel::Show(int streak, WinStreakWidget::State last)
                                                    : i == streak - 1 ? last
                                                                      : WinStreakWidget::State::Passed);
     PutRunner(streak);
-}
-
-// The popup before a level shows one condition at a time, and that of the boosters comes first.
-void WinStreakPanel::ShowLock()
-{
-    const bool isUnlocked = _winStreakController.IsUnlocked();
-    const bool isNext = !isUnlocked && _featureManager.PreLevelBoostersUnlocked;
-    _lock.SetActive(!isUnlocked);
-    _words.SetText(
-        isNext ? _localization.Format("unlocks_at_text",
-                                      _chefsJourney.Data().GetXPOfFeature(FeatureKeys::WinStreak).value_or(0))
-               : _localization.Find(isUnlocked ? "win_streak_panel" : "win_streak_panel_locked"));
 }
 
 void WinStreakPanel::PutRunner(int streak)

@@ -11,8 +11,6 @@ namespace game {
 using namespace engine;
 
 class AudioManager;
-class ChefsJourneyManager;
-class FeatureManager;
 class WinStreakController;
 
 // A strip of grills, one for each level won in a row. Popups take over its template "win_streak_panel" and
@@ -29,12 +27,9 @@ private:
     void Show(int streak, WinStreakWidget::State last);
     Tween SlideIn();
     void PutRunner(int streak);
-    void ShowLock();
     void SetTint(const Color& tint);
 
     AudioManager& _audioManager = inject;
-    ChefsJourneyManager& _chefsJourney = inject;
-    FeatureManager& _featureManager = inject;
     Localization& _localization = inject;
     WinStreakController& _winStreakController = inject;
 

@@ -2,7 +2,6 @@
 
 #include "engine/Frame.h"
 #include "engine/scene/Object.h"
-#include "engine/text/Label.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -25,13 +24,6 @@ void PreLevelBetRibbonWidget::Show(State state)
     Rectangle().SizeDeltaTo(isChosen ? _chosenSize : _waitingSize, 0.15s, Ease::OutBack());
 }
 
-void PreLevelBetRibbonWidget::ShowCondition(const std::string& condition)
-{
-    _condition.SetText(condition);
-    _condition.object().SetActive(!condition.empty());
-    _lockIcon.SetAlpha(condition.empty() ? 0.45f : 1);
-}
-
 Task<> PreLevelBetRibbonWidget::Shine()
 {
     co_await Delay(0.75s);
@@ -41,7 +33,6 @@ Task<> PreLevelBetRibbonWidget::Shine()
 Task<> PreLevelBetRibbonWidget::Unlock()
 {
     Launch(Shine());
-    _lockIcon.SetAlpha(1);
     _lock.SetLocalScale(1);
     _lock.PunchRotation(16, 0.65s, 12);
     co_await Delay(0.65s);

@@ -16,9 +16,6 @@ public:
 
     enum class State { Locked, Waiting, Chosen };
     void Show(State state);
-    // Shows beside the lock what the player needs for the bet. If `condition` is empty, only the lock is
-    // shown, fainter.
-    void ShowCondition(const std::string& condition);
     // The ribbon looks locked until the lock springs open.
     Task<> Unlock();
 
@@ -35,8 +32,6 @@ private:
     Image& _face = field("face");
     Object& _text = field("text");
     Transform& _lock = field("lock");
-    Image& _lockIcon = field("lockIcon");
-    Label& _condition = field("condition");
     ParticleGraphic& _unlockEffect = field("unlockEffect");
     ParticleGraphic& _shineEffect = field("shineEffect");
     Sprite& _waitingFace = field("waitingFace");

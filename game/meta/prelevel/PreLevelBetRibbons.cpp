@@ -51,20 +51,6 @@ void PreLevelBetRibbons::UpdateViewByMultiplier(int chosen)
         GetBetRibbonWidget(bet).Show(!_betController.IsUnlocked(bet) ? State::Locked
                                      : bet == chosen                 ? State::Chosen
                                                                      : State::Waiting);
-    ShowNextCondition();
-}
-
-// One condition at a time: boosters and the win streak come before bets, and the lower bet before the higher
-// one.
-void PreLevelBetRibbons::ShowNextCondition()
-{
-    bool isNext = _featureManager.PreLevelBoostersUnlocked && _featureManager.WinStreakUnlocked;
-    for (int bet = 1; bet <= BetController::MaxBetMultiplier; ++bet) {
-        const bool isLocked = !_betController.CanBeUnlocked(bet);
-        GetBetRibbonWidget(bet).ShowCondition(isLocked && isNext ? fmt::format("<sprite=0>{}", XPFor(bet))
-                                                                 : std::string());
-        isNext = isNext && !isLocked;
-    }
 }
 
 int PreLevelBetRibbons::XPFor(int bet) const

@@ -10,7 +10,6 @@ using namespace engine;
 
 class BetController;
 class ChefsJourneyManager;
-class FeatureManager;
 class PreLevelBetRibbonWidget;
 class SpeechBubble;
 
@@ -31,12 +30,10 @@ public:
 private:
     void Awake() override;
     void OnBetButtonClicked(int bet);
-    void ShowNextCondition();
     int XPFor(int bet) const;
 
     BetController& _betController = inject;
     ChefsJourneyManager& _chefsJourney = inject;
-    FeatureManager& _featureManager = inject;
     Localization& _localization = inject;
 
     // Lowest bet first.
