@@ -113,12 +113,11 @@ void Program::OpenDevices()
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_Init(SDL_INIT_EVENTS);
 
-    const int width = static_cast<int>(static_cast<float>(_options.Width) * _options.Scale);
-    const int height = static_cast<int>(static_cast<float>(_options.Height) * _options.Scale);
     const Screen::Mode mode = _options.IsHeadless ? Screen::Mode::Hidden : Screen::Mode::Window;
     if (_options.IsHeadless && _options.Pictures.empty())
-        Screen::Resize(width, height);
-    else if (!Screen::Open({.Title = _game.Title, .Width = width, .Height = height, .mode = mode}))
+        Screen::Resize(_options.Width, _options.Height);
+    else if (!Screen::Open(
+                 {.Title = _game.Title, .Width = _options.Width, .Height = _options.Height, .mode = mode}))
         throw std::runtime_error("there is no OpenGL ES 3 to draw with.");
     if (!_options.IsHeadless && !IsVisible())
         throw std::runtime_error("there is no display. With --headless it runs without.");

@@ -17,11 +17,11 @@ namespace {
     throw std::invalid_argument(fmt::format("'{}' is no {}.", text, wanted));
 }
 
-template <class T> T ToNumber(std::string_view text, T least, T most, std::string_view wanted)
+int ToNumber(std::string_view text, int least, int most, std::string_view wanted)
 {
-    T number{};
+    int number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || !(number >= least && number <= most))
+    if (error != std::errc() || end != text.data() + text.size() || number < least || number > most)
         Refuse(text, wanted);
     return number;
 }
@@ -100,10 +100,6 @@ constexpr std::array all{
     Option{"--clock", "DATE", "Let the device's clock begin with that moment, like 2026-12-24T18:30",
            [](Options& options, std::string_view value) { options.Start = ToDate(value); }},
     Option{"--size", "WxH", "The size of the screen in pixels, 540x960 unless told", &ReadSize},
-    Option{"--scale", "X", "That many times the size",
-           [](Options& options, std::string_view value) {
-               options.Scale = ToNumber(value, 0.1f, 10.0f, "scale from 0.1 to 10");
-           }},
     Option{"--mute", "", "Play without sound",
            [](Options& options, std::string_view) { options.IsMuted = true; }},
     Option{"--help", "", "Show this list",

@@ -43,7 +43,6 @@ struct Options {
     int Rate = 60;
     int Width = 540;
     int Height = 960;
-    float Scale = 1;
     std::vector<Picture> Pictures;
     // What the device's clock shows when the run begins.
     std::optional<Date> Start;

@@ -19,15 +19,14 @@ Options Parse(std::vector<const char*> arguments)
 TEST(Options, AreReadFromTheCommandLine)
 {
     const Options options =
-        Parse({"--headless", "--seed", "-7", "--frames=600", "--size", "1080x1920", "--scale", "0.5",
-               "--picture", "end.png", "--picture-at", "5:a:b.png", "--picture-at", "10-40/15:strip.png"});
+        Parse({"--headless", "--seed", "-7", "--frames=600", "--size", "1080x1920", "--picture", "end.png",
+               "--picture-at", "5:a:b.png", "--picture-at", "10-40/15:strip.png"});
     EXPECT_TRUE(options.IsHeadless);
     EXPECT_FALSE(options.IsMuted);
     EXPECT_EQ(options.Seed, -7);
     EXPECT_EQ(options.Frames, 600);
     EXPECT_EQ(options.Width, 1080);
     EXPECT_EQ(options.Height, 1920);
-    EXPECT_EQ(options.Scale, 0.5f);
 
     ASSERT_EQ(options.Pictures.size(), 3u);
     EXPECT_EQ(options.Pictures[0].File, "end.png");
@@ -71,7 +70,6 @@ TEST(Options, RefuseWhatMakesNoSense)
         {"--size", "540"},
         {"--size", "540x960x2"},
         {"--size", "0x960"},
-        {"--scale", "nan"},
         {"--clock", "tomorrow"},
         {"--cook"},
         {"--picture-at", "file.png"},
