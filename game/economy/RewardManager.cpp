@@ -70,8 +70,8 @@ void RewardManager::GiveRewards(const std::vector<Reward>& rewards, std::string_
 
 void RewardManager::Give(const Reward& reward, Grant grant)
 {
-    Log::I(RewardManagerTag, "--Give Reward-- Reward Type: {} \n Reward Value: {} \n Unclaimed = {}",
-           static_cast<int>(reward.Type), reward.Amount, grant == Grant::Unclaimed ? "True" : "False");
+    Log::I(RewardManagerTag, "Give {} of type {}{}.", reward.Amount, static_cast<int>(reward.Type),
+           grant == Grant::Unclaimed ? ", unclaimed" : "");
     ForItem(reward.Type, _inventory, [&](auto& item) {
         item.Increment(reward.Amount, grant);
         if (grant == Grant::Unclaimed)
@@ -83,8 +83,7 @@ void RewardManager::Give(const Reward& reward, Grant grant)
 
 void RewardManager::ClaimReward(const Reward& reward)
 {
-    Log::I(RewardManagerTag, "--Claim Reward-- \n Reward Type: {} \n Reward Value: {}",
-           static_cast<int>(reward.Type), reward.Amount);
+    Log::I(RewardManagerTag, "Claim {} of type {}.", reward.Amount, static_cast<int>(reward.Type));
     // ClaimRest() has claimed the reward already if the map closed before the reward was shown.
     Claim(reward.Type, std::min(reward.Amount, _unclaimed[reward.Type]));
 }
