@@ -99,7 +99,7 @@ Task<> EpisodeCompleteAttention::TilesCelebrationAnimation()
         if (i > 0)
             co_await Delay(0.2s *
                            (AccordionDistance(tiles[i]->Cell()) - AccordionDistance(tiles[i - 1]->Cell())));
-        rises.push_back(tiles[i]->AnimateUnlock());
+        rises.push_back(tiles[i]->Unlock());
     }
     for (const Task<>& rise : rises)
         co_await rise;

@@ -60,7 +60,7 @@ Task<> Tile::Lock()
     co_await _parts.Plot->PlayLockAnimation();
 }
 
-Task<> Tile::AnimateUnlock()
+Task<> Tile::Unlock()
 {
     _audioManager.PlayOnce(TileUnlockSFXName());
     if (_parts.Plot != nullptr) {

@@ -46,15 +46,14 @@ public:
     // Called before the building's first animation. Queue attentions here that lock the touches.
     virtual void PreUnlock() {}
     // Ends when the building stands.
-    virtual Task<> Unlock() { return AnimateUnlock(); }
+    virtual Task<> Unlock();
     // Ends when the building begins to show.
     Task<> WaitUnlockTileEffect();
     // Ends when the building stands, at once if it already does.
     Task<> WaitUntilBuilt();
 
-    // For the farewell to the city: clears the tile, so that AnimateUnlock() builds it once more.
+    // For the farewell to the city: clears the tile, so that Unlock() builds it once more.
     virtual void PrepareTileToCelebrationAnimation(LockTileVisual& plot);
-    Task<> AnimateUnlock();
 
     // Lets rewards that were granted unclaimed fly out of the building to their counters, where they are
     // claimed.
