@@ -9,12 +9,6 @@ namespace game {
 
 REGISTER_COMPONENT(InfoPopup, Popup);
 
-namespace {
-
-constexpr float HeightWithoutIcon = 1100;
-
-} // namespace
-
 InfoPopupData InfoPopupData::PurchaseFailed()
 {
     return {
@@ -31,16 +25,12 @@ InfoPopupData InfoPopupData::DiskFull()
     return {.Title = "info_oops",
             .Description = "info_disk_full",
             .NeedsButton = true,
-            .Height = HeightWithoutIcon,
             .ShowType = AttentionShowType::Default};
 }
 
 InfoPopupData InfoPopupData::ProgressLost()
 {
-    return {.Title = "info_oops",
-            .Description = "info_progress_lost",
-            .NeedsButton = true,
-            .Height = HeightWithoutIcon};
+    return {.Title = "info_oops", .Description = "info_progress_lost", .NeedsButton = true};
 }
 
 InfoPopupData InfoPopupData::CityPaidBack()
@@ -48,8 +38,7 @@ InfoPopupData InfoPopupData::CityPaidBack()
     return {.Title = "info_new_plans",
             .Description = "info_city_paid_back",
             .Color = InfoPopupColor::Blue,
-            .NeedsButton = true,
-            .Height = HeightWithoutIcon};
+            .NeedsButton = true};
 }
 
 InfoPopupData InfoPopupData::ProgressOfNewerGame()
@@ -59,7 +48,6 @@ InfoPopupData InfoPopupData::ProgressOfNewerGame()
             .ContinueButtonText = "info_get_new_version",
             .Color = InfoPopupColor::Blue,
             .NeedsButton = true,
-            .Height = HeightWithoutIcon,
             .ShowType = AttentionShowType::Default};
 }
 
@@ -81,11 +69,12 @@ Task<> InfoPopup::OnPreShow()
     _title.SetLook(look);
     _description.SetTerm(_data.Description);
     _description.object().SetActive(!_data.Description.empty());
-    _icon.object().SetActive(_data.Icon != InfoPopupIcon::None);
-    if (_data.Icon != InfoPopupIcon::None)
+    const bool hasIcon = _data.Icon != InfoPopupIcon::None;
+    _icon.object().SetActive(hasIcon);
+    if (hasIcon)
         _icon.SetSprite(_icons.at(static_cast<std::size_t>(_data.Icon)));
     _continueButtonText.SetTerm(_data.ContinueButtonText);
-    Rectangle().SetSize({Rectangle().Size().x, _data.Height});
+    Rectangle().SetSize({Rectangle().Size().x, hasIcon ? 1500.0f : 1100.0f});
     return {};
 }
 

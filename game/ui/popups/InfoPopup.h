@@ -26,8 +26,6 @@ struct InfoPopupData {
     // Ignores touches beside the box. Set it for popups that come in the middle of play or ask for money.
     bool NeedsButton = false;
     float BlockerAlpha = 0.9f;
-    // In units of the canvas. Enough for a picture and a few lines.
-    float Height = 1500;
     // AttentionShowType::Default is for news that may come at any moment. They wait until nothing else has
     // the player's attention.
     AttentionShowType ShowType = AttentionShowType::UserInput;
