@@ -31,7 +31,6 @@ public:
     // Glows until it merges.
     void StartMergingAnimation() { _animator.SetTrigger("Merging"); }
     void StartZapAnimation() { _animator.SetTrigger("Zapped"); }
-    void StartZapWithoutFlareAnimation() { _animator.SetTrigger("ZappedWithoutFlare"); }
 
 private:
     void OnAnimationEvent(const AnimationEvent& event);
