@@ -83,7 +83,7 @@ void CurrencyRewardVisual::FlyAmount()
     const Vec2 place = isFromButton                                              ? Vec2(0, -100)
                        : _distribution == CurrencyEffectDistributionType::Bottom ? Vec2(0, -225)
                                                                                  : _flyingAmountPlace;
-    const Seconds flying = isFromButton ? 0.5s : reward().Type == RewardTypes::XP ? 0.9s : 0.88s;
+    const Seconds flying = isFromButton ? 0.5s : 0.88s;
     const int whole = reward().Amount;
 
     Transform& amount = _amount.transform();

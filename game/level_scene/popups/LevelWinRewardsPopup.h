@@ -69,7 +69,7 @@ private:
     Transform& _betBadge = field("betBadge");
     Label& _betText = field("betText");
     ParticleGraphic& _betEffect = field("betEffect");
-    // XP, energy, and then the tokens of live events.
+    // Energy, XP, and then the tokens of live events.
     std::vector<Gain> _gains = field("gains");
     Transform& _gainsRow = field("gainsRow");
 
