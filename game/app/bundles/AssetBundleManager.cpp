@@ -113,7 +113,8 @@ std::optional<fs::path> AssetBundleManager::FindFile(std::string_view name) cons
     const ClientCatalog::Entry* entry = FindBundle(_clientCatalog.Entries, name);
     const int version = entry != nullptr ? CurrentVersion(*entry) : 0;
     if (version == ClientCatalog::NotShipped) {
-        Log::E(AssetBundleManagerTag, "Deleted by user from cache need to be download and load again.");
+        Log::E(AssetBundleManagerTag, "Deleted by user from cache need to be download and load again. ({})",
+               name);
         return std::nullopt;
     }
     return entry == nullptr || version == entry->BuiltInVersion ? _folders.Content / name

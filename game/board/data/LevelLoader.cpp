@@ -47,7 +47,8 @@ const LevelParseData* LevelLoader::GetLevel(int levelNo)
     if (level != nullptr)
         Log::I("LevelLoader", "Level, {}, is loaded and cached.", name);
     else
-        Log::E("LevelLoader", "Staging or Production levels are not found. Download before launch!");
+        Log::E("LevelLoader", "Staging or Production levels are not found. Download before launch! ({})",
+               name);
     return level;
 }
 
