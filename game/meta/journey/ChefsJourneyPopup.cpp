@@ -61,12 +61,6 @@ void ChefsJourneyPopup::OnShown()
 
 float ChefsJourneyPopup::FindPlace() const
 {
-    return static_cast<float>(_chefsJourney.GetCurrentMilestoneData().Index) +
-           _chefsJourney.GetXPPercentForNextMilestone();
-}
-
-float ChefsJourneyPopup::FindEndOfRoad() const
-{
     const ChefsJourneyMilestoneData& current = _chefsJourney.GetCurrentMilestoneData();
     const auto place = static_cast<float>(current.Index);
     return _chefsJourney.GetNextMilestoneData().Index == current.Index
@@ -95,7 +89,7 @@ void ChefsJourneyPopup::UpdateMilestoneDisplay()
     const float below = std::clamp(_scrollView.NormalizedPosition().y, 0.0f, 1.0f) *
                         (_scrollView.Content().Size().y - _scrollView.Rectangle().Size().y);
     const int lowest = std::max(static_cast<int>(below / MilestoneContainerHeight), 0);
-    const float end = FindEndOfRoad();
+    const float place = FindPlace();
     for (int index = lowest; index < lowest + panelCount; ++index) {
         Panel& panel = _panels[static_cast<std::size_t>(index % panelCount)];
         if (panel.Index == index)
@@ -105,7 +99,7 @@ void ChefsJourneyPopup::UpdateMilestoneDisplay()
             {0, static_cast<float>(index) * MilestoneContainerHeight});
         if (index < milestoneCount)
             panel.View->UpdateMilestonePanel(milestones[static_cast<std::size_t>(index)], milestoneCount,
-                                             end + 0.5f);
+                                             place + 0.5f);
         else
             panel.View->ShowEmpty(index, milestones.back().IsReached(_chefsJourney.CurrentXp()));
     }
@@ -114,10 +108,9 @@ void ChefsJourneyPopup::UpdateMilestoneDisplay()
 void ChefsJourneyPopup::MoveCurrentXpFrame()
 {
     // On a station the frame would cover the hat.
-    const float place = FindPlace();
-    _currentXpFrame.object().SetActive(place != std::floor(place));
+    _currentXpFrame.object().SetActive(_chefsJourney.GetXPPercentForNextMilestone() > 0);
     _currentXpFrame.SetAnchoredPosition(
-        {_currentXpFrame.AnchoredPosition().x, (FindEndOfRoad() + 0.5f) * MilestoneContainerHeight});
+        {_currentXpFrame.AnchoredPosition().x, (FindPlace() + 0.5f) * MilestoneContainerHeight});
     _currentXpFrameText.SetText(std::to_string(_chefsJourney.CurrentXp()));
 }
 

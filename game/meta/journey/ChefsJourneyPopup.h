@@ -20,10 +20,9 @@ private:
     Task<> OnPreShow() override;
     void OnShown() override;
 
-    // The player's position on the road, in milestones. 2.5 is half way from the third to the fourth.
+    // The player's position on the road, in milestones, to which the road is paved. 2.5 is half way from the
+    // third to the fourth.
     float FindPlace() const;
-    // Where the paved part of the road ends, and the player's XP stand beside it.
-    float FindEndOfRoad() const;
     void MakePanels();
     // Moves panels that were scrolled out of sight to the other end.
     void UpdateMilestoneDisplay();
