@@ -86,7 +86,7 @@ TEST_F(BoosterManagerTest, ABoosterIsSpentWhenItHasWorked)
     Get<BoosterScreen>().object().FindBelow<Button>()->Click();
     ExpectGameScreen();
     Select(ItemId::Hammer);
-    Tap(InLevel<LevelPlacementData>().BoardTopLeft() + Vec2(-0.4f, 0.4f));
+    Tap(InLevel<LevelPlacementData>().GetGridIndexPosition({0, 0}) + Vec2(-0.9f, 0.9f));
     ExpectGameScreen();
     EXPECT_EQ(Own(ItemId::Hammer).Get(), 1);
 

@@ -65,23 +65,9 @@ GridIndex LevelPlacementData::GetGridIndexAtPosition(Vec2 position) const
             static_cast<int>(std::floor(_topLeft.y - position.y))};
 }
 
-Vec2 LevelPlacementData::BottomRight() const
-{
-    return _topLeft + Vec2(largestBoard.x, -largestBoard.y);
-}
-
 bool LevelPlacementData::IsPointInLevelBounds(Vec2 position) const
 {
-    return Rect{
-        {_topLeft.x,      BottomRight().y},
-        {BottomRight().x, _topLeft.y     }
-    }
-        .Contains(position);
-}
-
-Vec2 LevelPlacementData::BoardSize() const
-{
-    return {_lastPlayable.X - _firstPlayable.X + 1, _lastPlayable.Y - _firstPlayable.Y + 1};
+    return Rect{_topLeft - Vec2(0, largestBoard.y), _topLeft + Vec2(largestBoard.x, 0)}.Contains(position);
 }
 
 bool LevelPlacementData::IsGridIndexInPlayableBounds(const GridIndex& cell) const

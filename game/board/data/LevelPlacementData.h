@@ -30,15 +30,10 @@ public:
 
     // The rectangle that a board of the largest size would cover, starting at this board's cell (0, 0).
     Vec2 TopLeft() const { return _topLeft; }
-    Vec2 BottomRight() const;
-    Vec2 Center() const { return (TopLeft() + BottomRight()) * 0.5f; }
     bool IsPointInLevelBounds(Vec2 position) const;
 
-    // The rectangle around the playable cells.
+    // The middle of the playable cells.
     Vec2 BoardCenter() const { return _gameplayAreaOffset.Value; }
-    Vec2 BoardTopLeft() const { return BoardCenter() + Vec2(-BoardSize().x, BoardSize().y) * 0.5f; }
-    Vec2 BoardBottomRight() const { return BoardCenter() + Vec2(BoardSize().x, -BoardSize().y) * 0.5f; }
-    Vec2 BoardSize() const;
     bool IsGridIndexInPlayableBounds(const GridIndex& cell) const;
 
     // Whether items can lie in the cell, on whatever layer.

@@ -16,8 +16,6 @@ TEST(LevelPlacementData, ThePlayableCellsLieInTheMiddle)
     const auto& placement = board.Get<LevelPlacementData>();
     EXPECT_EQ(placement.GetGridIndexPosition({1, 1}), Vec2(-1, 0.5f));
     EXPECT_EQ(placement.GetGridIndexPosition({3, 2}), Vec2(1, -0.5f));
-    EXPECT_EQ(placement.BoardTopLeft(), Vec2(-1.5f, 1));
-    EXPECT_EQ(placement.BoardBottomRight(), Vec2(1.5f, -1));
     EXPECT_EQ(placement.GetGridIndexAtPosition({-1.4f, 0.9f}), GridIndex(1, 1));
     EXPECT_EQ(placement.GetGridIndexAtPosition({-9, 9}).X, -7);
     EXPECT_TRUE(placement.HasWallAt({0, 0}));
