@@ -31,7 +31,7 @@ class MonkeyTester;
 //                edge of the screen for a second
 //     Q, W, R    charge the enhanced mode: a little, nearly to the full, to the full
 //     Alt        slows the game down while it is held
-//     F5, F6     begin the level anew, load the player's progress anew
+//     F5, F6     begin the level anew, reload the whole game
 //     F7         wins the level
 //     F8, F9     let the level be played, by somebody who sees every move and by chance
 //     F10        makes frames come irregularly, and again to end it
