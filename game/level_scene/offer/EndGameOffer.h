@@ -12,7 +12,6 @@ struct EndGameOffer {
     // repeated.
     static EndGameOffer ForStep(int step);
 
-    int Step = 1;
     // In coins.
     int Price = 0;
     // Item ids, in the order in which they appear.
