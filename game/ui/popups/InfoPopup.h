@@ -7,7 +7,7 @@
 namespace game {
 
 enum class InfoPopupIcon { None = -1, PurchaseFailed, NoConnection };
-enum class InfoPopupColor { Pink, Blue, Gold };
+enum class InfoPopupColor { Pink, Blue };
 
 // A message box's content. Its texts are terms (see engine/text/Localization.h):
 //     _popupManager.Show("info", InfoPopupData{.Title = "info_oops", .Description = "info_disk_full"});
