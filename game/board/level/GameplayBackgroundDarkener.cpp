@@ -27,8 +27,10 @@ void GameplayBackgroundDarkener::DarkenGameplay(const Color& color, Seconds dura
     overlay.SetSortingOrder(_snaps.SnapLayer(layer, type));
     Tween::Kill(&overlay);
     Tween::Kill(overlay.HoleTarget());
-    // The last darkening may have ended through a hole, which has to close.
-    overlay.HoleSizeTo(0, duration);
+    // The last darkening may have ended through a hole, in which it has to grow dark again.
+    Tween::To([&overlay] { return overlay.HoleAlpha(); },
+              [&overlay](float alpha) { overlay.SetHoleAlpha(alpha); }, 0.0f, duration, Ease::Linear)
+        .SetTarget(overlay.HoleTarget());
     overlay.SetTint(color.WithAlpha(overlay.Tint().A));
     overlay.FadeTo(color.A, duration, Ease::Linear);
 }
@@ -44,6 +46,9 @@ void GameplayBackgroundDarkener::RemoveDarkening(Vec2 center, Seconds duration)
     if (--_users > 0)
         return;
     HoleOverlay& overlay = *_overlay;
+    Tween::Kill(overlay.HoleTarget());
+    overlay.SetHoleSize(0);
+    overlay.SetHoleAlpha(1);
     overlay.SetHolePosition(Vec2(overlay.transform().ToLocal(Vec3(center, 0))));
     overlay.HoleSizeTo(openHole, duration).OnComplete([&overlay] {
         overlay.SetAlpha(0);
