@@ -44,7 +44,7 @@ Task<> HelibombHelibombPopTransaction::TakeOff()
         Launch({.ItemId = explosion().ItemId,
                 .Position = Vec2(i < starts.size() ? starts[i]->Position() : Position()),
                 .Heading = place.Headings[i % 3],
-                .IsBlue = i >= 3});
+                .IsBlue = IsDouble() && i < 3});
     _level.Despawn(*item());
 }
 
