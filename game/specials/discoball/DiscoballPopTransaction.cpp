@@ -11,6 +11,7 @@
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/sorting/VisualParent.h"
+#include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/Time.h"
@@ -84,6 +85,9 @@ Task<> DiscoballPopTransaction::Start()
     for (const int id : _claimed)
         _autoMatchDisableData.PoolInstanceIds.erase(id);
     if (IsFirstOfTwo()) {
+        // The board fills again before the second explosion, but for the discoball's own cell.
+        _levelPhantomWallData.RemoveAllPhantomWalls(Id());
+        AddWall(explosion().Center);
         co_await Delay(50ms);
         // Both explosions together count for one discoball, so the second isn't Turn::Second, which counts
         // for two.
