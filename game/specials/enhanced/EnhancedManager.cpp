@@ -4,7 +4,6 @@
 #include "board/data/LevelParseData.h"
 #include "board/data/LevelPlacementData.h"
 #include "board/effects/EffectsManager.h"
-#include "board/items/ItemHandle.h"
 #include "board/level/GameplayBackgroundDarkener.h"
 #include "board/level/LastPlayedLevelData.h"
 #include "board/level/LevelInputSystem.h"
@@ -22,6 +21,7 @@
 #include "specials/enhanced/UncoverTransaction.h"
 #include "ui/audio/AudioManager.h"
 
+#include <algorithm>
 #include <array>
 #include <glm/geometric.hpp>
 
@@ -91,6 +91,8 @@ void EnhancedManager::OnItemSpawned(const ItemSpawnedSignal& signal)
         item->OweEnhancedCharge();
         ++_incomingCharges;
         AddPoints(item->EnhancedFillPoint());
+        if (IsReady())
+            _filledBy = ItemHandle(*item);
     }
 }
 
@@ -193,8 +195,10 @@ Task<> EnhancedManager::ChargeSpecialItems()
             sparks.push_back(SendSpark(*item));
     }
     if (sparks.empty() && !items.empty()) {
-        co_await SendSpark(*items.back());
-        Uncover(*items.back());
+        const auto filler = std::ranges::find(items, _filledBy.Get());
+        SpecialItem& covered = filler != items.end() ? **filler : *items.back();
+        co_await SendSpark(covered);
+        Uncover(covered);
         co_return;
     }
 

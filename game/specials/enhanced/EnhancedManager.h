@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/items/ItemHandle.h"
 #include "engine/container/Hooks.h"
 #include "engine/container/Inject.h"
 #include "engine/tasks/Task.h"
@@ -102,6 +103,8 @@ private:
     int _points = 0;
     // On their way to the meter, or still owed to it.
     int _incomingCharges = 0;
+    // The special item whose points last filled the meter. Null when it has left the board.
+    ItemHandle _filledBy;
 };
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "board/data/ItemId.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
+#include "board/level/LevelSignals.h"
 #include "engine/container/SignalBus.h"
 #include "specials/SpecialItem.h"
 #include "testing/TestBoard.h"
@@ -76,6 +77,17 @@ TEST(EnhancedManager, WaitsForNoClipThatForgetsTheCharge)
     it.manager.Fill(it.manager.RequiredPoints());
     it.RunUntil(EnhancedPhase::Zapped);
     EXPECT_FALSE(it.board.Get<LevelInputSystem>().IsLocked());
+}
+
+TEST(EnhancedManager, UncoversTheSpecialItemThatHasFilledTheMeter)
+{
+    ChargedBoard it({.Board = "NrNNN\n", .Covers = {".U.U.\n"}});
+    it.manager.Fill(it.manager.RequiredPoints() - 1);
+    it.Make({3, 0}, ItemId::Rocket);
+    it.board.Bus().Fire(BoardSettledSignal{});
+    it.RunUntil(EnhancedPhase::Zapped);
+    it.board.Settle();
+    EXPECT_EQ(it.board.Draw(1), ".U...\n");
 }
 
 TEST(EnhancedManager, WaitsForASpecialItemAndUncoversIt)
