@@ -4,6 +4,7 @@
 #include "board/data/LevelPlacementData.h"
 #include "board/effects/EffectsManager.h"
 #include "board/level/LevelSignals.h"
+#include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
@@ -100,6 +101,9 @@ Task<> HelibombFlyTransaction::Fly()
 
     auto* const picture = _effectsManager.PlayAt<FlyingHelibomb>(
         _flight.IsBlue ? _kind->BluePicture : _kind->Picture, Vec3(_flight.Position, 0));
+    // Each has its own order, with the earliest on top, or their rotors would mix.
+    if (picture != nullptr)
+        picture->visualParent().UpdateLayerAndSnap(SortingLayer::L3Particles, SnappingType::Ceiling);
     _remainingTime = Seconds(0);
     do {
         if (picture != nullptr)
