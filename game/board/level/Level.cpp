@@ -86,15 +86,20 @@ void Level::OnMoveSuccessful()
 
 void Level::CollectGoalItem(const ItemData& itemData)
 {
-    const bool wasCompleted = _levelGoalManager.IsCompleted(itemData.GoalId);
     _levelGoalManager.Collect(itemData.GoalId);
     _lastPlayedLevelData.Goals = _levelGoalManager.Goals();
-    if (!wasCompleted && _levelGoalManager.IsCompleted(itemData.GoalId))
-        Launch(ShowGoalCompleted(itemData));
+    if (_levelGoalManager.IsCompleted(itemData.GoalId))
+        TickOffGoal(itemData);
     if (!_levelGoalManager.HasWon() || _levelStatus.State() != LevelState::Playing)
         return;
     _levelStatus.SetState(LevelState::Won);
     _bus.Fire(LevelWonSignal{});
+}
+
+void Level::TickOffGoal(const ItemData& itemData)
+{
+    if (_levelGoalManager.TickOff(itemData.GoalId))
+        Launch(ShowGoalCompleted(itemData));
 }
 
 // The effect plays where the tick starts.

@@ -81,6 +81,9 @@ public:
     bool ShouldCollect(const ItemData& itemData) const;
     // Counts the item for its goal. The last item of the last goal wins the level.
     void CollectGoalItem(const ItemData& itemData);
+    // Lets the goal panel tick off the item's goal, unless that has been done. CollectGoalItem does so when
+    // it counts the last item.
+    void TickOffGoal(const ItemData& itemData);
     // Lets the goal panel count the item. Call it after CollectGoalItem, when the item has arrived there.
     void OnItemCollected(int goalId, GoalHit goalHit);
 

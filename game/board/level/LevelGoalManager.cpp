@@ -11,6 +11,7 @@ void LevelGoalManager::Initialize(std::vector<Goal> goals)
 {
     _goals = std::move(goals);
     _visuallyCompleted.clear();
+    _tickedOff.clear();
 }
 
 const Goal* LevelGoalManager::Find(int goalId) const
@@ -48,6 +49,14 @@ void LevelGoalManager::ItemArrived(int goalId)
 {
     if (IsCompleted(goalId) && !IsVisuallyCompleted(goalId))
         _visuallyCompleted.push_back(goalId);
+}
+
+bool LevelGoalManager::TickOff(int goalId)
+{
+    if (std::ranges::count(_tickedOff, goalId) > 0)
+        return false;
+    _tickedOff.push_back(goalId);
+    return true;
 }
 
 void LevelGoalManager::Collect(int goalId)

@@ -27,6 +27,8 @@ public:
     void Collect(int goalId);
     // Call it when a counted item has arrived at the goal panel.
     void ItemArrived(int goalId);
+    // False if the goal has been ticked off before.
+    [[nodiscard]] bool TickOff(int goalId);
 
 private:
     const Goal* Find(int goalId) const;
@@ -36,6 +38,7 @@ private:
     std::vector<Goal> _goals;
     // The ids of the goals that are complete on the goal panel, too.
     std::vector<int> _visuallyCompleted;
+    std::vector<int> _tickedOff;
 };
 
 } // namespace game

@@ -3,6 +3,7 @@
 #include "board/data/LevelData.h"
 #include "board/effects/EffectsManager.h"
 #include "board/level/Level.h"
+#include "board/level/LevelGoalManager.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Frame.h"
 #include "engine/scene/Transform.h"
@@ -21,11 +22,16 @@ Task<> PopsiclePopTransaction::Start()
     const auto& popsicle = static_cast<const Popsicle&>(*_itemData.item);
     _levelData.GetRef(popsicle.MainGridIndex()).State = ItemState::Popping;
     _levelData.GetRef(popsicle.ProxyGridIndices().front()).State = ItemState::Popping;
+    // Its last hit has just begun.
+    const bool completesGoal = _levelGoalManager.RemainingAmount(_itemData.GoalId) ==
+                               _tm.ActiveTransactionCountOf<PopsicleHitTransaction>();
     co_await Delay(std::max(popsicle.RemainingDrawTime() - Seconds(50ms), Seconds(0)));
     co_await Until([this] { return !IsBusy(); });
 
     _effectsManager.PlayAt("popsicle_pop_effect", popsicle.transform().Position());
     _audioManager.PlayOnce("sfx_popsicle_pop");
+    if (completesGoal)
+        _level.TickOffGoal(_itemData);
     _level.RemoveItemDataAndDespawn(_itemData);
     co_await Delay(100ms);
 }

@@ -62,6 +62,23 @@ TEST(Popsicle, ServesQuickHits)
     }
 }
 
+// While the last popsicles are still on their way.
+TEST(Popsicle, TicksItsGoalOffWhenTheLastMachineBreaks)
+{
+    TestBoard board({.Board = "S>\n"
+                              "S>\n"},
+                    TestBoard::Content::Shipped);
+    auto& goals = board.Get<LevelGoalManager>();
+    HitPopsicle(board, {0, 0});
+    board.Run(6);
+    HitPopsicle(board, {0, 1});
+    board.Run(30);
+    EXPECT_EQ(board.Draw(), "NN\n"
+                            "NN\n");
+    EXPECT_EQ(goals.RemainingAmount(ItemId::Popsicle), 2);
+    EXPECT_FALSE(goals.TickOff(ItemId::Popsicle));
+}
+
 // Another item may fall or be swapped into the hit cell before the popsicle is removed.
 TEST(Popsicle, LeavesAloneWhatHasTakenItsPlace)
 {
