@@ -68,7 +68,7 @@ Tween MushroomCollectTransaction::Fly(Mushroom& mushroom) const
     // of the figure, whose growth also stretches the shadow's way.
     SpriteRenderer& shadow = mushroom.Shadow();
     const float feet = shadow.transform().LocalPosition().y;
-    shadow.transform().LocalMoveYTo(feet - height / growth, leap / 2, Ease::OutQuad).SetDelay(crouch);
+    shadow.transform().LocalMoveYTo((feet - height) / growth, leap / 2, Ease::OutQuad).SetDelay(crouch);
     shadow.transform().LocalMoveYTo(feet, flight, Ease::InCubic).SetDelay(crouch + leap);
 
     Transform& transform = mushroom.transform();
