@@ -1,12 +1,14 @@
 #include "board/data/LevelDownloader.h"
 
 #include "app/BuildData.h"
+#include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/assets/AssetType.h"
 #include "engine/data/Archive.h"
 #include "engine/device/Folders.h"
 #include "engine/net/HttpClient.h"
 #include "engine/runtime/Options.h"
+#include "online/InternetConnectivity.h"
 
 #include <algorithm>
 #include <functional>
@@ -54,12 +56,21 @@ fs::path LevelDownloader::DownloadFolder() const
     return _folders.Cache / "testing_levels";
 }
 
-Task<bool> LevelDownloader::DownloadTestingLevels()
+const Task<bool>& LevelDownloader::DownloadTestingLevels()
+{
+    if (!_download || _download->IsFinished())
+        _download = Download();
+    return *_download;
+}
+
+Task<bool> LevelDownloader::Download()
 {
     if (_buildData.LevelServer.empty()) {
         Log::E(LevelDownloaderTag, "The build data names no level server.");
         co_return false;
     }
+    co_await Until([this] { return _connection.IsOnline(); });
+    Log::D(LevelDownloaderTag, "Downloading TESTING levels...");
     const fs::path file = _folders.Cache / "levels.zip", unpacked = _folders.Cache / "new_testing_levels";
     const HttpResponse response = co_await _http.Send({
         .Address = _buildData.LevelServer + "/api/v1/levels-ext/TESTING/download",
@@ -68,9 +79,10 @@ Task<bool> LevelDownloader::DownloadTestingLevels()
         .Certificate = _buildData.ServerCertificate
     });
     if (!response.IsGood()) {
-        Log::E(LevelDownloaderTag, "Can't download TESTING levels: {} {}", response.Status, response.Error);
+        Log::E(LevelDownloaderTag, "Can't download TESTING levels. ({} {})", response.Status, response.Error);
         co_return false;
     }
+    Log::D(LevelDownloaderTag, "TESTING levels are downloaded. ({})", file.string());
 
     std::error_code error;
     fs::remove_all(unpacked, error);
@@ -85,7 +97,7 @@ Task<bool> LevelDownloader::DownloadTestingLevels()
         Log::E(LevelDownloaderTag, "Can't put the levels in their place: {}", error.message());
         co_return false;
     }
-    Log::I(LevelDownloaderTag, "All test levels are downloaded successfully.");
+    Log::D(LevelDownloaderTag, "All test levels are downloaded successfully.");
     co_return true;
 }
 

@@ -37,15 +37,16 @@ std::string Pack(const TestProcess& process, const std::map<std::string, std::st
 TEST(LevelDownloader, GetsLevelsToTry)
 {
     LoopbackServer::Answer answer;
-    std::string asked;
+    std::string asked, headers;
     const LoopbackServer server([&](const LoopbackServer::Request& request) {
-        asked = request.Path + "\n" + request.Headers;
+        asked += request.Path + " ";
+        headers = request.Headers;
         return answer;
     });
     TestProcess process([](Container& container) { container.Add<LevelDownloader>(); });
     auto& downloader = process.Get<LevelDownloader>();
     const auto download = [&] {
-        const auto task = downloader.DownloadTestingLevels();
+        const Task<bool>& task = downloader.DownloadTestingLevels();
         EXPECT_TRUE(process.WaitUntil([&] { return task.IsFinished(); }));
         return task.Result();
     };
@@ -58,6 +59,7 @@ TEST(LevelDownloader, GetsLevelsToTry)
     const CaughtLog log;
     EXPECT_FALSE(download());
 
+    process.Get<BuildData>().ConnectivityCheck = server.Address("/online");
     process.Get<BuildData>().LevelServer = server.Address("");
     process.Get<BuildData>().LevelServerKey = "12345";
     answer.Body = Pack(process, {
@@ -66,8 +68,8 @@ TEST(LevelDownloader, GetsLevelsToTry)
     });
     EXPECT_TRUE(download());
     EXPECT_EQ(names(), (Names{"broken.json", "new_soup.json"}));
-    EXPECT_TRUE(asked.starts_with("/api/v1/levels-ext/TESTING/download\n")) << asked;
-    EXPECT_NE(asked.find("zr-api-key: 12345"), std::string::npos) << asked;
+    EXPECT_EQ(asked, "/online /api/v1/levels-ext/TESTING/download ");
+    EXPECT_NE(headers.find("zr-api-key: 12345"), std::string::npos) << headers;
 
     const auto level = LevelLoader::ReadLevel(downloader.FindTestLevels().at(1));
     ASSERT_NE(level, nullptr);

@@ -28,13 +28,15 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
         _prodSelectLevelSlider.ShowValue(static_cast<float>(level));
         _prodLevelInputField.ShowText(std::to_string(GetSelectedLevel()));
 
-        _prodLevelsTab.Changed.Add(this, &TestLevelsNavigationDebugLayer::ShowTab);
+        _testLevelsTab.Changed.Add([this](bool) { ShowTab(0); });
+        _prodLevelsTab.Changed.Add([this](bool) { ShowTab(1); });
+        _fetchButton.object().SetActive(HasServer());
         _fetchButton.Clicked.Add([this] { Launch(Fetch()); });
         _prodSelectLevelButton.Clicked.Add(
             [this] { Launch(_gameSceneController.PlayInDemoMode(GetSelectedLevel())); });
         _prodSelectLevelSlider.Changed.Add(this, &TestLevelsNavigationDebugLayer::OnLevelSelected);
         _prodLevelInputField.Changed.Add(this, &TestLevelsNavigationDebugLayer::OnLevelWritten);
-        ShowTab(_globalPrefs.GetInt(LatestTabPrefKey) != 0);
+        ShowTab(_globalPrefs.GetInt(LatestTabPrefKey));
     }
 
     // Somebody may have saved new test levels.
@@ -43,13 +45,16 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
         const std::string& level = _lastPlayedLevelData.LevelName;
         _levelLabelText.SetText(level.empty() ? "Please select a level." : level);
         ListTestLevels();
-        if (_testLevels.empty() && HasServer())
+        if (_testLevels.empty() && HasServer() && !_isFetching)
             Launch(Fetch());
     }
 
-    void ShowTab(bool isProduction)
+    // 0 are the levels that are still being worked on, all others those of the game.
+    void ShowTab(int tab)
     {
-        _globalPrefs.SetInt(LatestTabPrefKey, isProduction ? 1 : 0);
+        const bool isProduction = tab != 0;
+        _globalPrefs.SetInt(LatestTabPrefKey, tab);
+        _testLevelsTab.ShowOn(!isProduction);
         _prodLevelsTab.ShowOn(isProduction);
         _prodLevelsContainer.SetActive(isProduction);
         _testLevelsContainer.SetActive(!isProduction);
@@ -59,17 +64,20 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
 
     Task<> Fetch()
     {
-        _fetchButton.SetInteractable(false);
-        _fetchButtonText.SetText("Fetching Levels...");
+        ShowFetching(true);
         co_await _levelDownloader.DownloadTestingLevels();
+        ShowFetching(false);
         ListTestLevels();
+    }
+    void ShowFetching(bool isFetching)
+    {
+        _isFetching = isFetching;
+        _fetchButton.SetInteractable(!isFetching);
+        _fetchButtonText.SetText(isFetching ? "Fetching Levels..." : "Fetch Levels");
     }
 
     void ListTestLevels()
     {
-        _fetchButton.object().SetActive(HasServer());
-        _fetchButton.SetInteractable(true);
-        _fetchButtonText.SetText("Fetch Levels");
         for (Button* const button : _testLevels)
             button->object().Destroy();
         _testLevels.clear();
@@ -109,7 +117,7 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
 
     // The level that is being played.
     Label& _levelLabelText = field("level");
-    // On for the game's own levels, off for the others.
+    Toggle& _testLevelsTab = field("testLevelsTab");
     Toggle& _prodLevelsTab = field("prodLevelsTab");
     Object& _prodLevelsContainer = field("prodLevels");
     Object& _testLevelsContainer = field("testLevels");
@@ -122,6 +130,7 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
     Button& _prodSelectLevelButton = field("play");
 
     std::vector<Button*> _testLevels;
+    bool _isFetching = false;
 };
 
 REGISTER_COMPONENT(TestLevelsNavigationDebugLayer);
