@@ -172,7 +172,9 @@ TEST(Packer, FollowsTheDrawingsThatOthersShow)
     Kitchen it;
     it.Write("drawings/pin.svg", redSquare);
     it.Write("drawings/wall.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8">
-        <image x="2" width="4" href="drawings/pin | recolour 0 10 240"/></svg>)");
+        <image x="2" width="4" href="drawings/pin | recolour 0 10 240"/>
+        <image width="2" href="teapot"/><image y="4" width="2" href="set/teapot"/></svg>)");
+    it.Write("node_modules/fluentui-emoji/icons/modern/teapot.svg", redSquare);
     it.Write("bundles/kitchen/wall.pictures.json",
              R"({"height": 8, "pictures": {"wall": "drawings/wall | furnish"}})");
     it.Write("bundles/pantry/jar.txt", "Jam");

@@ -13,6 +13,8 @@ namespace {
 const Path scripts = Path(TOOLS_FOLDER) / "pictures";
 // Change this whenever the same sources give other pixels, so that all pictures are made anew.
 constexpr std::string_view manner = "2";
+// Within the content folder.
+constexpr std::string_view pictureSet = "node_modules/fluentui-emoji/icons/modern";
 
 std::vector<std::string> Split(const std::string& text, char border)
 {
@@ -197,8 +199,7 @@ Path PictureReader::FindDrawing(const std::string& name, const Path& folder) con
 {
     const std::vector<std::string> words = Split(name, ' ');
     const std::string& file = words.at(0);
-    const Path base = file.starts_with("set/")
-                          ? _content / "node_modules/fluentui-emoji/icons/modern" / file.substr(4)
+    const Path base = file.starts_with("set/")              ? _content / pictureSet / file.substr(4)
                       : file.find('/') != std::string::npos ? _content / file
                                                             : folder / file;
     for (const char* ending : {".svg", ".png"})
@@ -244,8 +245,9 @@ PictureReader::Recipe PictureReader::ReadRecipe(const std::string& text, const P
         if (!std::filesystem::exists(ScriptOf(step)))
             throw std::runtime_error("there is no step '" + step + "'");
         if (Split(step, ' ').at(0) == "furnish")
+            // A drawing may name a picture of the set without its folder.
             for (const std::string& name : FurnitureOf(recipe.Drawing))
-                recipe.Furniture += ReadRecipe(name, folder, 0).Hash();
+                recipe.Furniture += ReadRecipe(name, _content / pictureSet, 0).Hash();
     }
     return recipe;
 }
