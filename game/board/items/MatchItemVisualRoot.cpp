@@ -7,11 +7,11 @@ namespace game {
 
 REGISTER_COMPONENT(MatchItemVisualRoot, VisualRoot);
 
-void MatchItemVisualRoot::GlowTo(const Glow& glow, Seconds duration, Ease ease)
+void MatchItemVisualRoot::GlowTo(const Glow& glow, Seconds duration)
 {
     for (SpriteRenderer* const sprite : SpritesToGlow()) {
         Tween::Kill(&sprite->glow());
-        TweenItemMaterial(*sprite, glow, duration, ease);
+        TweenItemMaterial(*sprite, glow, duration);
     }
 }
 

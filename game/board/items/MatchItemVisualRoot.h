@@ -7,12 +7,12 @@ namespace game {
 // Match items glow when they are touched, match or merge.
 class MatchItemVisualRoot : public VisualRoot {
 public:
-    void PlayMergeGlow(Seconds duration) { GlowTo(EndGlow(), duration, Ease::Linear); }
-    void PlayClickGlow() { GlowTo(EndGlow(), 0s, Ease::Linear); }
-    void ReleaseClickGlow() { GlowTo({}, 70ms, Ease::Linear); }
+    void PlayMergeGlow(Seconds duration) { GlowTo(EndGlow(), duration); }
+    void PlayClickGlow() { GlowTo(EndGlow(), 0s); }
+    void ReleaseClickGlow() { GlowTo({}, 70ms); }
 
 private:
-    void GlowTo(const Glow& glow, Seconds duration, Ease ease);
+    void GlowTo(const Glow& glow, Seconds duration);
 };
 
 } // namespace game
