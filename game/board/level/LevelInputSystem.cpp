@@ -27,6 +27,8 @@ namespace game {
 
 namespace {
 
+constexpr std::string_view LevelInputSystemTag = "LevelInputSystem";
+
 // The distance in cells from which a finger's movement is a swipe, squared.
 constexpr float swipeDistanceSqr = 0.2f;
 
@@ -39,6 +41,12 @@ Vec2 MainDirection(Vec2 direction)
 {
     return std::abs(direction.x) > std::abs(direction.y) ? Vec2(glm::sign(direction.x), 0)
                                                          : Vec2(0, glm::sign(direction.y));
+}
+
+void LogDeniedSwipe(const GridIndex& from, const GridIndex& to, std::string_view reason)
+{
+    Log::D(LevelInputSystemTag, "Swipe input ({}, {}) -> ({}, {}) denied, {}.", from.X, from.Y, to.X, to.Y,
+           reason);
 }
 
 Vec2 ToBoard(Vec2 pixels)
@@ -155,20 +163,47 @@ void LevelInputSystem::Swipe(const GridIndex& from, Vec2 direction)
     _hintSystem.Cancel();
     const ItemData& itemData = _levelData[from];
     const Vec2 axis = MainDirection(direction);
-    if (!itemData.IsItem() || itemData.State >= ItemState::Dropping || !IsAllowed(from, axis))
+    if (!IsAllowed(from, axis))
         return;
 
     const GridIndex to{from.X + static_cast<int>(axis.x), from.Y - static_cast<int>(axis.y)};
+    const GridIndex blocker = _levelData.GetMatchBlocker(from);
+    if (!itemData.IsItem() || itemData.State >= ItemState::Dropping)
+        LogDeniedSwipe(from, to, "selected item is not in correct state");
+    else if (!IsSwipePossible(from, to))
+        RefuseSwipe(blocker.IsNull() ? from : blocker, direction);
+    else if (!CanBePlayed(from))
+        LogDeniedSwipe(from, to, "from special item is immune");
+    else if (!CanBePlayed(to))
+        LogDeniedSwipe(from, to, "to special item is immune");
+    else
+        StartSwap(from, to);
+}
+
+bool LevelInputSystem::IsSwipePossible(const GridIndex& from, const GridIndex& to) const
+{
     const auto isSwipeable = [this](const GridIndex& cell) {
         return _levelData[cell].IsNull() || _levelData[cell].Has(ItemFeatures::Swipeable);
     };
-    if (const GridIndex blocker = _levelData.GetMatchBlocker(from); !blocker.IsNull())
-        RefuseSwipe(blocker, direction);
-    else if (!isSwipeable(from) || !isSwipeable(to) || _levelData.HasMatchBlocker(to) ||
-             _levelData[to].State >= ItemState::Dropping || _levelHardLockData.IsLocked(to))
-        RefuseSwipe(from, direction);
-    else if (CanBePlayed(from) && CanBePlayed(to))
-        StartSwap(from, to);
+    for (const auto& [side, cell] : {std::pair("FROM", from), std::pair("TO", to)})
+        if (_levelData.HasMatchBlocker(cell)) {
+            Log::D(LevelInputSystemTag, "Swipe input {}: ({}, {}) denied because it has match blocking", side,
+                   cell.X, cell.Y);
+            return false;
+        }
+    std::string_view reason;
+    if (!_levelData.IsInsideGridBounds(to))
+        reason = "destination is out of the grid bounds";
+    else if (_levelData[to].State >= ItemState::Dropping)
+        reason = "swipe target is not in correct state";
+    else if (_levelHardLockData.IsLocked(to))
+        reason = "target is hard locked";
+    else if (!isSwipeable(from) || !isSwipeable(to))
+        reason = "one of the items is not swipeable";
+    else
+        return true;
+    LogDeniedSwipe(from, to, reason);
+    return false;
 }
 
 // Special items that have just been made can't be played yet.
@@ -213,11 +248,13 @@ void LevelInputSystem::Tap(const GridIndex& cell)
     if (const GridIndex blocker = _levelData.GetMatchBlocker(cell); !blocker.IsNull()) {
         RefuseTap(_levelData[blocker]);
     } else if (!itemData.Has(ItemFeatures::Tappable)) {
+        Log::D(LevelInputSystemTag, "Click at ({}, {}) denied, because item is not tappable.", cell.X,
+               cell.Y);
         RefuseTap(itemData);
     } else if (CanBePlayed(cell)) {
         _hintSystem.Cancel();
         const Vec2 place = _levelPlacementData.GetGridIndexPosition(cell);
-        Log::I("LevelInputSystem", "[TAP]: pos: ({}, {}), to: {}", place.x, place.y, itemData.ToString());
+        Log::I(LevelInputSystemTag, "[TAP]: pos: ({}, {}), to: {}", place.x, place.y, itemData.ToString());
         _lastSpecialItemCount = 1;
         _level.OnMoveSuccessful();
         _meritocracyData.EndMatchDepth();

@@ -59,6 +59,8 @@ private:
     // Explains an obstacle that is new in this level. Any other item shows its reaction to a wrong tap.
     void RefuseTap(const ItemData& itemData);
 
+    // If not, the log says why.
+    bool IsSwipePossible(const GridIndex& from, const GridIndex& to) const;
     bool CanBePlayed(const GridIndex& cell) const;
     void StartSwap(const GridIndex& from, const GridIndex& to);
     void RefuseSwipe(const GridIndex& cell, Vec2 direction);
