@@ -25,7 +25,7 @@ public:
         if (pipe(ends.data()) != 0 || (_process = fork()) < 0)
             throw std::runtime_error("No further program can be started.");
         if (_process == 0) {
-            // Whoever ends this process by its id doesn't know of the others.
+            // The child ends with its parent, also where only the parent is killed.
             prctl(PR_SET_PDEATHSIG, SIGKILL);
             const std::string report = work(index);
             for (std::size_t sent = 0; sent < report.size();)
