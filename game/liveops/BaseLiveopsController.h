@@ -88,6 +88,9 @@ public:
     virtual std::optional<Date> EndTime() const { return std::nullopt; }
     // Whether the player has earned the event's last reward.
     virtual bool IsWon() const { return false; }
+    // Whether tokens pay its rewards step by step, as in a StepLiveopsController.
+    virtual bool HasSteps() const { return false; }
+    virtual int PaidSteps() const { return 0; }
     // The player has gone on with the event on another device. Popups that show its progress close.
     Listeners<> RecordReplaced;
 

@@ -80,12 +80,13 @@ struct LiveopsGameTest : ::testing::Test {
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
         ASSERT_TRUE(game.RunUntilQuiet());
     }
-    void WinLevel()
+    void WinLevel(std::chrono::hours pause = {})
     {
         ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
         ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
         const auto& status = *Get<GameSceneController>().FindInLevel<LevelStatusData>();
         ASSERT_TRUE(game.RunUntil([&] { return status.State() == LevelState::Playing; }));
+        game.Run(pause);
         auto& played = Get<LastPlayedLevelData>();
         played.EnhancedActivated(5);
         played.ItemPopped(ItemId::Rocket, 3);
@@ -125,6 +126,34 @@ TEST_F(LiveopsGameTest, ATileStartsItsEventAndOutlivesIt)
     EXPECT_EQ(Get<LiveopsButtons>().Of(cake), nullptr);
     EXPECT_EQ(Get<MapTileViewManager>().GetTileView(cell), nullptr);
     EXPECT_EQ(Get<MapManager>().GetTile(cell).Visual().object().Name(), "birthday_cake_over");
+}
+
+// Their popups follow each other, so each tile has to change before the next popup covers it.
+TEST_F(LiveopsGameTest, EachTileChangesBeforeTheNextPopup)
+{
+    const std::vector<std::string> events{"birthday_cake", "helibomb_collect"};
+    for (const std::string& id : events) {
+        const TileIndex cell = Get<MapData>().FindTile(id)->tileIndex;
+        BuildOthers(cell, [&] { return Get<MapData>().GetTileStatus(cell) == TileStatus::Locked; });
+        ASSERT_TRUE(Get<MapManager>().TryUnlockTile(cell));
+        ASSERT_TRUE(game.Click(id + "_starter", "exit"));
+        ASSERT_TRUE(game.RunUntilQuiet());
+    }
+    WinLevel(std::chrono::hours(72));
+
+    const auto hasChanged = [this](const std::string& id) {
+        const TileVisual& building =
+            Get<MapManager>().GetTile(Get<MapData>().FindTile(id)->tileIndex).Visual();
+        return building.object().Name().ends_with("_over") && !building.IsPlayingAnimation();
+    };
+    for (const std::string& id : events) {
+        ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup(id + "_completed") != nullptr; }));
+        for (const std::string& other : events)
+            EXPECT_EQ(hasChanged(other), other < id) << other << " when " << id << " has ended";
+        ASSERT_TRUE(game.Click(id + "_completed", "content/continue"));
+    }
+    ASSERT_TRUE(game.RunUntilQuiet());
+    EXPECT_TRUE(hasChanged(events.back()));
 }
 
 TEST_F(LiveopsGameTest, MayEndWhileItsTileIsBuilt)

@@ -29,6 +29,8 @@ public:
     // Tokens for the last step.
     int Goal() const { return Steps().empty() ? 0 : Steps().back().Count; }
     bool IsWon() const override { return !Steps().empty() && NextStep() == Steps().size(); }
+    bool HasSteps() const override { return true; }
+    int PaidSteps() const override { return Progress().LastClaimedStep + 1; }
     // "7/40"
     std::string ProgressText() const override;
 
@@ -47,7 +49,7 @@ private:
     void UpdateButton(MetaLiveopsButtonWidget& button) override;
 
     // The first that wasn't paid yet.
-    std::size_t NextStep() const { return static_cast<std::size_t>(Progress().LastClaimedStep + 1); }
+    std::size_t NextStep() const { return static_cast<std::size_t>(PaidSteps()); }
     void GiveNextStep();
     void GiveAllRemainingGifts();
 

@@ -11,7 +11,6 @@
 #include "liveops/LiveopsManager.h"
 #include "liveops/LiveopsSignals.h"
 #include "liveops/popups/LiveopsPopupData.h"
-#include "liveops/steps/StepLiveopsController.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/map/episodes/EpisodeContentManager.h"
 #include "meta/map/episodes/MapData.h"
@@ -37,11 +36,28 @@ namespace {
 bool IsOver(const BaseLiveopsController& liveops)
 {
     return liveops.State() == LiveopsState::Claimed ||
-           (liveops.State() == LiveopsState::Ended &&
-            dynamic_cast<const StepLiveopsController*>(&liveops) == nullptr);
+           (liveops.State() == LiveopsState::Ended && !liveops.HasSteps());
 }
 
 } // namespace
+
+// The building of an event that is over changes before the next popup covers it: several events may have
+// ended while the player was in a level.
+class LiveopsTileChangeAttention : public IAttention {
+public:
+    void SetData(LiveopsTile& tile) { _tile = &tile; }
+
+    Task<> Run() override { return _tile->LeaveRemains(); }
+    AttentionProperties GetProperties() const override
+    {
+        return {.Name = _tile->Data().Id + "_tile",
+                .ShowType = AttentionShowType::UserInput,
+                .Layer = AttentionLayers::Home};
+    }
+
+private:
+    LiveopsTile* _tile = nullptr;
+};
 
 BaseLiveopsController* LiveopsTile::Liveops() const
 {
@@ -116,10 +132,9 @@ Task<> LiveopsTile::AnimateTileProgressOnUnlocked(Seconds delay)
 
 void LiveopsTile::ShowSteps()
 {
-    const auto* const liveops = dynamic_cast<const StepLiveopsController*>(Liveops());
+    const BaseLiveopsController* const liveops = Liveops();
     if (_stepPoses > 0 && liveops != nullptr && !_isOver)
-        Visual().SetPose(
-            fmt::format("step_{}", std::clamp(liveops->Progress().LastClaimedStep + 2, 1, _stepPoses)));
+        Visual().SetPose(fmt::format("step_{}", std::min(liveops->PaidSteps() + 1, _stepPoses)));
 }
 
 void LiveopsTile::OnClicked()
@@ -131,9 +146,10 @@ void LiveopsTile::OnClicked()
         return;
     }
     // The dice board has reports of its own.
-    if (const auto* const steps = dynamic_cast<const StepLiveopsController*>(liveops))
-        _bus.Fire(AnalyticsLiveOpsPopupOpen{
-            .Trigger = "tile", .EventName = steps->Id(), .EventSituation = static_cast<int>(steps->State())});
+    if (liveops != nullptr && liveops->HasSteps())
+        _bus.Fire(AnalyticsLiveOpsPopupOpen{.Trigger = "tile",
+                                            .EventName = liveops->Id(),
+                                            .EventSituation = static_cast<int>(liveops->State())});
     ShowLocalizedSlidingText("liveops_game_ended_sliding_text");
 }
 
@@ -176,7 +192,9 @@ void LiveopsTile::OnLiveopsCompletePopupDismissed(const LiveopsCompletePopupDism
     if (signal.LiveopsId != Data().Id || !_mapData.IsUnlocked(Cell()))
         return;
     Launch(_tileViews.RemoveTileView(Cell()));
-    Launch(LeaveRemains());
+    auto& change = _attentionManager.RequestAttention<LiveopsTileChangeAttention>();
+    change.SetData(*this);
+    _attentionManager.AddAndStart(change);
 }
 
 Task<> LiveopsTile::LeaveRemains()

@@ -29,6 +29,9 @@ public:
     std::string TileViewAssetName() const override;
     void ShowTileView() override { Launch(ShowTime()); }
 
+    // The event is over. Ends when _remains stands in place of the building.
+    Task<> LeaveRemains();
+
 protected:
     // Null where this version of the game doesn't have the event: the tile is a building like any other.
     BaseLiveopsController* Liveops() const;
@@ -39,7 +42,6 @@ private:
     void OnLiveopsCompletePopupDismissed(const LiveopsCompletePopupDismissedSignal& signal);
     Task<> ShowTime();
     TileVisual& MakeRemains();
-    Task<> LeaveRemains();
     void ShowSteps();
 
     AssetBundleManager& _assetBundleManager = inject;
