@@ -40,9 +40,8 @@ Task<> LevelWonRewardsAttention::Run()
     _mapInput.DisableTileClick();
     _metaScreen.OverrideSorting();
     std::vector<Task<>> flights;
+    // The button also shakes a second time if there is only money.
     for (const auto& visuals : {money, others}) {
-        if (visuals.empty())
-            continue;
         _metaScreen.ShakePlayButton();
         co_await Delay(Anticipation);
         for (CurrencyRewardVisual* const visual : visuals)
