@@ -232,7 +232,7 @@ std::vector<Reward> IconicTastesTileLiveopsController::ClaimRewards(int stepInde
         data.ClaimedSteps.size() == puzzle.Steps.size() && AreAllPiecesInCorrectPlaces(data.Placements);
     if (isSolved)
         SetNextPuzzle(data, *_jigsaws);
-    // The reports name the puzzle of the record, so they come before it changes.
+    // The reports tell the progress of the record, so they come before it changes.
     ReportClaim(rewards);
     if (data.State != LiveopsState::Started)
         ReportFinish();
