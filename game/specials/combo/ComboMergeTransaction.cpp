@@ -13,6 +13,7 @@
 #include "engine/scene/Transform.h"
 #include "specials/SpecialItem.h"
 #include "specials/enhanced/EnhancedManager.h"
+#include "ui/audio/AudioManager.h"
 
 #include <optional>
 
@@ -89,6 +90,8 @@ Task<> ComboMergeTransaction::Start()
     else
         Swiped().Slide();
     BlowWind();
+    if (combo == ItemId::HelibombHelibomb)
+        _audioManager.PlayOnce("sfx_helibomb_helibomb_merge");
     Swiped().transform().MoveTo(Target().transform().Position(), pace.Slide, SlideEaseOf(_swiped.Id));
     co_await Delay(pace.Slide);
     PopCombo();

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class AudioManager;
 class EffectsManager;
 class EnhancedManager;
 class Level;
@@ -33,6 +34,7 @@ protected:
     // Puts the combination into the target's cell and pops it.
     virtual void PopCombo();
 
+    AudioManager& _audioManager = inject;
     EffectsManager& _effectsManager = inject;
     EnhancedManager& _enhancedManager = inject;
     Level& _level = inject;
