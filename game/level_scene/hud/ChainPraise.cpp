@@ -1,6 +1,5 @@
 #include "level_scene/hud/ChainPraise.h"
 
-#include "board/data/LevelPlacementData.h"
 #include "board/data/LevelStatusData.h"
 #include "board/level/LevelSignals.h"
 #include "engine/Random.h"
@@ -40,7 +39,6 @@ void ChainPraise::Praise()
     if (word == nullptr)
         return;
     auto& text = word->Make<PraiseText>(_container, &transform());
-    text.transform().SetPosition(Vec3(_levelPlacementData.BoardCenter(), 0));
     if (_isMeterFull)
         text.LeaveOutVoice();
     _shown = text.object();

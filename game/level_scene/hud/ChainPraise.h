@@ -10,7 +10,6 @@ namespace game {
 
 using namespace engine;
 
-class LevelPlacementData;
 class LevelStatusData;
 struct EnhancedPhaseChangedSignal;
 struct MeritocracyStateChangedSignal;
@@ -25,7 +24,6 @@ private:
     const Template* ChooseWord();
 
     Container& _container = inject;
-    LevelPlacementData& _levelPlacementData = inject;
     LevelStatusData& _levelStatus = inject;
     SignalBus& _bus = inject;
 
