@@ -159,7 +159,7 @@ TEST_F(GameScreenTest, PaysEachChainWhenItHasEnded)
     EXPECT_EQ(total(), "12");
     // A goal with 30 items has paid 1030 in equal parts, whose sum is slightly too small.
     Fire(MeritocracyStateChangedSignal{.Depth = 3, .Value = 1029.9995f, .CurrentDepthValue = 0});
-    EXPECT_EQ(total(), "1,030");
+    EXPECT_EQ(total(), "1030");
     Fire(MeritocracyStateChangedSignal{.Depth = 3, .Value = 12.7f, .CurrentDepthValue = 0});
 
     Fire(MeritocracyStateChangedSignal{.Depth = 7, .Value = 12.7f, .CurrentDepthValue = 30});

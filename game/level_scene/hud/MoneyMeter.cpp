@@ -72,17 +72,21 @@ Task<> MoneyMeter::CatchFire()
 
 void MoneyMeter::LeaveMoneyAlone()
 {
-    constexpr Seconds duration = 0.15s;
-    _body.transform().ScaleTo(0.8f, duration);
-    _body.FadeTo(0.5f, duration).OnComplete([this] { _body.SetAlpha(0); });
+    _body.transform().ScaleTo(0.8f, FadeDuration);
+    _body.FadeTo(0.5f, FadeDuration).OnComplete([this] { _body.SetAlpha(0); });
+}
+
+Task<> MoneyMeter::Empty()
+{
+    // The bar of a burning meter stays full.
+    if (_step < FireStep)
+        co_await _bar.FillTo(0, 0.15s);
+    _fire.SetActive(false);
 }
 
 Task<> MoneyMeter::PayTo(const Transform& target)
 {
     Tween::Kill(&_money);
-    if (_step < FireStep)
-        co_await _bar.FillTo(0, 0.15s);
-    _fire.SetActive(false);
     LeaveMoneyAlone();
     if (_pot.object().IsActive()) {
         _pot.MoveTo(target.Position(), 0.36s, Ease::InQuad).SetDelay(0.14s);

@@ -22,8 +22,10 @@ public:
     void Show(int step, int money);
     int Step() const { return _step; }
 
-    // Call this when the chain has ended: the money flies to `target`. Destroy the meter when the task has
-    // ended.
+    // Call these when the chain has ended: the bar runs empty, then the money flies to `target` and the rest
+    // fades. Destroy the meter when the money has arrived.
+    static constexpr Seconds FadeDuration = 0.15s;
+    Task<> Empty();
     Task<> PayTo(const Transform& target);
 
 private:

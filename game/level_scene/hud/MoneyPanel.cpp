@@ -49,12 +49,15 @@ void MoneyPanel::BeginChain()
         ShowMoney();
     }
     _meter = &_meterTemplate.Make<MoneyMeter>(_container, &transform());
-    Recede(0.8f, 0.5f);
+    FadeTotal(0.8f, 0.5f, 0s);
 }
 
 Task<> MoneyPanel::EndChain()
 {
     MoneyMeter& meter = *(_payingMeter = std::exchange(_meter, nullptr));
+    co_await meter.Empty();
+    // The total returns while the money flies, when the rest of the meter has faded.
+    FadeTotal(1, 1, MoneyMeter::FadeDuration);
     co_await meter.PayTo(IconTransform());
     if (meter.Step() >= MoneyMeter::PotStep)
         _audioManager.PlayOnce("sfx_pot_hit_money");
@@ -63,21 +66,20 @@ Task<> MoneyPanel::EndChain()
 
     ShowMoney();
     PunchIcon();
-    Recede(1, 1);
 }
 
 void MoneyPanel::ShowMoney()
 {
-    _text.SetText(GroupDigits(_money));
+    _text.SetText(std::to_string(_money));
 }
 
-void MoneyPanel::Recede(float scale, float alpha)
+void MoneyPanel::FadeTotal(float scale, float alpha, Seconds delay)
 {
     constexpr Seconds duration = 0.15s;
     Tween::Kill(&_total);
     Tween::Kill(&_total.transform());
-    _total.FadeTo(alpha, duration, Ease::Linear);
-    _total.transform().ScaleTo(scale, duration, Ease::Linear);
+    _total.FadeTo(alpha, duration, Ease::Linear).SetDelay(delay);
+    _total.transform().ScaleTo(scale, duration, Ease::Linear).SetDelay(delay);
 }
 
 void MoneyPanel::PunchIcon()

@@ -29,7 +29,7 @@ private:
     void BeginChain();
     Task<> EndChain();
     void ShowMoney();
-    void Recede(float scale, float alpha);
+    void FadeTotal(float scale, float alpha, Seconds delay);
     void PunchIcon();
 
     AudioManager& _audioManager = inject;
