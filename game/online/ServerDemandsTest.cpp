@@ -165,6 +165,15 @@ TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
     EXPECT_EQ(refresh, reports.rfind("RefreshProgress"));
 }
 
+TEST_F(ServerTest, HearsThatLogsWereSentOnceItHasThem)
+{
+    PlayOn(12);
+    server.Order("push logs");
+    EXPECT_TRUE(Save());
+    ASSERT_TRUE(game.WaitUntil([&] { return server.Order("statuses") == R"({"1": 2})"; }));
+    EXPECT_LT(lines.find("Sent, and answered with 200"), lines.find("Sending AdminCommandExecutedRequest"));
+}
+
 TEST_F(ServerTest, AsksForAnUpdateWhoHasComeFurtherInANewerGame)
 {
     PlayOn(12);

@@ -36,6 +36,8 @@ public:
     Task<bool> SendLogs(HttpRequest request);
     // Packs the log files into `archive`. False if that fails or they are already being packed or sent.
     Task<bool> SaveLogs(std::filesystem::path archive);
+    // Whether the log files are being packed or sent.
+    bool IsSending() const { return _isSending; }
 
     // The report that is written if the game crashes. Services keep its facts up to date, such as the current
     // level.

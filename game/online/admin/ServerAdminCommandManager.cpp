@@ -1,7 +1,10 @@
 #include "online/admin/ServerAdminCommandManager.h"
 
 #include "app/BuildData.h"
+#include "app/logging/LogService.h"
 #include "app/persistence/Prefs.h"
+#include "app/startup/SceneManager.h"
+#include "engine/Frame.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "engine/data/Json.h"
@@ -123,6 +126,9 @@ void ServerAdminCommandManager::ApplyAdminCommands(const std::vector<ServerAdmin
 
 Task<> ServerAdminCommandManager::Report(std::vector<ExecutedCommand> commands)
 {
+    // The server hears that the logs were sent once it has them. But when all scenes are loaded anew, which
+    // ends this task, it first has to hear what has changed.
+    co_await Until([this] { return !_logService.IsSending() || _sceneManager.IsRefreshingProgress(); });
     co_await _serverManager.Execute<AdminCommandExecutedCommand>(commands);
     for (const ExecutedCommand& command : commands)
         _reportedIds.erase(command.Id);

@@ -17,6 +17,8 @@ struct HttpResponse;
 namespace game {
 
 class AdminChanges;
+class LogService;
+class SceneManager;
 class ServerManager;
 class UserPrefs;
 struct BuildData;
@@ -46,6 +48,8 @@ private:
 
     AdminChanges& _changes = inject;
     BuildData& _buildData = inject;
+    LogService& _logService = inject;
+    SceneManager& _sceneManager = inject;
     ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
