@@ -100,13 +100,14 @@ void ProgressSaver::Save::OnAnswered(const HttpResponse& answer)
     _isAnswered = answer.Status == 200 && !code.Code().empty();
     if (!_isAnswered || !code.IsSuccess())
         return;
-    if (_version == _saver._sentVersion)
-        _saver._status = SessionServerSaveStatus::Saved;
     if (_return == _saver._returnCount && _saver._standing == Standing::Unknown) {
         _saver._standing = Standing::UpToDate;
         // What the player did before there was a connection leads, too. The next save tells the server.
         _saver.TakeLead();
     }
+    if (_version != _saver._sentVersion)
+        return;
+    _saver._status = SessionServerSaveStatus::Saved;
     _saver._inventoryVersion.SetSaved(_version);
 }
 
