@@ -126,9 +126,11 @@ void ChefsJourneyPopup::MoveScrollViewToCurrentExp()
 {
     _scrollView.StopMoving();
     Tween::Kill(&_scrollView);
+    const float place = static_cast<float>(_chefsJourney.GetCurrentMilestoneData().Index) +
+                        _chefsJourney.GetXPPercentForNextMilestone();
     Tween::To([this] { return _scrollView.NormalizedPosition().y; },
-              [this](float y) { _scrollView.SetNormalizedPosition({0, y}); }, ScrollPositionOf(FindPlace()),
-              2s, Ease::OutExpo)
+              [this](float y) { _scrollView.SetNormalizedPosition({0, y}); }, ScrollPositionOf(place), 2s,
+              Ease::OutExpo)
         .SetTarget(&_scrollView);
 }
 
