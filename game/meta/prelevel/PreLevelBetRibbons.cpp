@@ -38,7 +38,9 @@ void PreLevelBetRibbons::OnBetButtonClicked(int bet)
         BetSelected.Tell(bet);
         return;
     }
-    _lockTip.SetText(_localization.Format("bet_unlocks_at", bet, XPFor(bet)));
+    const std::optional<int> xp =
+        _chefsJourney.Data().GetXPOfFeature(bet == 2 ? FeatureKeys::BetX2 : FeatureKeys::BetX3);
+    _lockTip.SetText(_localization.Format("bet_unlocks_at", bet, xp.value_or(0)));
     const RectTransform& ribbon = GetBetRibbonWidget(bet).Rectangle();
     _lockTip.transform().SetPosition(ribbon.ToWorld({0, ribbon.Size().y / 2, 0}));
     _lockTip.ShowFor();
@@ -51,13 +53,6 @@ void PreLevelBetRibbons::UpdateViewByMultiplier(int chosen)
         GetBetRibbonWidget(bet).Show(!_betController.IsUnlocked(bet) ? State::Locked
                                      : bet == chosen                 ? State::Chosen
                                                                      : State::Waiting);
-}
-
-int PreLevelBetRibbons::XPFor(int bet) const
-{
-    return _chefsJourney.Data()
-        .GetXPOfFeature(bet == 2 ? FeatureKeys::BetX2 : FeatureKeys::BetX3)
-        .value_or(0);
 }
 
 void PreLevelBetRibbons::UnlockBet(int bet)

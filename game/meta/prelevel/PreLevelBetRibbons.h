@@ -30,7 +30,6 @@ public:
 private:
     void Awake() override;
     void OnBetButtonClicked(int bet);
-    int XPFor(int bet) const;
 
     BetController& _betController = inject;
     ChefsJourneyManager& _chefsJourney = inject;

@@ -4,7 +4,6 @@
 #include "app/startup/SceneManager.h"
 #include "board/level/LastPlayedLevelData.h"
 #include "economy/BetController.h"
-#include "economy/ChefsJourneyManager.h"
 #include "economy/CommonModel.h"
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
@@ -71,12 +70,8 @@ Task<> PreLevelPopup::OnPreShow()
     _isLeaving = false;
     _liveopsManager.PromiseLevelWin();
     _levelText.SetText(_localization.Format("level", _commonModel.CurrentLevelIndex()));
-    _boosterText.SetText(
-        _featureManager.PreLevelBoostersUnlocked
-            ? _localization.Find("pre_level_boosters")
-            : _localization.Format(
-                  "unlocks_at_text",
-                  _chefsJourney.Data().GetXPOfFeature(FeatureKeys::PreLevelBoosters).value_or(0)));
+    _boosterText.SetText(_localization.Find(
+        _featureManager.PreLevelBoostersUnlocked ? "pre_level_boosters" : "pre_level_boosters_locked"));
     for (PreLevelBoosterWidget* const booster : _boosters)
         booster->UpdateWidget();
     _betController.CheckIfCurrentBetUsableWithCurrentEnergy();

@@ -12,7 +12,6 @@ namespace game {
 class AudioManager;
 class BetController;
 class BetLesson;
-class ChefsJourneyManager;
 class CommonModel;
 class FeatureManager;
 class Freebies;
@@ -69,7 +68,6 @@ private:
 
     AudioManager& _audioManager = inject;
     BetController& _betController = inject;
-    ChefsJourneyManager& _chefsJourney = inject;
     CommonModel& _commonModel = inject;
     FeatureManager& _featureManager = inject;
     Freebies& _freebies = inject;
