@@ -16,7 +16,6 @@
 #include "level_scene/GameSceneController.h"
 #include "liveops/LiveopsButtons.h"
 #include "liveops/LiveopsManager.h"
-#include "liveops/steps/StepLiveopsController.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/map/MapManager.h"
 #include "meta/map/episodes/EpisodeData.h"
@@ -241,9 +240,7 @@ TEST_F(LiveopsGameTest, AllEventsAtOnceLetThePlayerGoOn)
         .CustomData = {
             R"({"minutes": 60, "steps": [{"count": 1, "rewards": [{"reward_type": "coin", "amount": 7}]}]})"}};
     std::vector<BaseLiveopsController*> events = Get<LiveopsManager>().All();
-    std::erase_if(events, [](const BaseLiveopsController* liveops) {
-        return dynamic_cast<const StepLiveopsController*>(liveops) == nullptr;
-    });
+    std::erase_if(events, [](const BaseLiveopsController* liveops) { return !liveops->HasSteps(); });
     for (BaseLiveopsController* const liveops : events)
         ASSERT_TRUE(liveops->OnTileUnlocked(tile, 1));
     const auto coins = [this] { return Get<PlayerInventoryModel>().Coin.GetClaimedAmount(); };
