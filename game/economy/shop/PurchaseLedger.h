@@ -38,8 +38,9 @@ public:
     // player has paid.
     [[nodiscard]] bool IsStored() const;
 
-    // Adds the purchases that neither the present progress nor the server's has. Call this while a new
-    // progress is filled.
+    // Adds the purchases that neither the present progress nor, as far as this device knows, the server's
+    // has. Call this while a new progress is filled. If the server's answer to the last save was lost and the
+    // player has then gone on with another device, he gets a purchase twice rather than never.
     void GiveMissing();
     // Purchases in the present progress that the server doesn't have yet. Tell OnSaved() when it has them.
     std::vector<std::string> FindUnsaved() const;
