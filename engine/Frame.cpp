@@ -1,6 +1,5 @@
 #include "engine/Frame.h"
 
-#include "engine/Guarded.h"
 #include "engine/Time.h"
 #include "engine/animation/Animated.h"
 #include "engine/container/Container.h"
@@ -35,10 +34,8 @@ FrameState& Current()
 void RunWaits(Phase phase)
 {
     Current().Waits[static_cast<std::size_t>(phase)].ForEach([](Wait& wait) {
-        Guarded([&] {
-            if (wait.IsOver())
-                wait.Resume();
-        });
+        if (wait.IsOver())
+            wait.Resume();
     });
 }
 

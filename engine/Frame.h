@@ -3,6 +3,7 @@
 #include "engine/Types.h"
 #include "engine/tasks/Completion.h"
 
+#include <exception>
 #include <utility>
 
 namespace engine {
@@ -84,7 +85,8 @@ private:
 };
 
 // Waits for a condition: `co_await Until([this] { return _isReady; });`. If the condition holds already, the
-// task goes straight on; else the condition is tested once a frame.
+// task goes straight on; else the condition is tested once a frame. What the condition throws, the wait
+// throws in the task.
 template <class Condition> class [[nodiscard]] Until final : public PhaseWait {
 public:
     explicit Until(Condition condition, Phase phase = Phase::Update,
@@ -94,10 +96,24 @@ public:
     }
 
     bool await_ready() { return PhaseWait::await_ready() || _condition(); }
-    bool IsOver() override { return _condition(); }
+    void await_resume() const
+    {
+        if (_error != nullptr)
+            std::rethrow_exception(_error);
+    }
+    bool IsOver() override
+    {
+        try {
+            return _condition();
+        } catch (...) {
+            _error = std::current_exception();
+            return true;
+        }
+    }
 
 private:
     Condition _condition;
+    std::exception_ptr _error;
 };
 
 } // namespace engine

@@ -1,7 +1,6 @@
 #include "engine/container/Container.h"
 
 #include "engine/Frame.h"
-#include "engine/tasks/Task.h"
 #include "engine/testing/CaughtLog.h"
 
 #include <gtest/gtest.h>
@@ -148,12 +147,6 @@ public:
     void Tick() override { throw std::runtime_error("the soup is cold"); }
 };
 
-Task<> WaitForSoup(Container&)
-{
-    int asked = 0;
-    co_await Until([&] { return ++asked > 1 ? throw std::runtime_error("no soup") : false; });
-}
-
 TEST(Container, WhatFailsInEveryFrameHoldsUpNothingElse)
 {
     testing::CaughtLog log;
@@ -163,12 +156,11 @@ TEST(Container, WhatFailsInEveryFrameHoldsUpNothingElse)
     house.container.Add<Kitchen>();
     house.container.Add<Chef>();
     house.container.Open();
-    Launch(WaitForSoup(house.container));
     house.journal.clear();
 
     Frame::Run(16ms);
     EXPECT_EQ(house.journal, Journal{"chef ticks"});
-    EXPECT_EQ(log.Take(), "no soup\nthe soup is cold\n");
+    EXPECT_EQ(log.Take(), "the soup is cold\n");
 }
 
 } // namespace

@@ -1,8 +1,8 @@
 #include "engine/tasks/Task.h"
 
 #include "engine/Frame.h"
-#include "engine/Log.h"
 #include "engine/Time.h"
+#include "engine/testing/CaughtLog.h"
 
 #include <gtest/gtest.h>
 
@@ -34,6 +34,18 @@ public:
     {
         co_await NextFrame();
         throw std::runtime_error("burnt");
+    }
+    Task<> Taste()
+    {
+        const auto isSalty = [spoons = 0]() mutable {
+            return ++spoons > 2 ? throw std::runtime_error("the pot is empty") : false;
+        };
+        try {
+            co_await Until(isSalty);
+        } catch (const std::runtime_error&) {
+            Note("hungry");
+            throw;
+        }
     }
     Task<> Serve()
     {
@@ -130,12 +142,22 @@ TEST(Task, DelaysInFixedStepsDontDependOnTheFrames)
 TEST(Task, ErrorsThatNobodyAwaitsAreLogged)
 {
     Kitchen kitchen;
-    std::string logged;
-    const auto sink = LogOutput::SetSink([&](const LogEntry& entry) { logged += entry.Message; });
+    testing::CaughtLog log;
     Launch(kitchen.cook.Burn());
     kitchen.Run(1);
-    LogOutput::SetSink(sink);
-    EXPECT_EQ(logged, "burnt");
+    EXPECT_EQ(log.Take(), "burnt\n");
+}
+
+TEST(Task, AConditionThatFailsEndsItsWaitWithTheError)
+{
+    Kitchen kitchen;
+    testing::CaughtLog log;
+    Launch(kitchen.cook.Taste());
+    kitchen.Run(1);
+    EXPECT_EQ(kitchen.cook.Take(), "");
+    kitchen.Run(3);
+    EXPECT_EQ(kitchen.cook.Take(), "hungry;");
+    EXPECT_EQ(log.Take(), "the pot is empty\n");
 }
 
 TEST(Task, CancellingEndsWaitsQuietlyAndWithinTheCall)
