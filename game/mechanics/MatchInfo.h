@@ -8,6 +8,9 @@
 
 namespace game {
 
+// Whether the player has made a match or pieces have fallen together.
+enum class MatchCause { Swipe, Cascade };
+
 // Cells that match: they pop, or they merge into a special item.
 struct MatchInfo {
     static constexpr int Pop = -1;

@@ -2,6 +2,7 @@
 
 #include "board/level/Level.h"
 #include "board/level/MeritocracyData.h"
+#include "board/transactions/PopSource.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "mechanics/SpreadingItemController.h"

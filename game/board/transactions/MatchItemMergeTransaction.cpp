@@ -7,6 +7,7 @@
 #include "board/sorting/VisualParent.h"
 #include "board/transactions/LevelHardLockData.h"
 #include "board/transactions/LevelPhantomWallData.h"
+#include "board/transactions/PopSource.h"
 #include "board/transactions/TransactionPool.h"
 #include "engine/Frame.h"
 #include "engine/scene/Transform.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "board/transactions/PopSource.h"
 #include "board/transactions/Transaction.h"
 #include "engine/container/Inject.h"
 #include "mechanics/MatchInfo.h"

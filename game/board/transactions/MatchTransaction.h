@@ -1,12 +1,11 @@
 #pragma once
 
-#include "board/transactions/PopSource.h"
+#include "mechanics/MatchInfo.h"
 
 namespace game {
 
 class Transaction;
 class TransactionManager;
-struct MatchInfo;
 
 // The transaction that lets the items of a match pop or merge into a special item. It has yet to be started.
 Transaction& CreateMatchTransaction(TransactionManager& tm, const MatchInfo& match, MatchCause cause);

@@ -11,9 +11,6 @@ using namespace engine;
 
 class Transaction;
 
-// Whether the player has made a match or pieces have fallen together.
-enum class MatchCause { Swipe, Cascade };
-
 // Cause of a hit or a pop, and all that an item may want to know of it.
 struct PopSource {
     PopSource() = default;
