@@ -45,7 +45,7 @@ void MapProgressWidget::Initialize()
     // The bar fills up while the map appears.
     const float part = _progress.Part();
     _progress.SetPart(0);
-    _progress.FillTo(part, 0.25s).SetEase(Ease::InBack());
+    _progress.FillTo(part, 0.25s, Ease::InBack());
     _rewards.Show(_mapData.Episode().Rewards);
 }
 
@@ -58,6 +58,7 @@ void MapProgressWidget::OnTokenReached(int unlockedTileCount)
         .Then(_token.ScaleTo(0.85f, 0.1s))
         .Then(_token.ScaleTo(1, 0.1s, Ease::OutBack()));
     _progress.CountTo(unlockedTileCount, 0.17s).SetEase(Ease::OutCubic);
+    // Brighter than the flash of other bars, which CountTo() has begun.
     Tween::Kill(&_progressFill.glow());
     _progressFill.GlowTo({.Brightness = 1.8f}, 0.15s, Ease::OutCubic)
         .Then(_progressFill.GlowTo({}, 0.35s, Ease::OutBack()));

@@ -1,3 +1,4 @@
+#include "app/BuildData.h"
 #include "app/persistence/DatabaseManager.h"
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
@@ -503,6 +504,38 @@ TEST_F(MapTest, TwoTapsBesideTheCityLeadBackToTheHeadquarters)
         game.RunFrames(120);
         EXPECT_TRUE(isAtHome()) << size.x << "x" << size.y;
     }
+}
+
+// What they cover of the buttons could be seen, since they leave the map bright.
+TEST_F(MapTest, TheSettingsAndTheTourLieBetweenTheButtons)
+{
+    for (const char* const id : {"meta_settings", "city_tour"}) {
+        Get<PopupManager>().Show(id);
+        ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup(id) != nullptr; }));
+        for (const Vec2& size : Windows) {
+            Screen::Resize(static_cast<int>(size.x), static_cast<int>(size.y));
+            game.RunFrames(3);
+            const Rect room = Get<MetaScreen>().PopupRoom().WorldRect();
+            const RectTransform& paper = game.FindPopup(id)->Rectangle();
+            for (const RectTransform* const part :
+                 {&paper, dynamic_cast<const RectTransform*>(paper.Find("ribbon"))}) {
+                const Rect seen = part->WorldRect();
+                EXPECT_TRUE(room.Contains(seen.Min + 0.01f) && room.Contains(seen.Max - 0.01f))
+                    << id << " at " << size.x << "x" << size.y;
+            }
+        }
+        ASSERT_TRUE(game.Click(id, "exit"));
+        ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup(id) == nullptr; }));
+    }
+}
+
+TEST_F(MapTest, TheSettingsLeadToThePrivacyPageAndTheTerms)
+{
+    Get<PopupManager>().Show("meta_settings");
+    ASSERT_TRUE(game.Click("meta_settings", "content/pages/privacy"));
+    ASSERT_TRUE(game.Click("meta_settings", "content/pages/terms"));
+    const auto& pages = game.Get<BuildData>();
+    EXPECT_EQ(game.device.OpenedAddresses, (std::vector{pages.PrivacyPage, pages.TermsPage}));
 }
 
 TEST_F(MapTest, TwoFingersZoomWithinLimits)

@@ -29,6 +29,8 @@ public:
     void ResetSorting();
 
     MapProgressWidget& Progress() const { return _progress; }
+    // What the screen leaves free of the map.
+    const RectTransform& PopupRoom() const { return _popupRoom; }
     // Covers the map and this screen, even while the screen itself is faded out.
     Graphic& GetBlackoutScreenWidget() const { return _blackout; }
 
@@ -56,6 +58,7 @@ private:
     CurrencyWidget& _money = field("money");
     CurrencyWidget& _xp = field("xp");
     MapProgressWidget& _progress = field("progress");
+    RectTransform& _popupRoom = field("popupRoom");
     Transform& _playButton = field("playButton");
     Canvas& _playButtonCanvas = field("playButton");
     ParticleGraphic& _playButtonHit = field("playButtonHit");
