@@ -27,6 +27,8 @@ void EndGameOfferContainer::Show(const EndGameOffer& offer)
         gifts.push_back(&_charge);
     for (std::size_t i = 0; i < _plusSigns.size(); ++i)
         _plusSigns[i]->SetActive(i + 1 < gifts.size());
+    // Moves alone have the row to themselves.
+    transform().SetLocalScale(gifts.size() == 1 ? 1.25f : 1);
 
     // Neighbours don't swell together.
     for (std::size_t i = 0; i < gifts.size(); ++i) {
