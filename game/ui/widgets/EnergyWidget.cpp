@@ -27,7 +27,7 @@ class EnergyWidget : public CurrencyWidget {
             return;
         // The cap may be a new one.
         _bar.Show(change.OldValue, _inventory.Energy.EnergyCap());
-        _bar.CountTo(change.NewValue, 0.3s);
+        _bar.CountTo(change.NewValue, 0.3s, 0.2s);
         if (_inventory.Energy.IsFull())
             _refill.SetActive(false);
     }

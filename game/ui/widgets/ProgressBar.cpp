@@ -42,14 +42,15 @@ void ProgressBar::Show(int value, int whole)
     }
 }
 
-Tween ProgressBar::CountTo(int value, Seconds duration)
+Tween ProgressBar::CountTo(int value, Seconds counting, std::optional<Seconds> filling)
 {
     if (_numbers != nullptr) {
         Tween::Kill(_numbers);
-        _numbers->Count(_value, value, duration, {.Suffix = _separator + GroupDigits(_whole)});
+        _numbers->Count(_value, value, counting, {.Suffix = _separator + GroupDigits(_whole)});
     }
     _value = value;
-    return FillTo(_whole > 0 ? static_cast<float>(value) / static_cast<float>(_whole) : 0, duration);
+    return FillTo(_whole > 0 ? static_cast<float>(value) / static_cast<float>(_whole) : 0,
+                  filling.value_or(counting));
 }
 
 } // namespace game

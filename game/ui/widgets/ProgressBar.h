@@ -3,6 +3,7 @@
 #include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
+#include <optional>
 #include <string>
 
 namespace game {
@@ -19,7 +20,8 @@ public:
 
     // The numbers may go beyond the whole.
     void Show(int value, int whole);
-    Tween CountTo(int value, Seconds duration = 0.4s);
+    // The bar takes as long as the number, unless told otherwise.
+    Tween CountTo(int value, Seconds counting = 0.4s, std::optional<Seconds> filling = {});
 
 private:
     // SetPart needs the size of the bar, which isn't known earlier.
