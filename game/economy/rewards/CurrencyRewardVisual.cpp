@@ -83,7 +83,7 @@ void CurrencyRewardVisual::FlyAmount()
     const Vec2 place = isFromButton                                              ? Vec2(0, -100)
                        : _distribution == CurrencyEffectDistributionType::Bottom ? Vec2(0, -225)
                                                                                  : _flyingAmountPlace;
-    const Seconds flying = isFromButton ? 0.5s : 0.88s;
+    const Seconds flying = isFromButton ? Seconds(0.5s) : _amountFlight;
     const int whole = reward().Amount;
 
     Transform& amount = _amount.transform();
@@ -122,16 +122,22 @@ void CurrencyRewardVisual::Follow(Tween flight)
 
 void CurrencyRewardVisual::OnEffectLanded()
 {
-    if (_counter)
-        _counter->AnimateCurrencyGain(0.6f, 0.2s);
-    if (!_arrived.IsDone()) {
-        if (_counter)
-            _counter->PlayHitSound();
-        Arrive();
-    }
+    if (_flyingCount == 1 || !_arrivesTogether)
+        HitCounter();
     // The last sparks are still on their way out.
     if (--_flyingCount == 0)
         Run(Tween::Pause(1.2s)).OnComplete([this] { Despawn(); });
+}
+
+void CurrencyRewardVisual::HitCounter()
+{
+    if (_counter)
+        _counter->AnimateCurrencyGain(0.6f, 0.2s);
+    if (_arrived.IsDone())
+        return;
+    if (_counter)
+        _counter->PlayHitSound();
+    Arrive();
 }
 
 void CurrencyRewardVisual::Reset()

@@ -9,7 +9,7 @@ class CurrencyWidget;
 class UIEffectLoader;
 
 // Coins, energy or XP. It bursts into many small pictures that fly to their counter, and the amount flies
-// after them. The reward arrives with the first that lands.
+// after them. The reward arrives with the first that lands, coins with the last.
 class CurrencyRewardVisual : public RewardVisual {
 public:
     // These settings are reset when the visual is despawned.
@@ -30,8 +30,7 @@ protected:
     // Adds one of the small pictures. T has to be the class of the template `_effect`.
     template <class T> T& AddEffect() { return static_cast<T&>(TakeEffect()); }
     void PlayFlySound();
-    // Call this with the flight of each small picture. When the first flight ends the reward arrives, and
-    // after the last one the visual is despawned.
+    // Call this with the flight of each small picture. After the last one the visual is despawned.
     void Follow(Tween flight);
 
     CanvasGroup& _canvasGroup = field("canvasGroup");
@@ -41,6 +40,7 @@ private:
     void Burst();
     void FlyAmount();
     void OnEffectLanded();
+    void HitCounter();
     UIEffectBase& TakeEffect();
     int GetEffectCount() const;
 
@@ -52,6 +52,9 @@ private:
     int _fewestEffects = field("fewestEffects", 0);
     // Where the amount starts to fly if the reward itself wasn't shown.
     Vec2 _flyingAmountPlace = field("flyingAmountPlace", Vec2(0, -100));
+    Seconds _amountFlight = field("amountFlight", 0.88s);
+    // Whether the reward arrives with the last small picture instead of the first.
+    bool _arrivesTogether = field("arrivesTogether", false);
 
     CurrencyEffectDistributionType _distribution = CurrencyEffectDistributionType::Default;
     bool _hasText = true;
