@@ -52,7 +52,7 @@ void ProgressLossView::Show(const ProgressLoss& loss, CookEntrance cook)
         Enter();
     else
         _cook.Play("pleads", {.IsLooping = true});
-    _bubble.ScaleTo(1, 0.25s, Ease::OutBack(0.8f)).SetDelay(cook == CookEntrance::Enters ? 0.2s : 0s);
+    _bubble.ScaleTo(1, 0.25s, Ease::InBack(0.8f));
 }
 
 void ProgressLossView::Enter()
@@ -79,13 +79,17 @@ void ProgressLossView::Fill(const ProgressLoss& loss)
         thing->object().SetActive(false);
     for (LostThing* const token : _tokens)
         token->object().SetActive(false);
+    for (Object* const plus : _plusSigns)
+        plus->SetActive(false);
     _reward.SetActive(false);
 
     switch (loss.What) {
     case ProgressLoss::Kind::WinStreak:
         _streak.Show(std::to_string(loss.Amount));
-        if (loss.Energy > 0)
+        if (loss.Energy > 0) {
+            _plusSigns.front()->SetActive(true);
             _energy.Show(std::to_string(loss.Energy));
+        }
         _text.SetText(loss.Energy > 0 ? _localization.Format("ego_win_streak_lost_energy", loss.Energy)
                                       : _localization.Find("ego_win_streak_lost"));
         return;
@@ -104,8 +108,11 @@ void ProgressLossView::ShowLiveops(const std::vector<LiveOpsProgressData>& liveo
     const auto reached = std::ranges::find_if(
         liveops, [](const LiveOpsProgressData& progress) { return !progress.RewardSteps.empty(); });
     if (reached == liveops.end()) {
-        for (std::size_t i = 0; i < std::min(liveops.size(), _tokens.size()); ++i)
+        for (std::size_t i = 0; i < std::min(liveops.size(), _tokens.size()); ++i) {
             _tokens[i]->Show(std::to_string(liveops[i].Progress), liveops[i].Liveops->Picture("token"));
+            if (i > 0)
+                _plusSigns[i]->SetActive(true);
+        }
         _text.SetText(_localization.Find("ego_liveops_token_progress_lost"));
         return;
     }

@@ -54,6 +54,8 @@ private:
     LostThing& _energy = field("energy");
     LostThing& _money = field("money");
     std::vector<LostThing*> _tokens = field("tokens");
+    // The first one stands before the energy, the others before all tokens but the first.
+    std::vector<Object*> _plusSigns = field("plusSigns");
     // Rewards of an event that the player would have reached.
     Object& _reward = field("reward");
     Image& _rewardIcon = field("rewardIcon");
