@@ -52,13 +52,13 @@ Task<> LevelWinRewardsPopup::OnPreShow()
     _title.SetText(_localization.Format("level_win_title", _lastPlayedLevelData.LevelNo));
     const int bet = _lastPlayedLevelData.CurrentBetMultiplier;
     _money.PlayMoneyAnimation(1, 1);
-    _moneyText.SetText(GroupDigits(_lastPlayedLevelData.WonMoneyAmount / bet));
     _betText.SetText(fmt::format("<size=90%>X</size>{}", bet));
     _bet.object().SetActive(false);
-    _betBadge.SetLocalPosition(Vec3(0));
+    _betBadge.SetSprite(_betLooks.at(static_cast<std::size_t>(bet - 1)).Badge);
+    _betBadge.transform().SetLocalPosition(Vec3(0));
     _betText.transform().SetLocalPosition(Vec3(0));
     _betText.transform().SetLocalScale(1);
-    ShowBesidesMoney(1);
+    ShowAmounts(1);
     ShowNextObstacle();
     _winStreak.object().SetActive(false);
     _continueButton.object().SetActive(false);
@@ -66,9 +66,14 @@ Task<> LevelWinRewardsPopup::OnPreShow()
     return {};
 }
 
-// Shows energy, XP and tokens as they would be with this bet.
-void LevelWinRewardsPopup::ShowBesidesMoney(int bet)
+// Shows money, energy, XP and tokens as they would be with this bet.
+void LevelWinRewardsPopup::ShowAmounts(int bet)
 {
+    const int wholeBet = _lastPlayedLevelData.CurrentBetMultiplier;
+    const Color color = _betLooks.at(static_cast<std::size_t>(bet - 1)).Text;
+    _moneyText.SetText(GroupDigits(_lastPlayedLevelData.WonMoneyAmount * bet / wholeBet));
+    _moneyText.SetTint(color);
+
     const std::vector<LiveOpsProgressData>& liveops = _liveopsManager.GetLiveOpsProgressDataOnLevelWin();
     std::vector<int> amounts{_lastPlayedLevelData.WonEnergyAmount, _lastPlayedLevelData.WonXPAmount};
     for (const LiveOpsProgressData& progress : liveops) {
@@ -79,9 +84,10 @@ void LevelWinRewardsPopup::ShowBesidesMoney(int bet)
     amounts.resize(_gains.size());
 
     for (std::size_t i = 0; i < _gains.size(); ++i) {
-        const int amount = amounts[i] * bet / _lastPlayedLevelData.CurrentBetMultiplier;
+        const int amount = amounts[i] * bet / wholeBet;
         _gains[i].Icon.object().SetActive(amount > 0);
-        _gains[i].Count.SetText(fmt::format("+{}", amount));
+        _gains[i].Count.SetText(std::to_string(amount));
+        _gains[i].Count.SetTint(color);
     }
     const auto shown =
         static_cast<float>(std::ranges::count_if(amounts, [](int amount) { return amount > 0; }));
@@ -141,7 +147,7 @@ Task<> LevelWinRewardsPopup::PlayBet()
 
     // The number leaves its badge and hits the money.
     Transform& number = _betText.transform();
-    _betBadge.LocalMoveXTo(aside, 0.2s, Ease::InQuad).SetDelay(0.1s);
+    _betBadge.transform().LocalMoveXTo(aside, 0.2s, Ease::InQuad).SetDelay(0.1s);
     number.LocalMoveXTo(-60, 0.3s, Ease::OutSine);
     co_await number.ScaleTo(1.7f, 0.3s, Ease::OutSine);
     number.ScaleTo(1, 0.3s, Ease::InExpo);
@@ -152,11 +158,10 @@ Task<> LevelWinRewardsPopup::PlayBet()
     _betEffect.Play();
     _audioManager.PlayOnce("sfx_currency_widget_hit_money");
     _money.PlayMoneyAnimation(1, bet);
-    _moneyText.SetText(GroupDigits(_lastPlayedLevelData.WonMoneyAmount));
+    ShowAmounts(bet);
     Punch(_moneyText.transform(), 0.3f);
-    ShowBesidesMoney(bet);
     for (const Gain& gain : _gains)
-        Punch(gain.Icon.transform(), 0.2f);
+        Punch(gain.Count.transform(), 0.2f);
 }
 
 Task<> LevelWinRewardsPopup::ComeNearerToNextObstacle()

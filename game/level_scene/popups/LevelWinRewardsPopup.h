@@ -36,7 +36,7 @@ private:
     Task<> Present();
     Task<> PlayBet();
     void ShowStreak();
-    void ShowBesidesMoney(int bet);
+    void ShowAmounts(int bet);
     void ShowNextObstacle();
     Task<> ComeNearerToNextObstacle();
 
@@ -66,9 +66,16 @@ private:
     // Flies into the money, which it multiplies.
     RectTransform& _bet = field("bet");
     // Of the two parts of _bet, this one stays when the number flies off.
-    Transform& _betBadge = field("betBadge");
+    Image& _betBadge = field("betBadge");
     Label& _betText = field("betText");
     ParticleGraphic& _betEffect = field("betEffect");
+    struct BetLook {
+        Sprite* Badge = field("badge");
+        // Of the amounts that the bet has multiplied.
+        Color Text = field("text", White);
+    };
+    // One per bet, lowest first.
+    std::vector<BetLook> _betLooks = field("betLooks");
     // Energy, XP, and then the tokens of live events.
     std::vector<Gain> _gains = field("gains");
     Transform& _gainsRow = field("gainsRow");
