@@ -6,11 +6,13 @@
 #include "board/level/LevelSignals.h"
 #include "board/level/MeritocracyData.h"
 #include "devtools/LiveopsTrial.h"
+#include "economy/InventoryVersion.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
 #include "economy/rewards/RewardDistributeSystem.h"
 #include "economy/shop/IAPManager.h"
 #include "engine/container/SignalBus.h"
+#include "engine/net/HttpClient.h"
 #include "level_scene/GameSceneController.h"
 #include "liveops/ILiveopsBackup.h"
 #include "liveops/LiveopsManager.h"
@@ -186,6 +188,20 @@ TEST_F(ServerTest, KnowsWhatChangesAfterASaveThatEndedWithAnError)
     }
     Get<PlayerInventoryModel>().Coin.Increment(100);
     EXPECT_TRUE(game.WaitUntil([&] { return FindDifference().empty(); })) << FindDifference();
+}
+
+// Otherwise the device would take the lead after its next start, without a change of its own.
+TEST_F(ServerTest, HasTheNewerOfTwoSavesWhicheverIsAnsweredLast)
+{
+    PlayOn(12);
+    ProgressSaver::Save older(Get<ProgressSaver>());
+    Get<PlayerInventoryModel>().Coin.Increment(100);
+    ProgressSaver::Save newer(Get<ProgressSaver>());
+    const HttpResponse success{.Status = 200, .Headers = {{std::string(ServerCatalog::CodeHeader), "S0000"}}};
+    newer.OnAnswered(success);
+    older.OnAnswered(success);
+    EXPECT_EQ(Get<InventoryVersion>().GetSaved(), newer.Version());
+    EXPECT_EQ(Get<ServerManager>().SaveStatus(), SessionServerSaveStatus::Saved);
 }
 
 TEST_F(ServerTest, KnowsTheProgressInTheEndHoweverOftenItFails)
