@@ -1,10 +1,10 @@
 #include "engine/container/Hooks.h"
-#include "engine/graphics/Screen.h"
 #include "engine/ui/Layout.h"
 #include "meta/screens/MetaScreen.h"
 
 #include <algorithm>
 #include <glm/common.hpp>
+#include <utility>
 
 namespace game {
 
@@ -12,21 +12,20 @@ namespace game {
 // A popup becomes smaller where it has too little room.
 class FitBetweenMapButtons : public RectComponent, public Tickable {
 private:
-    // Popups are shown again in a window that may have changed, and with other contents.
-    void OnDisable() override { _screen = Vec2(0); }
+    // Popups may be shown again with other contents.
+    void OnDisable() override { _room = {}; }
 
     void Tick() override
     {
-        if (Screen::Size() != _screen)
-            Fit();
+        const Rect room = _metaScreen.PopupRoom().WorldRect();
+        if (room != std::exchange(_room, room))
+            FitInto(room);
     }
 
-    void Fit()
+    void FitInto(const Rect& room)
     {
-        _screen = Screen::Size();
         transform().SetLocalScale(1);
         _layout.LayOutNow();
-        const Rect room = _metaScreen.PopupRoom().WorldRect();
         const Rect paper = Rectangle().WorldRect(), ribbon = _ribbon.WorldRect();
         const Rect popup{glm::min(paper.Min, ribbon.Min), glm::max(paper.Max, ribbon.Max)};
         const Vec2 parts = room.Size() / popup.Size();
@@ -42,7 +41,7 @@ private:
     // Stands out above the popup and on its sides.
     RectTransform& _ribbon = field("ribbon");
 
-    Vec2 _screen{0, 0};
+    Rect _room;
 };
 
 REGISTER_COMPONENT(FitBetweenMapButtons);
