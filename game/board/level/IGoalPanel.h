@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Types.h"
 #include "engine/tasks/Task.h"
 
 namespace game {

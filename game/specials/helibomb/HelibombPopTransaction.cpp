@@ -3,7 +3,6 @@
 #include "app/util/MathExtensions.h"
 #include "board/data/ItemId.h"
 #include "board/data/LevelData.h"
-#include "board/data/LevelPlacementData.h"
 #include "board/effects/EffectsManager.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"

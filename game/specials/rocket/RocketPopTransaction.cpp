@@ -2,7 +2,6 @@
 
 #include "app/persistence/Prefs.h"
 #include "board/data/ItemId.h"
-#include "board/data/LevelPlacementData.h"
 #include "board/effects/EffectsManager.h"
 #include "board/level/Level.h"
 #include "board/sorting/VisualParent.h"

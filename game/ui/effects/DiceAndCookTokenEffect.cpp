@@ -1,7 +1,6 @@
 #include "ui/effects/DiceAndCookTokenEffect.h"
 
 #include "engine/Random.h"
-#include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Image.h"
