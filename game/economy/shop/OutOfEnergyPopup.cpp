@@ -21,8 +21,8 @@ namespace {
 
 constexpr int EnergyAmountToGain = 200;
 constexpr int CoinAmountToBuy = 1900;
-// Where the panel lies on the screen, with the cook in it and without.
-constexpr float PreLevelYValue = -127.775f, DefaultYValue = 95;
+// The place of the panel above the middle of the screen.
+constexpr float HeightWithCook = -127.775f, HeightWithoutCook = 95;
 
 } // namespace
 
@@ -44,7 +44,7 @@ DynamicHudData OutOfEnergyPopup::SetupDynamicHudData()
 
 Task<> OutOfEnergyPopup::OnPreShow()
 {
-    _panel.SetAnchoredPosition({0, IsNeeded() ? PreLevelYValue : DefaultYValue});
+    _panel.SetAnchoredPosition({0, IsNeeded() ? HeightWithCook : HeightWithoutCook});
     ShowReason();
     // A player who lets the offer stand and comes back later may have enough by then.
     _bus.Subscribe<EnergyChangedSignal>(this, &OutOfEnergyPopup::ShowReason);

@@ -22,7 +22,7 @@ constexpr float MilestoneContainerHeight = 675;
 constexpr int GlideLength = 3;
 // How far the road to the next rank is paved at least and at most, so that neither of the two hats hides its
 // end.
-constexpr float ProgressVisualMin = 0.08f, ProgressVisualMax = 0.92f;
+constexpr float LeastPaved = 0.08f, MostPaved = 0.92f;
 
 } // namespace
 
@@ -65,8 +65,7 @@ float ChefsJourneyPopup::FindPlace() const
     const auto place = static_cast<float>(current.Index);
     return _chefsJourney.GetNextMilestoneData().Index == current.Index
                ? place
-               : place + std::lerp(ProgressVisualMin, ProgressVisualMax,
-                                   _chefsJourney.GetXPPercentForNextMilestone());
+               : place + std::lerp(LeastPaved, MostPaved, _chefsJourney.GetXPPercentForNextMilestone());
 }
 
 // The screen may have become higher.
