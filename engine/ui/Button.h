@@ -67,7 +67,7 @@ private:
     // The part that shrinks under the finger, if not the whole button.
     RectTransform* _face = field("face");
     float _pressedScale = field("pressedScale", 0.92f);
-    // The brightness of its pictures while it shrinks.
+    // The brightness of the button's pictures while it is pressed.
     float _pressedBrightness = field("pressedBrightness", 1.0f);
     // Whether it turns grey while not interactable.
     bool _greysOut = field("greysOut", false);

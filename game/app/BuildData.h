@@ -18,7 +18,7 @@ using namespace engine;
 
 // Facts about this build of the game.
 struct BuildData {
-    // For people, like "1.0".
+    // The version as people read it, like "1.0".
     std::string Version = column("Version");
     // Grows with every build whose content has changed.
     int BuildNumber = column("BuildNumber");

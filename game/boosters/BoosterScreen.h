@@ -43,7 +43,7 @@ private:
     bool TakesAnswers() const;
     void OnBoosterUseResponse(const BoosterUseResponseSignal& signal);
     void OnExitClicked();
-    // Comes without a Hide() when the level begins anew.
+    // When the level begins anew, the game's screen comes back without a call of Hide().
     void OnShowGameScreen(const ShowGameScreenSignal& signal);
 
     Localization& _localization = inject;

@@ -46,6 +46,7 @@ private:
     BoosterManager* _boosterManager = inject;
     GameplayCameraManager* _cameraManager = inject;
 
+    // Kept when the transaction is used again.
     GridIndex _lastCell = GridIndex::Null;
 };
 

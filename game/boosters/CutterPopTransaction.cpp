@@ -66,7 +66,7 @@ Task<> CutterPopTransaction::Start()
     co_await Until([this] { return _row.InSight == 0 && _column.InSight == 0; });
 }
 
-// Its column lies to the right of what the player sees, and its row below.
+// A cell whose column lies to the right of what the player sees, and whose row lies below.
 GridIndex CutterPopTransaction::FindOutside() const
 {
     Vec2 corner = _levelPlacementData.BoardCenter() + phoneCorner;

@@ -16,7 +16,7 @@ class InventoryVersion {
 public:
     std::int64_t Get() const;
     void Set(std::int64_t version);
-    // The last one that the server is known to have. The present one, if it has none yet.
+    // The last version that the server is known to have. The present one, if none is known.
     std::int64_t GetSaved() const;
     void SetSaved(std::int64_t version);
     // Call this after each change of the inventory. Then the server soon gets the player's progress.

@@ -165,7 +165,7 @@ protected:
     // For reports.
     virtual int DurationInMinutes() const { return -1; }
     virtual std::string ProgressText() const { return {}; }
-    // For those on the event's end and on its rewards.
+    // Details of the reports on the event's end and on its rewards.
     virtual std::map<std::string, std::string> ReportDetails() const { return {}; }
 
     // The details go into the report.

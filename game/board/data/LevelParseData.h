@@ -42,7 +42,7 @@ struct LevelParseData {
     // Throws an exception that says what is wrong with the file, and where.
     explicit LevelParseData(const AssetFile& file);
 
-    // The level's property "levelName", or else "level_00012.json": so reports call it.
+    // The level's name in reports: its property "levelName", or else its file, like "level_00012.json".
     std::string LevelName;
     int MoveCount = 0;
     // The charge points that fill the meter of the enhanced mode; 0 leaves it to EnhancedManager.

@@ -60,7 +60,7 @@ Transaction* MatchItem::CreatePopCollectTransaction(const ItemData& itemData, co
 void MatchItem::PlayPopEffect()
 {
     Effect* const burst = _effectsManager.PlayAt(_popEffect, transform().Position());
-    // What a discoball has lifted over the darkened board also bursts there.
+    // A piece that a discoball has lifted over the darkened board bursts there, too.
     if (burst != nullptr && visualParent().Layer() == SortingLayer::L2)
         burst->visualParent().UpdateLayer(SortingLayer::L3);
 }

@@ -34,7 +34,7 @@ public:
     // Both hint at a possible move.
     virtual Tween PlaySwipeHintAnimation(Vec2 direction);
     virtual Tween PlayHintScaleAnimation();
-    // Until ResetVisuals().
+    // Hides the item until ResetVisuals().
     void Hide();
     // Tilts the item while it slides, in degrees.
     virtual void SetCrossDropRotation(float degrees);

@@ -35,7 +35,8 @@ struct PopSource {
     // The place of this pop among those of the transaction. The items fly to the goal panel in this order.
     int PopIndex = 0;
     ItemColor Color = ItemColor::None;
-    // Which of the matches since the last move that came by themselves this is, from 1. 0 for all other pops.
+    // The place of this match among those that have come by themselves since the last move, from 1. 0 for
+    // all other pops.
     int CascadeDepth = 0;
     bool IsPlayed = false;
     // The place in the world from which an explosion or a swap drives the item away; empty for other hits.

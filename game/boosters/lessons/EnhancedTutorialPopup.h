@@ -26,7 +26,7 @@ private:
     void OnPlayClicked() { Launch(Dismiss()); }
 
     Image& _sheet = field("sheet");
-    // With the arrows between them.
+    // The pictures and the arrows between them, from left to right.
     std::vector<CanvasGroup*> _pictures = field("pictures");
     Button& _playButton = field("playButton");
     Object& _touchHint = field("touchHint");

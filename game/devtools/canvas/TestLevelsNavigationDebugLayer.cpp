@@ -49,7 +49,7 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
             Launch(Fetch());
     }
 
-    // 0 are the levels that are still being worked on, all others those of the game.
+    // Tab 0 has the levels that are still being worked on, every other those of the game.
     void ShowTab(int tab)
     {
         const bool isProduction = tab != 0;

@@ -19,7 +19,7 @@ namespace {
 
 struct Layout {
     float Scale;
-    // From the panel's center, -1 and 1 for its edges.
+    // Where each goal lies: 0 is the panel's middle, -1 and 1 are its edges.
     std::array<Vec2, 4> Places;
 };
 

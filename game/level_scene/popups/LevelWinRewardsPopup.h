@@ -65,13 +65,13 @@ private:
     ParticleGraphic& _moneyEffect = field("moneyEffect");
     // Flies into the money, which it multiplies.
     RectTransform& _bet = field("bet");
-    // Of the two parts of _bet, this one stays when the number flies off.
+    // The part of _bet that stays behind when the number flies off.
     Image& _betBadge = field("betBadge");
     Label& _betText = field("betText");
     ParticleGraphic& _betEffect = field("betEffect");
     struct BetLook {
         Sprite* Badge = field("badge");
-        // Of the amounts that the bet has multiplied.
+        // The colour of the amounts that the bet has multiplied.
         Color Text = field("text", White);
     };
     // One per bet, lowest first.

@@ -19,7 +19,7 @@ void IconicTastesTutorial::Awake()
 
 void IconicTastesTutorial::Begin(const Vec3& cell)
 {
-    // They are dark until the next lesson.
+    // The rewards lie below the shade until the next lesson.
     _rewards.SetSiblingIndex(_bag.SiblingIndex());
     Show(Step::Drag, "iconic_tastes_tutorial_1", _bag);
     Launch(PlayHand(cell));

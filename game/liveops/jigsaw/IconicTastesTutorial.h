@@ -49,7 +49,7 @@ private:
     SpeechBubble& _text = field("text");
     RectTransform& _bag = field("bag");
     RectTransform& _board = field("board");
-    // Lie over the board.
+    // The rewards lie over the board.
     RectTransform& _rewards = field("rewards");
 
     Step _step = Step::None;

@@ -40,7 +40,7 @@ Task<> ChefsJourneyRankUpAttention::Run()
         nullptr)
         co_await _seen;
 
-    // They come out of the middle of the screen.
+    // All rewards come out of the middle of the screen.
     auto rewards = _distributeSystem.DistributeRewards(
         won, {.Scale = 1.95f, .DistanceBetweenRows = 0, .DistanceBetweenRewards = 0});
     for (const RewardVisualDistributeData& reward : rewards)

@@ -51,7 +51,7 @@ private:
     AudioManager& _audioManager = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
 
-    // Its own, so that it can fade first.
+    // Darkens the map in place of the popups' common blocker, which can't fade before the popup closes.
     Image& _shade = field("shade");
     Image& _title = field("title");
     Transform& _ribbon = field("ribbon");

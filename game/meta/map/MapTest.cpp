@@ -506,7 +506,7 @@ TEST_F(MapTest, TwoTapsBesideTheCityLeadBackToTheHeadquarters)
     }
 }
 
-// What they cover of the buttons could be seen, since they leave the map bright.
+// Both leave the map bright, so that buttons would be seen half covered.
 TEST_F(MapTest, TheSettingsAndTheTourLieBetweenTheButtons)
 {
     for (const char* const id : {"meta_settings", "city_tour"}) {

@@ -22,7 +22,7 @@ Task<> PopsiclePopTransaction::Start()
     const auto& popsicle = static_cast<const Popsicle&>(*_itemData.item);
     _levelData.GetRef(popsicle.MainGridIndex()).State = ItemState::Popping;
     _levelData.GetRef(popsicle.ProxyGridIndices().front()).State = ItemState::Popping;
-    // Its last hit has just begun.
+    // Each hit that still runs will count one popsicle. The machine's last hit has just begun.
     const bool completesGoal = _levelGoalManager.RemainingAmount(_itemData.GoalId) ==
                                _tm.ActiveTransactionCountOf<PopsicleHitTransaction>();
     co_await Delay(std::max(popsicle.RemainingDrawTime() - Seconds(50ms), Seconds(0)));

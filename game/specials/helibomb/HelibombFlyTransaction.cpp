@@ -101,7 +101,7 @@ Task<> HelibombFlyTransaction::Fly()
 
     auto* const picture = _effectsManager.PlayAt<FlyingHelibomb>(
         _flight.IsBlue ? _kind->BluePicture : _kind->Picture, Vec3(_flight.Position, 0));
-    // Each has its own order, with the earliest on top, or their rotors would mix.
+    // Each helibomb has its own order, with the earliest on top, or their rotors would mix.
     if (picture != nullptr)
         picture->visualParent().UpdateLayerAndSnap(SortingLayer::L3Particles, SnappingType::Ceiling);
     _remainingTime = Seconds(0);

@@ -85,7 +85,7 @@ Task<> HelibombPopTransaction::TakeOff()
         launch(0, false);
         co_return;
     }
-    // After a swipe down, those of a combination change sides.
+    // After a swipe down, the helibombs of a combination change sides.
     const float angle = explosion().ItemId != ItemId::Helibomb && heading.y < 0 ? -spread : spread;
     launch(angle, false);
     co_await NextFrame();

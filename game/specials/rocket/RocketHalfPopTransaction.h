@@ -43,8 +43,8 @@ class RocketHalfPopTransaction : public Transaction {
 public:
     // In cells a second, along rows and columns.
     static constexpr float Speed = 20;
-    // Where it disappears, from the screen's middle. Equal on all screens, so that the same moves make the
-    // same game.
+    // Where a half disappears, from the screen's middle. Equal on all screens, so that the same moves make
+    // the same game.
     static constexpr Vec2 OutOfSight{15, 20};
 
     // Skips what the explosion has hit already. The axis has to outlive the flight.

@@ -40,7 +40,7 @@ private:
     // The first one shows the amount.
     std::vector<Token> _tokens = field("tokens");
     Label& _amount = field("amount");
-    // Plays where they come out of the step.
+    // Plays where the tokens come out of the step.
     ParticleGraphic& _spawn = field("spawn");
     // Colours of the particles.
     Color _tokenTint = field("tokenTint", White);

@@ -24,7 +24,7 @@ private:
     void Reset() override { Land(); }
 
     void Appear();
-    // Until it lands.
+    // Lets the token move up and down until it lands.
     void Bob();
     void Land();
 

@@ -20,7 +20,7 @@ Tween UIMoneyEffect::Play(const Flight& flight)
     _note.SetLocalAngles(Vec3(0));
     _note.SetLocalScale(isNear ? SideRandom::Range(1.15f, 1.35f) : SideRandom::Range(0.85f, 1.15f));
     const auto tilt = static_cast<float>(SideRandom::Range(-25, 25));
-    // It is still shrinking when it lands.
+    // The note is still shrinking when it lands.
     Run(_note.ScaleTo(0.5f, 1s).SetDelay(flight.StartDelay + 0.8s));
     return Run(Sequence()
                    .AppendInterval(flight.StartDelay)

@@ -23,7 +23,7 @@ struct InfoPopupData {
     InfoPopupColor Color = InfoPopupColor::Pink;
     // Whether the continue button closes the popup. If not, only the cross does.
     bool DismissOnContinue = true;
-    // Ignores touches beside the box. Set it for popups that come in the middle of play or ask for money.
+    // Ignores touches beside the box. Set it for news that shouldn't be closed by accident.
     bool NeedsButton = false;
     float BlockerAlpha = 0.9f;
     // AttentionShowType::Default is for news that may come at any moment. They wait until nothing else has
