@@ -67,9 +67,8 @@ std::unique_ptr<LevelParseData> LevelLoader::ReadLevel(const std::filesystem::pa
 
 std::string LevelLoader::FindLevelName(int levelNo) const
 {
-    const std::string key = FindKey(levelNo);
-    const auto* const level = _bundles.Find<LevelParseData>(key);
-    return level != nullptr ? level->LevelName : key;
+    const auto* const level = _bundles.Find<LevelParseData>(FindKey(levelNo));
+    return level != nullptr ? level->LevelName : std::string();
 }
 
 std::string LevelLoader::FindKey(int levelNo) const

@@ -20,7 +20,7 @@ class LevelLoader {
 public:
     // Null if the level is missing or faulty, which is logged. The bundle owns the level.
     const LevelParseData* GetLevel(int levelNo);
-    // What the level's file calls the level, or the file's own name while the bundle isn't loaded.
+    // The level's name in reports. Empty while the bundle isn't loaded.
     std::string FindLevelName(int levelNo) const;
 
     // Reads a file of the map editor, from any folder. Null if something is wrong with it, which is logged.
