@@ -28,7 +28,7 @@ public:
 private:
     Task<> Jump();
     Task<> Drop(int order);
-    // Null where there is nothing to hit.
+    // Null if there is nothing to hit, and never was.
     GridIndex ChooseCell(int bombId);
     Task<> Fall(Vec2 target) const;
 

@@ -40,7 +40,7 @@ static Recipe Firework(double height, double size)
 
     {"sfx_win_streak", {0.45, &Grill}},
 
-    // For the introduction of an obstacle. The small fireworks also celebrate saved moves.
+    // For the introduction of an obstacle.
     {"sfx_new_item_unlock_shine", {0.3, [] { return Melody({12, 19, 24, 28, 31}, 0.05, 0.6); }}},
     {"sfx_new_item_reveal",
      {0.4, [] { return Joined(Whoosh(0.8, 300, 2400), Melody({12, 16, 19, 24}, 0.06, 0.8), 0.75); }}},

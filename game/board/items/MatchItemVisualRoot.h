@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Match items glow when they are touched, match or merge.
+// Match items glow when they are touched or merge.
 class MatchItemVisualRoot : public VisualRoot {
 public:
     void PlayMergeGlow(Seconds duration) { GlowTo(EndGlow(), duration); }

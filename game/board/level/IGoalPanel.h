@@ -7,7 +7,7 @@ namespace game {
 
 using namespace engine;
 
-// The place on the screen to which collected items fly.
+// The level's goals on the screen, to which collected items fly.
 class IGoalPanel {
 public:
     virtual Vec3 GetCollectPosition(int goalId) const = 0;

@@ -9,7 +9,7 @@ using namespace engine;
 
 class AudioManager;
 
-// The button of a bet: "x2".
+// The button of a bet: "X2".
 class PreLevelBetRibbonWidget : public RectComponent {
 public:
     Button& GetButton() const { return _button; }

@@ -84,7 +84,7 @@ private:
     // Controls that a lesson can disable.
     CanvasGroup& _choices = field("choices");
     PreLevelBetRibbons& _betRibbons = field("betRibbons");
-    // Invites the player to choose boosters, or tells how much XP unlocks them.
+    // Invites the player to choose boosters, or tells that he will have some soon.
     Label& _boosterText = field("boosterText");
     std::vector<PreLevelBoosterWidget*> _boosters = field("boosters");
     PreLevelPlayButtonWidget& _playButton = field("playButton");
