@@ -21,6 +21,7 @@ struct Shape {
     std::vector<std::string_view> Drawing;
 };
 
+// Without the corners that open to the lower right or the upper left, which the ladle never makes.
 const std::vector<Shape> shapes{
     {ItemId::Helibomb,  {"XX", "XX"}             },
     {ItemId::Rocket,    {"XXXX"}                 },

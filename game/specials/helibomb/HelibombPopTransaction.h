@@ -20,7 +20,8 @@ class HelibombPopTransaction : public SpecialItemPopTransaction {
 public:
     Task<> Start() override;
 
-    // Each kind of take-off, and how it looks when two take off.
+    // Played where one helibomb takes off and where two do, then the same for those that a discoball has
+    // made.
     static constexpr std::array<std::string_view, 4> Effects{
         "helibomb_ignition_effect", "helibomb_enhanced_ignition_effect", "helibomb_discoball_ignition_effect",
         "helibomb_discoball_ignition_electrify_effect"};
