@@ -31,18 +31,18 @@ struct RefreshProgressResponse {
 
 } // namespace
 
-bool ServerDemands::TryProcessRefreshProgressAndAdminCommands(const HttpResponse& answer,
-                                                              const ServerStatusCodeHandler& code)
+Task<bool> ServerDemands::TryProcessRefreshProgressAndAdminCommands(HttpResponse answer,
+                                                                    ServerStatusCodeHandler code)
 {
     const std::vector<ServerAdminCommand> commands = _adminCommandManager.ParseAdminCommands(answer);
     if (code.NeedRefreshProgress())
-        return TryRefreshProgress(answer, code.Code(), commands);
+        co_return TryRefreshProgress(answer, code.Code(), commands);
     if (const std::optional<std::string_view> first = _adminCommandManager.FindRebootReason(commands)) {
         RefreshProgress(*first, nullptr, commands);
-        return true;
+        co_return true;
     }
-    _adminCommandManager.ApplyAdminCommands(commands);
-    return false;
+    co_await _adminCommandManager.ApplyAdminCommands(commands);
+    co_return false;
 }
 
 // If the server's progress is faulty, the player keeps his own.

@@ -30,8 +30,7 @@ struct ServerAdminCommand;
 class ServerDemands {
 public:
     // Does or begins what the answer demands. True when all scenes will be loaded anew.
-    bool TryProcessRefreshProgressAndAdminCommands(const HttpResponse& answer,
-                                                   const ServerStatusCodeHandler& code);
+    Task<bool> TryProcessRefreshProgressAndAdminCommands(HttpResponse answer, ServerStatusCodeHandler code);
     // Whether the server's progress is about to replace the player's.
     bool WillReplaceProgress() const { return _refresh == Refresh::Progress; }
 

@@ -1,4 +1,5 @@
 #include "app/BuildData.h"
+#include "app/logging/LogService.h"
 #include "app/persistence/DatabaseManager.h"
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
@@ -169,9 +170,18 @@ TEST_F(ServerTest, HearsThatLogsWereSentOnceItHasThem)
 {
     PlayOn(12);
     server.Order("push logs");
+    Launch(Get<ServerManager>().Execute<SaveCommand>());
+    ASSERT_TRUE(game.WaitUntil([&] { return game.Get<LogService>().IsSending(); }));
+    game.RunFrames(1);
+    game.Get<UserPrefs>().ForceFlush();
+    EXPECT_EQ(server.Order("logs"), "0");
+    game.Restart(TestProcess::End::Killed);
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+
+    // Both before the game goes on with the answer that has asked for the logs.
     EXPECT_TRUE(Save());
-    ASSERT_TRUE(game.WaitUntil([&] { return server.Order("statuses") == R"({"1": 2})"; }));
-    EXPECT_LT(lines.find("Sent, and answered with 200"), lines.find("Sending AdminCommandExecutedRequest"));
+    EXPECT_EQ(server.Order("logs"), "1");
+    EXPECT_EQ(server.Order("statuses"), R"({"1": 2})");
 }
 
 TEST_F(ServerTest, AsksForAnUpdateWhoHasComeFurtherInANewerGame)

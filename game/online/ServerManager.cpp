@@ -99,7 +99,7 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
     const std::string token = _player.AccessToken();
     HttpResponse answer = co_await Transfer(request);
     const ServerStatusCodeHandler code(answer);
-    if (!answer.HasAnswer() || _demands.TryProcessRefreshProgressAndAdminCommands(answer, code))
+    if (!answer.HasAnswer() || co_await _demands.TryProcessRefreshProgressAndAdminCommands(answer, code))
         co_return answer;
     if (answer.Status == Forbidden && onTokenExpiry == OnTokenExpiry::LogIn) {
         Log::I(ServerManagerTag, "Token expired while requesting {}. Trying to refresh.", request.Name);

@@ -93,7 +93,7 @@ void ProgressRefresher::ReplaceProgress(Replacement replacement)
         _databaseManager.RecreateUserDb();
     if (isCondemned || isImported)
         EpisodeLoader::DeleteAllCreatedBeforeFlags(_globalPrefs);
-    scene.Find<ServerAdminCommandManager>()->ApplyAdminCommands(replacement.AdminCommands);
+    Launch(scene.Find<ServerAdminCommandManager>()->ApplyAdminCommands(std::move(replacement.AdminCommands)));
 }
 
 Task<> ProgressRefresher::RestartGame(RestartGameSignal signal)

@@ -109,28 +109,25 @@ ServerAdminCommandManager::FindRebootReason(const std::vector<ServerAdminCommand
     return isNeeded ? std::optional(AdminChanges::Find(commands.front().Type)->Name) : std::nullopt;
 }
 
-void ServerAdminCommandManager::ApplyAdminCommands(const std::vector<ServerAdminCommand>& commands)
+Task<> ServerAdminCommandManager::ApplyAdminCommands(std::vector<ServerAdminCommand> commands)
 {
     std::vector<ExecutedCommand> executed;
     for (const ServerAdminCommand& command : commands) {
         if (!_reportedIds.insert(command.Id).second)
             continue;
         const int outcome = Apply(command);
+        // If the game is closed before the server has the logs, it asks for them again. Scenes that are
+        // loaded anew don't wait for them.
+        if (!AdminChanges::Find(command.Type)->RequiresReboot)
+            co_await Until(
+                [this] { return !_logService.IsSending() || _sceneManager.IsRefreshingProgress(); });
         _userPrefs.SetInt(OutcomeKey(command), outcome);
         executed.push_back({.Id = command.Id, .Status = outcome});
     }
     if (executed.empty())
-        return;
-    Launch(Report(std::move(executed)));
-}
-
-Task<> ServerAdminCommandManager::Report(std::vector<ExecutedCommand> commands)
-{
-    // The server hears that the logs were sent once it has them. But when all scenes are loaded anew, which
-    // ends this task, it first has to hear what has changed.
-    co_await Until([this] { return !_logService.IsSending() || _sceneManager.IsRefreshingProgress(); });
-    co_await _serverManager.Execute<AdminCommandExecutedCommand>(commands);
-    for (const ExecutedCommand& command : commands)
+        co_return;
+    co_await _serverManager.Execute<AdminCommandExecutedCommand>(executed);
+    for (const ExecutedCommand& command : executed)
         _reportedIds.erase(command.Id);
 }
 

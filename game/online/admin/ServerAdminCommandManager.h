@@ -22,7 +22,6 @@ class SceneManager;
 class ServerManager;
 class UserPrefs;
 struct BuildData;
-struct ExecutedCommand;
 struct ServerAdminCommand;
 
 // Carries out the server's commands, each only once, even if it was rejected. Reports the outcome of each to
@@ -37,14 +36,14 @@ public:
     // reports. Otherwise nothing.
     std::optional<std::string_view> FindRebootReason(const std::vector<ServerAdminCommand>& commands) const;
 
-    void ApplyAdminCommands(const std::vector<ServerAdminCommand>& commands);
+    // Ends when the server has got the logs that it wanted, and heard how each command went.
+    Task<> ApplyAdminCommands(std::vector<ServerAdminCommand> commands);
 
 private:
     // How the command went earlier, as the server's code. 0 if it is new.
     int GetOutcome(const ServerAdminCommand& command) const;
     // Carries the command out, unless that was done before, and returns its outcome.
     int Apply(const ServerAdminCommand& command);
-    Task<> Report(std::vector<ExecutedCommand> commands);
 
     AdminChanges& _changes = inject;
     BuildData& _buildData = inject;
@@ -54,7 +53,8 @@ private:
     SignalBus& _bus = inject;
     UserPrefs& _userPrefs = inject;
 
-    // Commands whose outcome is being reported. The server may repeat them until the report has arrived.
+    // Commands that are being carried out or reported. The server may repeat them until the report has
+    // arrived.
     std::set<std::int64_t> _reportedIds;
 };
 
