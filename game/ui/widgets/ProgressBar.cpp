@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace game {
 
@@ -18,7 +19,8 @@ void ProgressBar::SetPart(float part)
     _part = std::clamp(part, 0.0f, 1.0f);
     // The bar's ends are round, so its filled part is at least as wide as it is high.
     const Vec2 room = _fill.Rectangle().ParentRectangle()->Size();
-    _fill.Rectangle().SetAnchors({0, 0}, {std::max(_part, std::min(room.y / room.x, 1.0f)), 1});
+    const float round = std::min(room.y / room.x, 1.0f);
+    _fill.Rectangle().SetAnchors({0, 0}, {std::max(std::lerp(_start, 1.0f, _part), round), 1});
     _fill.object().SetActive(_part > 0);
 }
 

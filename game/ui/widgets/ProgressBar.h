@@ -31,6 +31,8 @@ private:
     Image& _fill = field("fill");
     Label* _numbers = field("numbers");
     std::string _separator = field("separator", std::string("/"));
+    // The part of the bar that even the smallest value fills, as where an icon lies on it.
+    float _start = field("start", 0.0f);
 
     float _part = field("part", 0.0f);
     int _value = 0;
