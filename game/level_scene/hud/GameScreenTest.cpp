@@ -130,12 +130,14 @@ private:
 
 TEST_F(GameScreenTest, GoalsLeaveWhenAllHasArrived)
 {
-    SetLevel("match_red 2, match_blue 1");
+    SetLevel("match_red 3, match_blue 1");
     ASSERT_EQ(All<GoalWidget>().size(), 2u);
     Fire(ItemCollectedSignal{ItemId::Red, false, GoalHit::Played});
-    EXPECT_EQ(Text<GoalWidget>("count"), "1");
+    EXPECT_EQ(Text<GoalWidget>("count"), "2");
 
-    // The tick is faster than the last item.
+    // Both are on their way, and the tick is faster than the last one.
+    Fire(ItemCollectedSignal{ItemId::Red, true, GoalHit::Played});
+    EXPECT_FALSE(The<GoalWidget>().transform().Find("count")->object().IsActive());
     Launch(screen->PlayGoalCompletedTickAnimation(ItemId::Red, {0, 0}));
     Run(1.5s);
     EXPECT_EQ(All<GoalWidget>().size(), 2u);

@@ -67,7 +67,7 @@ bool GoalPanel::IsTickPlaying() const
 void GoalPanel::OnItemCollected(const ItemCollectedSignal& signal)
 {
     if (GoalWidget* const widget = Find(signal.GoalId))
-        widget->Count(signal.goalHit);
+        widget->Count(signal);
 }
 
 Task<> GoalPanel::PlayTick(int goalId, Vec2 from)

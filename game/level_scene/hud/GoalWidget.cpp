@@ -21,21 +21,16 @@ void GoalWidget::Show(const Goal& goal, const Sprite* icon)
     _goalId = goal.ItemGoalId;
     _remaining = goal.Amount;
     _icon.SetSprite(icon);
-    ShowRemaining();
-}
-
-void GoalWidget::ShowRemaining()
-{
     _count.SetText(std::to_string(_remaining));
-    _count.object().SetActive(_remaining > 0);
 }
 
-void GoalWidget::Count(GoalHit goalHit)
+void GoalWidget::Count(const ItemCollectedSignal& item)
 {
     --_remaining;
-    ShowRemaining();
+    _count.SetText(std::to_string(_remaining));
+    _count.object().SetActive(_remaining > 0 && !item.IsCompleted);
     Punch(_count.transform(), 0.2f);
-    if (goalHit == GoalHit::Played) {
+    if (item.goalHit == GoalHit::Played) {
         _hit.Emit(8);
         Punch(_icon.transform(), 0.25f);
     }

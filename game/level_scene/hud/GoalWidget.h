@@ -15,8 +15,9 @@ public:
     void Show(const Goal& goal, const Sprite* icon);
     int GoalId() const { return _goalId; }
 
-    // Call this when an item for the goal has arrived: counts down by one.
-    void Count(GoalHit goalHit);
+    // Call this when an item for the goal has arrived: counts down by one. As soon as all items are on their
+    // way the number goes.
+    void Count(const ItemCollectedSignal& item);
     // The tick comes from the board, from where the last item stood.
     Task<> PlayTick(Vec2 from);
     void Disappear();
@@ -24,8 +25,6 @@ public:
     bool IsHitPlaying() const;
 
 private:
-    void ShowRemaining();
-
     AudioManager& _audioManager = inject;
 
     Image& _icon = field("icon");
