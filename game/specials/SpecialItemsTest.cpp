@@ -5,6 +5,7 @@
 #include "board/level/LastPlayedLevelData.h"
 #include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
+#include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "engine/Time.h"
 #include "engine/container/SignalBus.h"
@@ -212,6 +213,20 @@ TEST(SpecialItems, PopARowAgainThatHasFilledMeanwhile)
     it.At({3, 6}).ActivateEnhanced();
     it.Pop({3, 6});
     EXPECT_EQ(it.board.Get<LastPlayedLevelData>().PoppedItemCount[ItemId::Gnome], 2 * 6);
+}
+
+TEST(SpecialItems, DiscoballsLetPiecesFallBetweenTheirTwoExplosions)
+{
+    Kitchen it({.Board = "NRN\n"
+                         "NdN\n"
+                         "NNR\n"});
+    it.At({1, 1}).ActivateEnhanced();
+    it.board.Get<Level>().Pop({1, 1}, it.board.Cause());
+    while (!it.hits.contains({2, 2}))
+        it.board.Run();
+    const auto& walls = it.board.Get<LevelPhantomWallData>();
+    EXPECT_FALSE(walls.IsInAnyPhantomWall({1, 0}) || walls.IsInAnyPhantomWall({2, 2}));
+    EXPECT_TRUE(walls.IsInAnyPhantomWall({1, 1}));
 }
 
 TEST(SpecialItems, MayKeepTheirColumnClosedForLonger)

@@ -53,7 +53,7 @@ class TestLevelsNavigationDebugLayer : public RectComponent {
     void ShowTab(int tab)
     {
         const bool isProduction = tab != 0;
-        _globalPrefs.SetInt(LatestTabPrefKey, tab);
+        _globalPrefs.SetInt(LatestTabPrefKey, isProduction ? 1 : 0);
         _testLevelsTab.ShowOn(!isProduction);
         _prodLevelsTab.ShowOn(isProduction);
         _prodLevelsContainer.SetActive(isProduction);

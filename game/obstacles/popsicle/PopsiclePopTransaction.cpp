@@ -30,8 +30,9 @@ Task<> PopsiclePopTransaction::Start()
 
     _effectsManager.PlayAt("popsicle_pop_effect", popsicle.transform().Position());
     _audioManager.PlayOnce("sfx_popsicle_pop");
+    // The tick rises from the machine, wherever the ice cream was hit.
     if (completesGoal)
-        _level.TickOffGoal(_itemData);
+        _level.TickOffGoal(_levelData[popsicle.MainGridIndex()]);
     _level.RemoveItemDataAndDespawn(_itemData);
     co_await Delay(100ms);
 }

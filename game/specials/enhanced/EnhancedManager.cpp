@@ -194,7 +194,9 @@ Task<> EnhancedManager::ChargeSpecialItems()
         if (!IsCovered(*item))
             sparks.push_back(SendSpark(*item));
     }
-    if (sparks.empty() && !items.empty()) {
+    if (items.empty())
+        co_return;
+    if (sparks.empty()) {
         const auto filler = std::ranges::find(items, _filledBy.Get());
         SpecialItem& covered = filler != items.end() ? **filler : *items.back();
         co_await SendSpark(covered);
