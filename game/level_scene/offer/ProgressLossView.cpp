@@ -19,7 +19,8 @@ REGISTER_COMPONENT(ProgressLossView);
 
 void LostThing::Show(const std::string& count)
 {
-    _count.SetText(count);
+    if (_count != nullptr)
+        _count->SetText(count);
     object().SetActive(true);
     if (_thing != nullptr)
         Launch(Break());
@@ -88,7 +89,7 @@ void ProgressLossView::Fill(const ProgressLoss& loss)
         _streak.Show(std::to_string(loss.Amount));
         if (loss.Energy > 0) {
             _plusSigns.front()->SetActive(true);
-            _energy.Show(std::to_string(loss.Energy));
+            _energy.Show();
         }
         _text.SetText(loss.Energy > 0 ? _localization.Format("ego_win_streak_lost_energy", loss.Energy)
                                       : _localization.Find("ego_win_streak_lost"));

@@ -17,7 +17,7 @@ struct ProgressLoss;
 // Something that is lost: it cracks and breaks before the player's eyes.
 class LostThing : public RectComponent {
 public:
-    void Show(const std::string& count);
+    void Show(const std::string& count = {});
     void Show(const std::string& count, const Sprite* picture);
 
 private:
@@ -26,7 +26,8 @@ private:
     // Has the clips "whole" and _end, and perhaps "cracks" between them.
     Skeleton* _thing = field("thing");
     Image* _picture = field("picture");
-    Label& _count = field("count");
+    // Null where the text says how much is lost.
+    Label* _count = field("count");
     std::string _end = field("end", std::string("breaks"));
 };
 
