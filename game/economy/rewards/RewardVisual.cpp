@@ -19,15 +19,20 @@ namespace game {
 
 REGISTER_COMPONENT(RewardVisual);
 
+static bool IsCountedBooster(RewardTypes type)
+{
+    const RewardVisualCategory category = GetRewardCategory(type);
+    return !IsUnlimited(type) && (category == RewardVisualCategory::PreLevelBooster ||
+                                  category == RewardVisualCategory::InGameBooster);
+}
+
 std::string GetRewardString(const Reward& reward, const TimerService& timerService)
 {
     if (IsUnlimited(reward.Type))
         return timerService.GetLocalizedUnlimitedRewardTime(reward.Amount);
-    const std::string amount = GroupDigits(reward.Amount);
-    const RewardVisualCategory category = GetRewardCategory(reward.Type);
-    const bool isBooster =
-        category == RewardVisualCategory::PreLevelBooster || category == RewardVisualCategory::InGameBooster;
-    return isBooster ? "x" + amount : amount;
+    if (IsCountedBooster(reward.Type))
+        return fmt::format("x{}", reward.Amount);
+    return GroupDigits(reward.Amount);
 }
 
 void RewardVisual::Awake()
@@ -56,6 +61,7 @@ void RewardVisual::UpdateVisual(const Reward& reward, float scale, Transform* pa
     _pivot.SetLocalScale(scale);
     _glowGroup.transform().SetLocalScale(scale);
     _amount.SetText(GetRewardString(_reward, _timerService));
+    _amount.SetTextAlignment(IsCountedBooster(reward.Type) ? Alignment::Right : Alignment::Center);
     object().SetActive(true);
     if (appearance == Appearance::AtOnce)
         EnableVisuals();
