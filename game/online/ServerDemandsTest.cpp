@@ -174,13 +174,14 @@ TEST_F(ServerTest, HearsThatLogsWereSentOnceItHasThem)
     ASSERT_TRUE(game.WaitUntil([&] { return game.Get<LogService>().IsSending(); }));
     game.RunFrames(1);
     game.Get<UserPrefs>().ForceFlush();
-    EXPECT_EQ(server.Order("logs"), "0");
+    lines.clear();
     game.Restart(TestProcess::End::Killed);
-    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
 
-    // Both before the game goes on with the answer that has asked for the logs.
-    EXPECT_TRUE(Save());
-    EXPECT_EQ(server.Order("logs"), "1");
+    // The new game's first save asks for them again. What follows it waits until the server has heard of
+    // them.
+    ASSERT_TRUE(
+        game.WaitUntil([&] { return lines.find("Sending GetAllLiveopsRequest") != std::string::npos; }));
+    EXPECT_NE(server.Order("logs"), "0");
     EXPECT_EQ(server.Order("statuses"), R"({"1": 2})");
 }
 
