@@ -67,15 +67,17 @@ void AudioManager::PlayOnce(std::string_view id, Seconds delay, std::string_view
     if (!_settings.IsOn(Setting::Sound))
         return;
     if (delay > 0s)
-        Launch(PlayLater(std::string(id), delay, std::string(group)));
+        Launch(PlayLater(std::make_unique<Tied>(Container::Current()), std::string(id), delay,
+                         std::string(group)));
     else
         PlayNow(id, group);
 }
 
-Task<> AudioManager::PlayLater(std::string id, Seconds delay, std::string group)
+Task<> AudioManager::PlayLater(std::unique_ptr<Tied> asker, std::string id, Seconds delay, std::string group)
 {
     co_await WaitFor(delay);
-    PlayNow(id, group);
+    if (!asker->HasEnded())
+        PlayNow(id, group);
 }
 
 void AudioManager::PlayNow(std::string_view id, std::string_view group)
@@ -103,14 +105,14 @@ Seconds AudioManager::GetLastPlayedTimeOf(std::string_view idOrGroup) const
 void AudioManager::PlayOnceVoiceOver(std::string_view id, Seconds delay, float chance)
 {
     if (SideRandom::Chance(chance) && _settings.IsOn(Setting::Sound))
-        Launch(PlayVoiceOverLater(std::string(id), delay));
+        Launch(PlayVoiceOverLater(std::make_unique<Tied>(Container::Current()), std::string(id), delay));
 }
 
-Task<> AudioManager::PlayVoiceOverLater(std::string id, Seconds delay)
+Task<> AudioManager::PlayVoiceOverLater(std::unique_ptr<Tied> asker, std::string id, Seconds delay)
 {
     if (delay > 0s)
         co_await WaitFor(delay);
-    if (_sources.VoiceOver.IsPlaying())
+    if (asker->HasEnded() || _sources.VoiceOver.IsPlaying())
         co_return;
     if (const Sound* sound = Find(id)) {
         _sources.VoiceOver.SetSound(sound);

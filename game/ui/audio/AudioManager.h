@@ -35,7 +35,8 @@ struct AudioSources {
 // Plays all that is heard, by name:
 //     _audioManager.PlayOnce("sfx_button_down");
 // The sounds are there as soon as their bundle is loaded. What the player has switched off is silent. Delays
-// are game time.
+// are game time. A sound or voice that is still to come when the caller's container closes is left out: its
+// bundle may be gone by then.
 class AudioManager : public Initializable, public IButtonSounds {
 public:
     // Sounds of one group, or of one name without a group, begin at least 0.08 s after each other. What
@@ -95,9 +96,9 @@ private:
 
     const Sound* Find(std::string_view id) const;
     void PlayNow(std::string_view id, std::string_view group);
-    Task<> PlayLater(std::string id, Seconds delay, std::string group);
+    Task<> PlayLater(std::unique_ptr<Tied> asker, std::string id, Seconds delay, std::string group);
     Task<> PlayStingerLater(std::string id, Seconds delay, MusicMeanwhile music);
-    Task<> PlayVoiceOverLater(std::string id, Seconds delay);
+    Task<> PlayVoiceOverLater(std::unique_ptr<Tied> asker, std::string id, Seconds delay);
     void ResumeMusicLater(Seconds duration);
     Task<> ResumeMusicAfter(Seconds duration, int pause);
     void EndMusicPause();

@@ -74,6 +74,22 @@ TEST(AudioManager, LeavesOutWhatComesTooSoon)
     EXPECT_EQ(it.log.Take(), "sound with id: nothing is missing.\n");
 }
 
+// The sounds of a level are unloaded with it.
+TEST(AudioManager, LeavesOutWhatComesAfterItsScene)
+{
+    Kitchen it;
+    Container& scene = it.AddScene();
+    {
+        const Container::Running running(&scene);
+        it.audio.PlayOnce("brief", 0.2s);
+        it.audio.PlayOnceVoiceOver("second", 0.2s, 1);
+    }
+    scene.Close();
+    it.Wait(0.3s);
+    EXPECT_EQ(it.audio.GetLastPlayedTimeOf("brief"), 0s);
+    EXPECT_FALSE(it.sources.VoiceOver.IsPlaying());
+}
+
 TEST(AudioManager, FollowsTheSettings)
 {
     Kitchen it;
