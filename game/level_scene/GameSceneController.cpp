@@ -130,6 +130,7 @@ Task<> GameSceneController::OnLoaded()
 
 void GameSceneController::OnSceneReady()
 {
+    _canRestart = true;
     Launch(_level->Get<LevelEntrance>().Play(_levelNo));
 }
 
@@ -157,7 +158,7 @@ Task<> GameSceneController::PlayInDemoMode(std::filesystem::path levelFile)
 
 Task<> GameSceneController::Restart(int levelNo, std::filesystem::path levelFile)
 {
-    if (std::exchange(_isRestarting, true))
+    if (!std::exchange(_canRestart, false))
         co_return;
     _audioManager.StopAll();
     co_await CloseLevel();
@@ -169,7 +170,6 @@ Task<> GameSceneController::Restart(int levelNo, std::filesystem::path levelFile
         _drawnLevel = std::move(drawn);
     _bus.Fire(ShowGameScreenSignal{});
     co_await MakeLevel(levelNo);
-    _isRestarting = false;
     OnSceneReady();
 }
 

@@ -81,7 +81,8 @@ private:
     // Only set while a level from a file is played.
     std::filesystem::path _levelFile;
     std::unique_ptr<const LevelParseData> _drawnLevel;
-    bool _isRestarting = false;
+    // False until the level is seen, and while it is being restarted.
+    bool _canRestart = false;
 };
 
 } // namespace game

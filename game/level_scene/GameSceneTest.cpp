@@ -349,6 +349,18 @@ TEST_F(GameSceneTest, ALevelBeginsAnewInItsPlace)
     EXPECT_EQ(Get<PlayerInventoryModel>().Money.Get(), 0);
 }
 
+TEST_F(GameSceneTest, ALevelDoesntBeginAnewBeforeItIsSeen)
+{
+    game.BeginAtLevel(2);
+    WaitOnMap();
+    ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
+    RunUntil([&] {
+        Finger(game).Press(Key::F5);
+        return game.Scenes().LoadingState() == SceneLoadingState::InGame;
+    });
+    RunUntilPlaying();
+}
+
 TEST_F(GameSceneTest, ALevelThatGoesTakesItsPopupsAlong)
 {
     Play(2);
