@@ -140,7 +140,9 @@ Task<> BoosterManager::ShowGameScreen()
     _bus.Fire(SetHintStateSignal{.Owner = this, .IsEnabled = true});
     _darkener.RemoveDarkening(fading);
     co_await _boosterScreen.Hide(fading);
-    _bus.Fire(ShowGameScreenSignal{.Duration = fading});
+    // The player may already use another booster.
+    if (!_isScreenShown)
+        _bus.Fire(ShowGameScreenSignal{.Duration = fading});
 }
 
 void BoosterManager::OnBoosterSelectionCancelled()

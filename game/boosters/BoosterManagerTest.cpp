@@ -82,7 +82,13 @@ TEST_F(BoosterManagerTest, ABoosterIsSpentWhenItHasWorked)
     Get<BoosterScreen>().object().FindBelow<Button>()->Click();
     game.RunFrames(30);
     EXPECT_TRUE(IsAiming());
-    // The player cancels the booster: with the exit button, then with a touch beside the board.
+    // The player chooses another booster while the screen of the first still fades.
+    Get<BoosterScreen>().object().FindBelow<Button>()->Click();
+    Select(ItemId::Cutter);
+    game.RunFrames(30);
+    EXPECT_TRUE(IsAiming());
+    EXPECT_EQ(ScreenAlpha(), 0);
+    // He cancels it: with the exit button, then with a touch beside the board.
     Get<BoosterScreen>().object().FindBelow<Button>()->Click();
     ExpectGameScreen();
     Select(ItemId::Hammer);
