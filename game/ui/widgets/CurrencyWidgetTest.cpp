@@ -102,9 +102,11 @@ TEST(EnergyWidget, ShowsTheCapAndWhenTheNextOneComes)
     EXPECT_FALSE(it.Part("refill").IsActive());
 
     it.inventory.Energy.Spend(30);
-    it.Wait(0.4s);
-    EXPECT_EQ(it.Text("numbers"), "70/100");
+    it.Wait(0.22s);
     EXPECT_FLOAT_EQ(it.object->Get<ProgressBar>().Part(), 0.7f);
+    EXPECT_GT(it.Text("numbers"), "70/100") << "The number takes longer than the bar.";
+    it.Wait(0.1s);
+    EXPECT_EQ(it.Text("numbers"), "70/100");
     EXPECT_TRUE(it.Part("refill").IsActive());
     EXPECT_EQ(it.Text("refill"), "04:00");
 
