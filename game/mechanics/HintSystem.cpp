@@ -9,6 +9,7 @@
 #include "mechanics/HintAnimationTransaction.h"
 #include "mechanics/PossibleMatchData.h"
 #include "specials/enhanced/EnhancedManager.h"
+#include "specials/enhanced/EnhancedSignals.h"
 
 #include <algorithm>
 #include <functional>
@@ -46,6 +47,7 @@ int GetPoints(const PossibleMatch& move)
 Task<> HintSystem::Initialize(const LevelParseData&)
 {
     _bus.Subscribe(this, &HintSystem::OnHintStateSet);
+    _bus.Subscribe(this, &HintSystem::OnEnhancedPhaseChanged);
     co_return;
 }
 
@@ -96,6 +98,13 @@ void HintSystem::OnHintStateSet(const SetHintStateSignal& signal)
         Start(signal.Owner);
     else
         Stop(signal.Owner);
+}
+
+// A gift may fill the meter while the board rests, and then other moves are worth a hint.
+void HintSystem::OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal)
+{
+    if (signal.Phase == EnhancedPhase::Full)
+        BeginAnew();
 }
 
 void HintSystem::Sort()

@@ -12,6 +12,7 @@ namespace game {
 class EnhancedManager;
 class Level;
 class TransactionManager;
+struct EnhancedPhaseChangedSignal;
 struct LevelSettleData;
 struct PossibleMatch;
 struct PossibleMatchData;
@@ -38,6 +39,7 @@ public:
 private:
     void BeginAnew();
     void OnHintStateSet(const SetHintStateSignal& signal);
+    void OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal);
     void Sort();
     Seconds GetDelay() const;
     void ShowNext();

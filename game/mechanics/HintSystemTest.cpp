@@ -99,6 +99,11 @@ TEST(HintSystem, ChargedSpecialItemsAreOnlyCombined)
         board.FindMoves();
         board.Run(240);
         EXPECT_EQ(DrawHint(board).starts_with("R.RR"), !isCharged);
+        // Also if a gift charges them while the player hesitates.
+        if (!isCharged)
+            enhanced.Fill(enhanced.RequiredPoints());
+        board.Run(400);
+        EXPECT_FALSE(DrawHint(board).starts_with("R.RR"));
     }
 }
 
