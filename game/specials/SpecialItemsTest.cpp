@@ -215,6 +215,27 @@ TEST(SpecialItems, PopARowAgainThatHasFilledMeanwhile)
     EXPECT_EQ(it.board.Get<LastPlayedLevelData>().PoppedItemCount[ItemId::Gnome], 2 * 6);
 }
 
+TEST(SpecialItems, ChargedRocketsOpenTheirCellWithTheirLines)
+{
+    // Only with a TNT that happens before the second explosion, too.
+    for (const auto& [itemId, isBetween] : {
+             std::pair(ItemId::Rocket, false), {ItemId::TNTRocket, true}
+    }) {
+        SCOPED_TRACE(ItemId::GetName(itemId));
+        Kitchen it({.Board = OpenBoard});
+        it.Put({3, 3}, itemId);
+        it.At({3, 3}).ActivateEnhanced();
+        it.board.Get<Level>().Pop({3, 3}, it.board.Cause());
+        const auto& walls = it.board.Get<LevelPhantomWallData>();
+        while (!walls.IsInAnyPhantomWall({5, 3}))
+            it.board.Run();
+        while (walls.IsInAnyPhantomWall({5, 3}) || walls.IsInAnyPhantomWall({3, 1}))
+            it.board.Run();
+        EXPECT_FALSE(walls.IsInAnyPhantomWall({3, 3}));
+        EXPECT_EQ(it.reports.empty(), isBetween);
+    }
+}
+
 TEST(SpecialItems, DiscoballsLetPiecesFallBetweenTheirTwoExplosions)
 {
     Kitchen it({.Board = "NRN\n"

@@ -41,6 +41,7 @@ const RocketKind rocketKinds[]{
      .LineCount = 3,
      .Shake = CameraShake::TntRocketPop,
      .SecondPopDelay = 200ms,
+     .OpensCellBetween = true,
      .RocketCount = 3,
      .TNTCount = 1,
      .Sound = "sfx_tnt_rocket_pop",

@@ -24,6 +24,8 @@ struct RocketKind {
     bool KeepsRowClosed = false;
     // Whether its own cell stays closed until all halves have left the board, not only those of the row.
     bool KeepsCellClosed = false;
+    // Whether pieces may also fall into its own cell before the second explosion.
+    bool OpensCellBetween = false;
     // How long a column and a row stay closed when the halves have left them. GlobalPrefs may have other
     // times, in seconds, under these keys.
     Seconds ColumnWait = 64ms;

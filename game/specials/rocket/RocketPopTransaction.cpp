@@ -63,7 +63,8 @@ bool RocketPopTransaction::KeepsRowClosed() const
 
 Task<> RocketPopTransaction::PopAgain()
 {
-    AddWall(explosion().Center);
+    if (!_kind->OpensCellBetween)
+        AddWall(explosion().Center);
     co_await Delay(_kind->SecondPopDelay);
     PlaySound();
     const Explosion explosion = co_await ShowCopy();
@@ -72,6 +73,8 @@ Task<> RocketPopTransaction::PopAgain()
     if (KeepsRowClosed())
         second._axes[0].WallOwnerId = _axes[0].WallOwnerId;
     _tm.AddAndStart(second);
+    // From now on the second explosion has its own wall there.
+    _levelPhantomWallData.RemovePhantomWall(PhantomWall::AsSingleGrid(Id(), explosion.Center));
 }
 
 void RocketPopTransaction::PlaySound() const
