@@ -1,6 +1,7 @@
 #include "board/items/Item.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/level/LevelSignals.h"
+#include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/TransactionManager.h"
 #include "boosters/BoosterSignals.h"
 #include "boosters/ChilibombTransaction.h"
@@ -138,6 +139,22 @@ TEST(Boosters, TheCutterClearsARowAndAColumn)
         }
         EXPECT_EQ(kitchen.Use<CutterTransaction>({7, 1}), "cancelled refused ");
     }
+}
+
+TEST(Boosters, TheBoardFillsWhenOneHalfOfTheCutterHasCrossedIt)
+{
+    Kitchen kitchen({.Board = "NNNNNNN\nNNNNNNN\nNNNNNNN\nNNNNNNN\nNNNNNNN\n"});
+    auto& transactions = kitchen.board.Get<TransactionManager>();
+    transactions.AddAndStart(transactions.CreateTransaction<CutterTransaction>().SetData({3, 0}));
+    const auto& walls = kitchen.board.Get<LevelPhantomWallData>();
+    while (!walls.IsInAnyPhantomWall({3, 4}))
+        kitchen.board.Run();
+    while (walls.IsInAnyPhantomWall({3, 4}))
+        kitchen.board.Run();
+    // The other half is still on its way along the row.
+    EXPECT_FALSE(kitchen.board.At({0, 0}).IsPopped());
+    EXPECT_FALSE(walls.IsInAnyPhantomWall({6, 0}));
+    kitchen.board.Settle();
 }
 
 // Some obstacles take only one hit from each action.

@@ -82,14 +82,14 @@ GridIndex CutterPopTransaction::FindOutside() const
 Task<> CutterPopTransaction::Fly(RocketAxis* axis, RocketHalfData half, Seconds delay)
 {
     axis->IsColumn = IsVertical(half.Direction);
-    if (axis->WallOwnerId == 0)
-        axis->WallOwnerId = _levelPhantomWallData.MakeOwner();
+    axis->WallOwnerId = Id();
     co_await Delay(delay);
     auto& flight = _tm.CreateTransaction<RocketHalfPopTransaction>("Cutter");
     _spreadingItemController.Infect(flight);
     _tm.AddAndStart(flight.SetData(half, _blast, *axis));
     co_await Until([axis] { return axis->IsWayFree(); });
-    _levelPhantomWallData.RemoveAllPhantomWalls(axis->WallOwnerId);
+    // The board fills as soon as one half has crossed it.
+    _levelPhantomWallData.RemoveAllPhantomWalls(Id());
 }
 
 } // namespace game
