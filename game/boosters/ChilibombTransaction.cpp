@@ -98,7 +98,7 @@ Task<> ChilibombTransaction::Fall(Vec2 target) const
         Transform& transform = bomb->transform();
         transform.SetRotation(SideRandom::Range(-270.0f, -90.0f));
         transform.RotateTo(SideRandom::Range(-10.0f, 10.0f), fallTime);
-        transform.MoveTo(Vec3(target, 0), fallTime, Ease::InQuad);
+        transform.MoveTo(Vec3(target, 0), fallTime);
     }
     co_await Delay(fallTime);
     if (bomb != nullptr)
