@@ -48,18 +48,19 @@ Task<> HintSystem::Initialize(const LevelParseData&)
 {
     _bus.Subscribe(this, &HintSystem::OnHintStateSet);
     _bus.Subscribe(this, &HintSystem::OnEnhancedPhaseChanged);
+    WaitAnew();
     co_return;
 }
 
 void HintSystem::OnLoop()
 {
-    if (!_stoppers.empty())
-        return;
     if (!_levelSettleData.IsSettled || _possibleMatchData.State != PossibleMatchData::SearchState::Ready ||
         !_level.IsValidInputState()) {
-        _sortedFrame = -1;
+        WaitAnew();
         return;
     }
+    if (!_stoppers.empty())
+        return;
     if (_sortedFrame != _levelSettleData.SettledFrame)
         Sort();
     if (!_moves.empty() && Time::Now() >= _waitsSince + GetDelay())
@@ -69,20 +70,22 @@ void HintSystem::OnLoop()
 void HintSystem::Cancel()
 {
     // A touch before the first hint doesn't put it off.
-    if (_lastShown >= 0)
-        BeginAnew();
-}
-
-void HintSystem::BeginAnew()
-{
+    if (std::exchange(_lastShown, -1) < 0)
+        return;
     _current.Cancel();
     _current.Renew();
+    WaitAnew();
+}
+
+void HintSystem::WaitAnew()
+{
     _sortedFrame = -1;
+    _waitsSince = Time::Now();
 }
 
 void HintSystem::Stop(const void* owner)
 {
-    BeginAnew();
+    Cancel();
     if (std::ranges::count(_stoppers, owner) == 0)
         _stoppers.push_back(owner);
 }
@@ -103,15 +106,16 @@ void HintSystem::OnHintStateSet(const SetHintStateSignal& signal)
 // A gift may fill the meter while the board rests, and then other moves are worth a hint.
 void HintSystem::OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal)
 {
-    if (signal.Phase == EnhancedPhase::Full)
-        BeginAnew();
+    if (signal.Phase != EnhancedPhase::Full)
+        return;
+    Cancel();
+    _sortedFrame = -1;
 }
 
 void HintSystem::Sort()
 {
     _sortedFrame = _levelSettleData.SettledFrame;
     _lastShown = -1;
-    _waitsSince = Time::Now();
     _moves.clear();
     // While special items are charged, only combining them is worth a hint.
     const bool isOnlyCombos = _enhancedManager.IsReady();

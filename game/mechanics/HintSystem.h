@@ -27,8 +27,8 @@ public:
     // Ends the current hint and begins the wait for the next one anew. Call it whenever the player tries a
     // move. Before the first hint it does nothing.
     void Cancel();
-    // Keeps hints off until Start() is called for the same owner. SetHintStateSignal does the same for
-    // classes that don't know the HintSystem.
+    // Keeps hints off until Start() is called for the same owner. The wait for the next one goes on
+    // meanwhile. SetHintStateSignal does the same for classes that don't know the HintSystem.
     void Stop(const void* owner);
     void Start(const void* owner) { std::erase(_stoppers, owner); }
     bool IsStoppedByOthers(const void* owner) const;
@@ -37,7 +37,7 @@ public:
     const Cancellation& CurrentHint() const { return _current.Token(); }
 
 private:
-    void BeginAnew();
+    void WaitAnew();
     void OnHintStateSet(const SetHintStateSignal& signal);
     void OnEnhancedPhaseChanged(const EnhancedPhaseChangedSignal& signal);
     void Sort();

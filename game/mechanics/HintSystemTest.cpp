@@ -126,6 +126,20 @@ TEST(HintSystem, ATouchBeforeTheFirstHintDoesntPutItOff)
     EXPECT_EQ(DrawHint(board), "R.RR\n");
 }
 
+TEST(HintSystem, WaitsOnWhileAPopupCoversTheBoard)
+{
+    TestBoard board({.Board = "RNRR\n"});
+    board.FindMoves();
+    auto& hints = board.Get<HintSystem>();
+    board.Run(40);
+    hints.Stop(&board);
+    board.Run(60);
+    EXPECT_EQ(DrawHint(board), "....\n");
+    hints.Start(&board);
+    board.Run(2);
+    EXPECT_EQ(DrawHint(board), "R.RR\n");
+}
+
 TEST(HintSystem, EndsWhenThePlayerMoves)
 {
     TestBoard board({.Board = "RNRR\n"
