@@ -41,7 +41,6 @@ public:
 
     const Explosion& explosion() const { return _explosion; }
     Vec3 Position() const;
-    std::optional<Vec2> Origin() const override { return Vec2(Position()); }
 
 protected:
     // The live events count the explosion as this many special items of this kind.

@@ -100,7 +100,7 @@ void HelibombPopTransaction::Launch(const HelibombFlight& flight)
 }
 
 // A combination sets off in the direction of the player's swipe. The two of a charged helibomb set off in the
-// direction in which it was swapped, or away from the special item that has hit it.
+// direction in which it was swapped, or away from the rocket or the TNT that has hit it, or else upward.
 Vec2 HelibombPopTransaction::GetHeading() const
 {
     if (explosion().ItemId != ItemId::Helibomb)

@@ -10,6 +10,7 @@ class AudioManager;
 class TNTPopTransaction : public OrderByDistancePopTransaction {
 public:
     Task<> Start() override;
+    std::optional<Vec2> Origin() const override { return Vec2(Position()); }
 
 private:
     void Speak() const;
