@@ -9,7 +9,7 @@ REGISTER_COMPONENT(LevelPanels);
 void LevelPanels::WaitOutside()
 {
     _top.SetAnchoredPosition({0, 1.5f * _top.Size().y});
-    _bottom.SetAnchoredPosition({0, -1.5f * _bottom.Size().y});
+    _bottom.SetAnchoredPosition({0, -3 * _bottom.Size().y});
 }
 
 Task<> LevelPanels::Enter()
