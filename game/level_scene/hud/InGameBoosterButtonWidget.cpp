@@ -8,6 +8,7 @@
 #include "economy/FeatureManager.h"
 #include "economy/Freebies.h"
 #include "economy/PlayerInventoryModel.h"
+#include "engine/Log.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/container/SignalBus.h"
 #include "engine/text/Label.h"
@@ -63,6 +64,7 @@ bool InGameBoosterButtonWidget::IsUnlocked() const
 void InGameBoosterButtonWidget::OnClicked()
 {
     if (IsUnlocked()) {
+        Log::I(fmt::format("OnInGameBoosterClicked {}", _boosterId));
         _bus.Fire(BoosterSelectedSignal{.BoosterId = _boosterId});
         return;
     }
