@@ -4,6 +4,7 @@
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/TouchHint.h"
 
@@ -13,7 +14,7 @@ REGISTER_COMPONENT(ClocheRewardPopup, Popup);
 
 PopupProperties ClocheRewardPopup::Properties() const
 {
-    return {.BlockerAlpha = _data.BlockerAlpha,
+    return {.BlockerAlpha = 0,
             .ShowType = AttentionShowType::Default,
             .Priority = AttentionPriorities::Reward,
             .Group = _data.Group,
@@ -29,11 +30,13 @@ Task<> ClocheRewardPopup::OnPreShow()
     _cloche.SetTint(White);
     _cloche.ResetPose();
     _cloche.Freeze("chest_unlock", 0);
+    _shade.SetAlpha(0);
     return {};
 }
 
 Task<> ClocheRewardPopup::Serve()
 {
+    _shade.FadeTo(_data.BlockerAlpha, 0.2s);
     if (_data.LiftsOffFrom != nullptr)
         co_await LiftOff();
     else
@@ -57,7 +60,12 @@ Task<> ClocheRewardPopup::Serve()
     co_await _hint.WaitForTouch("tap_to_claim");
 
     _cloche.FadeTo(0, 0.2s);
+    // The counters lie behind the popup.
+    if (_data.Destination == RewardDestination::Counters)
+        _shade.FadeTo(0, 0.2s);
     co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), 100ms, _data.Destination);
+    if (_data.Destination == RewardDestination::InPlace)
+        co_await _shade.FadeTo(0, 0.2s);
     co_await Dismiss();
 }
 

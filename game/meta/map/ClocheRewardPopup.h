@@ -18,6 +18,7 @@ struct ClocheRewardPopupData {
     // Says beside which other attentions the popup may open.
     AttentionGroup Group = AttentionGroup::Reward;
     RewardDestination Destination = RewardDestination::Counters;
+    // Of the popup's own shade.
     float BlockerAlpha = 0.9f;
     // Called when the cloche has been opened. With a BlockerAlpha of 1 nobody sees what changes below.
     std::function<void()> OnRewardClaimed;
@@ -42,6 +43,8 @@ private:
     AudioManager& _audioManager = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
 
+    // Its own, so that it can fade before the popup closes.
+    Image& _shade = field("shade");
     Skeleton& _cloche = field("cloche");
     TouchHint& _hint = field("hint");
     // Parent of the rewards, which lie around it.

@@ -3,6 +3,7 @@
 #include "app/persistence/Prefs.h"
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
+#include "economy/RewardManager.h"
 #include "economy/rewards/RewardMarker.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/ParticleSystem.h"
@@ -402,6 +403,24 @@ TEST_F(MapTest, AClocheLandsInTheMiddleOfAWindowThatChangesItsShape)
     Screen::Resize(960, 960);
     game.RunFrames(60);
     EXPECT_NEAR(game.FindPopup("reward")->transform().Find("cloche")->Position().x, 480, 0.5f);
+}
+
+TEST_F(MapTest, WhatLiesBelowAClocheFliesOverTheBrightMap)
+{
+    const std::vector<Reward> won{{.Type = RewardTypes::Coin, .Amount = 50}};
+    Get<RewardManager>().GiveRewards(won, "ChestTile", Grant::Unclaimed);
+    const int coins = Get<PlayerInventoryModel>().Coin.Get();
+    Get<PopupManager>().Show("reward", ClocheRewardPopupData{.Rewards = won});
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("reward") != nullptr; }));
+    const auto& shade = game.FindPopup("reward")->transform().Find("shade")->object().Get<Image>();
+    game.RunFrames(120);
+    Finger(game).GoBack(); // lifts the cloche
+    game.RunFrames(120);
+    EXPECT_NEAR(shade.Tint().A, 0.9f, 0.01f);
+    Finger(game).GoBack(); // takes the coins
+    game.RunFrames(15);
+    EXPECT_EQ(shade.Tint().A, 0);
+    EXPECT_EQ(Get<PlayerInventoryModel>().Coin.Get(), coins) << "they still fly";
 }
 
 TEST_F(MapTest, ADragIsNoTapAndTheLandHasNoEdge)
