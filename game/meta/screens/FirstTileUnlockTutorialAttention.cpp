@@ -32,6 +32,7 @@ namespace {
 
 // Distance from the tile to the bubble's middle, in canvas units.
 constexpr float BubbleHeight = 520;
+constexpr Seconds BubbleFading = 0.3s;
 
 } // namespace
 
@@ -74,6 +75,7 @@ Task<> FirstTileUnlockTutorialAttention::Run()
     while (!isDone()) {
         co_await PointUntil([&] { return isDone() || hasPopup(); }, SelectedTileIndex2,
                             "tutorial_unlock_tile_3");
+        _vignette->Hide();
         co_await Until([&] { return isDone() || !hasPopup(); });
     }
     // A player who could pay for two tiles is done. Others are led into the next level.
@@ -117,13 +119,15 @@ Task<> FirstTileUnlockTutorialAttention::PointUntil(std::function<bool()> isDone
         co_await NextFrame();
         co_await PointTo(cell, term);
         co_await Until([&] { return isDone() || Screen::Size() != screen; });
-        StopPointing();
+        _hand->Hide();
+        _bubble->Hide(BubbleFading);
     } while (!isDone());
 }
 
 Task<> FirstTileUnlockTutorialAttention::PointTo(TileIndex cell, std::string term)
 {
     _mapManager.HighlightedTile = cell;
+    _vignette->Hide();
     co_await _mapCamera.FocusCamera(cell, CameraFocusLevel::Mid, MapCameraController::OverPan::Off, 1s,
                                     Ease::OutCirc);
     const Vec3 place = PlaceOf(cell);
@@ -133,31 +137,26 @@ Task<> FirstTileUnlockTutorialAttention::PointTo(TileIndex cell, std::string ter
     _mapInput.UnlockTouches(MapInputSystemLockerType::Tutorial);
 }
 
-void FirstTileUnlockTutorialAttention::StopPointing()
-{
-    _hand->Hide();
-    _bubble->Hide();
-    _vignette->Hide();
-}
-
-void FirstTileUnlockTutorialAttention::Say(std::string_view term, const Vec3& aboveTile)
+Tween FirstTileUnlockTutorialAttention::Say(std::string_view term, const Vec3& aboveTile)
 {
     const float scale = _popupManager.object().Get<Canvas>().ScaleFactor();
     _bubble->SetText(_localization.Find(term));
     _bubble->transform().SetPosition(aboveTile + Vec3(0, BubbleHeight * scale, 0));
-    _bubble->Show();
+    return _bubble->Show(BubbleFading);
 }
 
 Task<> FirstTileUnlockTutorialAttention::TellOfRewards()
 {
+    // The plot stays in the light until its building stands.
     co_await _mapManager.GetTile(SelectedTileIndex).WaitUnlockTileEffect();
+    _vignette->Hide();
     // The rewards fly to their counters.
     co_await Delay(3.5s);
     const Vec3 place = PlaceOf(SelectedTileIndex);
     _vignette->ShowAround(place);
-    Say("tutorial_unlock_tile_2", place);
+    co_await Say("tutorial_unlock_tile_2", place);
     co_await _vignette->TapToContinue();
-    _bubble->Hide();
+    co_await _bubble->Hide(BubbleFading);
     _vignette->Hide();
 }
 

@@ -46,13 +46,12 @@ private:
 
     void Begin();
     void End();
-    // Points to the tile, and once more whenever the player resizes the window.
+    // Points to the tile, and once more whenever the player resizes the window. Leaves the vignette around it.
     Task<> PointUntil(std::function<bool()> isDone, TileIndex cell, std::string term);
     // The camera flies to the tile. When the task ends, the hand points to it and it can be touched.
     Task<> PointTo(TileIndex cell, std::string term);
-    void StopPointing();
     // In a bubble over the tile at that place of the screen.
-    void Say(std::string_view term, const Vec3& aboveTile);
+    Tween Say(std::string_view term, const Vec3& aboveTile);
     Task<> TellOfRewards();
     // The places of the tile and of its price, in pixels of the screen.
     Vec3 PlaceOf(const TileIndex& cell) const;
