@@ -107,13 +107,10 @@ Task<> DiceAndCookCompletedPopup::Celebrate()
     _audioManager.PlayOnce("dice_and_cook_completed");
     for (TypeWriter* const title : _titles)
         title->Play();
-    const Handle<TrackEntry> dance = _stage.Play("game_completed");
-    for (ParticleGraphic* const firework : _fireworks) {
-        co_await Delay(350ms);
+    co_await Delay(350ms);
+    for (ParticleGraphic* const firework : _fireworks)
         firework->Play();
-    }
-    if (dance)
-        co_await *dance;
+    co_await _stage.Play("game_completed");
     co_await _hint.WaitForTouch("tap_to_continue");
     co_await Dismiss();
 }
