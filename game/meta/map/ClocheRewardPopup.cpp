@@ -3,6 +3,7 @@
 #include "app/util/SkeletonAnimationUtilities.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
+#include "engine/Time.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
 #include "ui/audio/AudioManager.h"
@@ -37,14 +38,16 @@ Task<> ClocheRewardPopup::OnPreShow()
 Task<> ClocheRewardPopup::Serve()
 {
     _shade.FadeTo(_data.BlockerAlpha, 0.2s);
+    const Task<> touch = _hint.WaitForTouch("tap_to_open");
     if (_data.LiftsOffFrom != nullptr)
         co_await LiftOff();
     else
         co_await PlayUntilEvent(_cloche, "chest_unlock", _landed);
     _audioManager.PlayOnce("cloche_popup_landed");
-    co_await Delay(500ms);
-    _cloche.Play("waits", {.IsLooping = true});
-    co_await _hint.WaitForTouch("tap_to_open");
+    co_await Until([&, end = Time::Now() + 500ms] { return touch.IsFinished() || Time::Now() >= end; });
+    if (!touch.IsFinished())
+        _cloche.Play("waits", {.IsLooping = true});
+    co_await touch;
 
     co_await PlayUntilEvent(_cloche, "closh_open", _rewardsComeOut);
     _audioManager.PlayOnce("cloche_rewards_comeout");

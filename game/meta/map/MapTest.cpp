@@ -407,7 +407,9 @@ TEST_F(MapTest, AClocheLandsInTheMiddleOfAWindowThatChangesItsShape)
 
 TEST_F(MapTest, WhatLiesBelowAClocheFliesOverTheBrightMap)
 {
-    const std::vector<Reward> won{{.Type = RewardTypes::Coin, .Amount = 50}};
+    const std::vector<Reward> won{
+        {.Type = RewardTypes::Coin, .Amount = 50}
+    };
     Get<RewardManager>().GiveRewards(won, "ChestTile", Grant::Unclaimed);
     const int coins = Get<PlayerInventoryModel>().Coin.Get();
     Get<PopupManager>().Show("reward", ClocheRewardPopupData{.Rewards = won});

@@ -46,7 +46,8 @@ private:
 
     void Begin();
     void End();
-    // Points to the tile, and once more whenever the player resizes the window. Leaves the vignette around it.
+    // Points to the tile, and once more whenever the player resizes the window. Leaves the vignette around
+    // it.
     Task<> PointUntil(std::function<bool()> isDone, TileIndex cell, std::string term);
     // The camera flies to the tile. When the task ends, the hand points to it and it can be touched.
     Task<> PointTo(TileIndex cell, std::string term);
