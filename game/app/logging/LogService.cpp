@@ -40,7 +40,7 @@ void LogService::Initialize()
 void LogService::BeginAnew()
 {
     _files->Prune();
-    Log::I("INIT", "{}-{}", _buildData.BuildNumber, _device.Model());
+    Log::I("INIT", "{}-{}", _buildData.Version, _device.Model());
 }
 
 void LogService::OnFocusChanged(const ApplicationFocusChangedSignal& signal)

@@ -27,8 +27,8 @@ class LogService : public Initializable {
 public:
     void Initialize() override;
 
-    // Says which build runs on which device, and deletes old files if there are too many. Whoever loads all
-    // scenes calls this first, so that the log shows where the game begins anew.
+    // Says which version of the game runs on which device, and deletes old files if there are too many.
+    // Whoever loads all scenes calls this first, so that the log shows where the game begins anew.
     void BeginAnew();
 
     // Packs the log files and sends them with `request`. False if they can't be packed, are already being
