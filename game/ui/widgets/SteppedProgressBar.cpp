@@ -66,7 +66,7 @@ void SteppedProgressBar::AnimateTo(int progress)
         const Seconds delay =
             Filling * static_cast<float>(value - before) / static_cast<float>(_progress - before);
         _markers[i]->PopIn(delay);
-        _audioManager.PlayOnce("sfx_claim_button_appear", delay);
+        _audioManager.PlayOnce("sfx_claim_button_appear");
     }
 }
 
