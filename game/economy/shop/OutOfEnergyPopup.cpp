@@ -88,9 +88,10 @@ void OutOfEnergyPopup::OnPostPurchase()
 Task<> OutOfEnergyPopup::ExchangeEnergy()
 {
     _inventory.Coin.Decrement(CoinAmountToBuy);
-    _rewardManager.GiveReward({RewardTypes::Energy, EnergyAmountToGain}, {}, Grant::Claimed);
+    // Each report says how much energy the player has, this one how much he had before.
     _bus.Fire(AnalyticsCoinSpendSignal{.ItemName = fmt::format("Energy_{}", EnergyAmountToGain),
                                        .Amount = CoinAmountToBuy});
+    _rewardManager.GiveReward({RewardTypes::Energy, EnergyAmountToGain}, {}, Grant::Claimed);
     co_await Dismiss();
     _bus.Fire(AnimateEnergyGainSignal{});
 }
