@@ -47,7 +47,11 @@ Task<> MetaSceneController::Load()
     if (_hasMap)
         co_return;
     InfoPopupData message = InfoPopupData::NoConnection();
-    message.OnContinue = message.OnExit = [this] { _bus.Fire(RefreshProgressSignal{}); };
+    message.OnContinue = message.OnExit = [this] {
+        // Without a map nothing shows them, and the refresh would wait for that.
+        _rewardManager.ClaimRest();
+        _bus.Fire(RefreshProgressSignal{});
+    };
     message.BlockerAlpha = 1;
     co_await _popupManager.ShowAsyncAndStart("info", message);
 }

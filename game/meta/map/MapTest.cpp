@@ -392,6 +392,11 @@ TEST(MapSceneTest, WhoseCityIsMissingIsToldSo)
     EXPECT_NE(game.FindPopup("info"), nullptr);
     EXPECT_TRUE(game.Scene().Get<AudioSources>().Music.IsPlaying());
     EXPECT_NE(log.Take().find("ep09_moon"), std::string::npos);
+
+    // As after a won level.
+    game.Scene().Get<RewardManager>().GiveReward({RewardTypes::Coin, 5}, "LevelEnd", Grant::Unclaimed);
+    ASSERT_TRUE(game.Click("info", "content/continue"));
+    EXPECT_TRUE(game.RunUntil([&] { return game.Scenes().IsRefreshingProgress(); }));
 }
 
 TEST_F(MapTest, AClocheLandsInTheMiddleOfAWindowThatChangesItsShape)
