@@ -2,6 +2,7 @@
 
 #include "app/Signals.h"
 #include "economy/InventoryVersion.h"
+#include "economy/shop/PurchaseLedger.h"
 #include "engine/container/SignalBus.h"
 #include "engine/net/HttpClient.h"
 #include "online/ServerCatalog.h"
@@ -78,7 +79,8 @@ void ProgressSaver::TakeLead()
     _inventoryVersion.Set(version + Lead);
 }
 
-ProgressSaver::Save::Save(ProgressSaver& saver) : _saver(saver), _return(saver._returnCount)
+ProgressSaver::Save::Save(ProgressSaver& saver)
+    : _saver(saver), _return(saver._returnCount), _purchases(saver._purchaseLedger.FindUnsaved())
 {
     saver.TakeLead();
     saver._sentVersion = _version = saver._inventoryVersion.Get();
@@ -88,9 +90,10 @@ ProgressSaver::Save::Save(ProgressSaver& saver) : _saver(saver), _return(saver._
 
 ProgressSaver::Save::~Save()
 {
+    if (_isAnswered)
+        return;
     --_saver._unansweredSaves;
-    if (!_isAnswered)
-        _saver._status = SessionServerSaveStatus::Unsaved;
+    _saver._status = SessionServerSaveStatus::Unsaved;
 }
 
 void ProgressSaver::Save::OnAnswered(const HttpResponse& answer)
@@ -98,8 +101,12 @@ void ProgressSaver::Save::OnAnswered(const HttpResponse& answer)
     const ServerStatusCodeHandler code(answer);
     // An answer without a code isn't the server's: networks that ask for a login first answer with a page.
     _isAnswered = answer.Status == 200 && !code.Code().empty();
-    if (!_isAnswered || !code.IsSuccess())
+    if (!_isAnswered)
         return;
+    --_saver._unansweredSaves;
+    if (!code.IsSuccess())
+        return;
+    _saver._purchaseLedger.OnSaved(_purchases);
     if (_return == _saver._returnCount && _saver._standing == Standing::Unknown) {
         _saver._standing = Standing::UpToDate;
         // What the player did before there was a connection leads, too. The next save tells the server.

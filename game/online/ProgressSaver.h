@@ -7,6 +7,8 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
+#include <vector>
 
 namespace engine {
 struct HttpResponse;
@@ -17,6 +19,7 @@ namespace game {
 using namespace engine;
 
 class InventoryVersion;
+class PurchaseLedger;
 class ServerDemands;
 class ServerManager;
 
@@ -53,6 +56,7 @@ public:
 
         // The version to send.
         std::int64_t Version() const { return _version; }
+        // Call this for each answer until one is the server's.
         void OnAnswered(const HttpResponse& answer);
 
     private:
@@ -60,6 +64,8 @@ public:
         std::int64_t _version;
         // The player's last return before this save.
         int _return;
+        // The purchases in it that the server didn't have before.
+        std::vector<std::string> _purchases;
         bool _isAnswered = false;
     };
 
@@ -71,6 +77,7 @@ private:
 
     InventoryVersion& _inventoryVersion = inject;
     Lifecycle& _lifecycle = inject;
+    PurchaseLedger& _purchaseLedger = inject;
     ServerDemands& _demands = inject;
     ServerManager& _serverManager = inject;
     SignalBus& _bus = inject;

@@ -169,9 +169,15 @@ TEST_F(ServerTest, ChangesWhatTheServerCommandsOnce)
 TEST_F(ServerTest, HearsThatLogsWereSentOnceItHasThem)
 {
     PlayOn(12);
+    Get<PurchaseLedger>().Give("paid", {
+                                           {RewardTypes::Coin, 10}
+    });
     server.Order("push logs");
     Launch(Get<ServerManager>().Execute<SaveCommand>());
     ASSERT_TRUE(game.WaitUntil([&] { return game.Get<LogService>().IsSending(); }));
+    // The server has the progress already, whatever happens while it gets the logs.
+    EXPECT_FALSE(Get<ProgressSaver>().IsSaving());
+    EXPECT_TRUE(Get<PurchaseLedger>().FindUnsaved().empty());
     game.RunFrames(1);
     game.Get<UserPrefs>().ForceFlush();
     lines.clear();

@@ -119,12 +119,15 @@ Task<HttpResponse> ServerManager::Send(ServerRequest request, OnTokenExpiry onTo
 Task<HttpResponse> ServerManager::Transfer(ServerRequest request)
 {
     HttpRequest call = CreateHttpRequest(request, _player.AccountId());
-    if (!request.IsWholeProgress)
+    if (request.Save == nullptr)
         _progressSaver.OnOtherRequest();
     // A kill must not leave the device behind what the server knows.
     _userPrefs.ForceFlush();
     const std::chrono::milliseconds start = _clock.SinceBoot();
     HttpResponse answer = co_await _http.Send(std::move(call));
+    // What the answer demands can take long. The player's next changes don't wait for that.
+    if (request.Save != nullptr)
+        request.Save->OnAnswered(answer);
     if (answer.HasAnswer()) {
         Log::I(ServerManagerTag, "Response: {}", Readable(answer.Body));
         ProcessHeaders(answer, _clock.SinceBoot() - start);

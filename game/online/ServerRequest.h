@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/net/HttpClient.h"
+#include "online/ProgressSaver.h"
 
 namespace game {
 
@@ -16,8 +17,8 @@ struct ServerRequest {
     std::vector<HttpHeader> HeaderData;
     // A JSON object. Not sent with Get.
     std::string Body = "{}";
-    // Whether the body has the whole progress.
-    bool IsWholeProgress = false;
+    // The save, if the body has the whole progress. Otherwise null.
+    ProgressSaver::Save* Save = nullptr;
     // The version that the body tells of. ServerManager sets it when it gets the request.
     std::int64_t InventoryVersion = 0;
 };

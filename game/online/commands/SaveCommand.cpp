@@ -5,7 +5,6 @@
 #include "economy/GameStateModel.h"
 #include "economy/InventoryVersion.h"
 #include "economy/PlayerInventoryModel.h"
-#include "economy/shop/PurchaseLedger.h"
 #include "meta/map/episodes/EpisodeStatusData.h"
 #include "online/ProgressSaver.h"
 #include "online/ServerManager.h"
@@ -29,8 +28,7 @@ Task<bool> SaveCommand::Execute()
 Task<bool> SaveCommand::Execute(std::optional<std::string> city)
 {
     ProgressSaver::Save save(_progressSaver);
-    const std::vector<std::string> purchases = _purchaseLedger.FindUnsaved();
-    const HttpResponse answer =
+    co_return IsSuccess(
         co_await SendState({.InventoryVersion = save.Version(),
                             .Coin = _inventory.Coin.Get(),
                             .Money = _inventory.Money.Get(),
@@ -44,22 +42,17 @@ Task<bool> SaveCommand::Execute(std::optional<std::string> city)
                             .CurrentEpisodeId = _commonModel.CurrentEpisode(),
                             .EpisodeSaveData = std::move(city),
                             .CurrentWinStreak = _commonModel.CurrentWinStreak()},
-                           Extent::WholeProgress);
-    save.OnAnswered(answer);
-    if (!IsSuccess(answer))
-        co_return false;
-    _purchaseLedger.OnSaved(purchases);
-    co_return true;
+                           &save));
 }
 
-Task<HttpResponse> SaveCommand::SendState(GameStateModel state, Extent extent)
+Task<HttpResponse> SaveCommand::SendState(GameStateModel state, ProgressSaver::Save* save)
 {
     return _serverManager.Send({.Name = NameOf<SaveRequest>(),
                                 .ServicePath = ServerCatalog::GameState,
                                 .PathEndpoint = "save-game",
                                 .HeaderData = GetDefaultHeaders(),
                                 .Body = ToJson(SaveRequest{std::move(state)}),
-                                .IsWholeProgress = extent == Extent::WholeProgress});
+                                .Save = save});
 }
 
 Task<bool> BoosterSaveCommand::Execute()
@@ -67,7 +60,7 @@ Task<bool> BoosterSaveCommand::Execute()
     co_return IsSuccess(co_await SendState({.InventoryVersion = _inventoryVersion.Get(),
                                             .CurrentLevel = _commonModel.CurrentLevelIndex(),
                                             .InGameBoosterData = _inventory.GetInGameBoosterNetworkModel()},
-                                           Extent::Part));
+                                           nullptr));
 }
 
 } // namespace game

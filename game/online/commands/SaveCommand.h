@@ -9,7 +9,6 @@ class DatabaseManager;
 class InventoryVersion;
 class PlayerInventoryModel;
 class ProgressSaver;
-class PurchaseLedger;
 struct GameStateModel;
 
 // Sends the player's whole progress, with the city that he builds. True when the server has it.
@@ -21,16 +20,15 @@ public:
     Task<bool> Execute(std::optional<std::string> city);
 
 protected:
-    enum class Extent { WholeProgress, Part };
-    // Sends the fields that are set. The server keeps its values for all others.
-    Task<HttpResponse> SendState(GameStateModel state, Extent extent);
+    // Sends the fields that are set. The server keeps its values for all others. `save` is null unless all
+    // are set.
+    Task<HttpResponse> SendState(GameStateModel state, ProgressSaver::Save* save);
 
     CommonModel& _commonModel = inject;
     DatabaseManager& _databaseManager = inject;
     InventoryVersion& _inventoryVersion = inject;
     PlayerInventoryModel& _inventory = inject;
     ProgressSaver& _progressSaver = inject;
-    PurchaseLedger& _purchaseLedger = inject;
 };
 
 // Sends only how many in-game boosters the player has, after one was bought or used.
