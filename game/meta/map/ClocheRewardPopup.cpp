@@ -49,6 +49,7 @@ Task<> ClocheRewardPopup::Serve()
         _cloche.Play("waits", {.IsLooping = true});
     co_await touch;
 
+    Launch(_hint.Announce("tap_to_claim"));
     co_await PlayUntilEvent(_cloche, "closh_open", _rewardsComeOut);
     _audioManager.PlayOnce("cloche_rewards_comeout");
     if (_data.OnRewardClaimed)

@@ -56,7 +56,6 @@ Task<> EpisodeCompleteAttention::Run()
     co_await Until(
         [this] { return _attentionManager.GetActiveAttention<Popup>(AttentionLayers::Home) == nullptr; });
 
-    _metaScreen.GetBlackoutScreenWidget().FadeTo(0, 0.2s);
     co_await _popupManager.ShowAsyncAndStart("episode_complete");
     const Task<> celebration = TilesCelebrationAnimation(), flight = HeadquarterLiftoff();
     co_await celebration;
@@ -71,7 +70,6 @@ void EpisodeCompleteAttention::PrepareCelebration()
     _mapCamera.FocusCameraToHQ(CameraFocusLevel::Mid, 0s).Complete();
     _mapCamera.CameraShakeEnabled = false;
     _metaScreen.SetAlpha(0);
-    _metaScreen.GetBlackoutScreenWidget().SetAlpha(1);
 }
 
 Task<> EpisodeCompleteAttention::ShowBook()

@@ -12,6 +12,13 @@ void TouchHint::OnEnable()
     _label.SetAlpha(0);
 }
 
+Task<> TouchHint::Announce(std::string term)
+{
+    co_await _label.FadeTo(0, 0.15s);
+    _label.SetText(_localization.Find(term));
+    _label.FadeTo(1, 0.45s);
+}
+
 Task<> TouchHint::WaitForTouch(std::string term)
 {
     Tween::Kill(&_label);

@@ -12,6 +12,8 @@ using namespace engine;
 // RequestDismissOnBlockerTouch().
 class TouchHint : public RectComponent {
 public:
+    // Replaces the text by that of `term`. Touches don't count yet.
+    Task<> Announce(std::string term);
     // Shows the text of `term` and ends at the next Touch().
     Task<> WaitForTouch(std::string term);
     // Does nothing if no task waits.
