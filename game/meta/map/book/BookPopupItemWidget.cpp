@@ -17,6 +17,8 @@ namespace {
 
 // How the pictures lean, from city to city; then the same to the other side.
 constexpr std::array<float, 3> Angles{7, -10, 4};
+// Size of a city that the player hasn't reached.
+constexpr float AheadScale = 0.9f;
 
 } // namespace
 
@@ -29,6 +31,7 @@ void BookPopupItemWidget::Init(int index, const Sprite* picture, const std::stri
             part->SetAnchoredPosition(part->AnchoredPosition() * Vec2(-1, 1));
         _beside.SetLocalScale({-1, 1, 1});
     }
+    _citySize = _city.LocalScale();
     _picture.SetSprite(picture);
     _name.SetText(fmt::format("{}. {}", index + 1, name));
 }
@@ -44,6 +47,7 @@ void BookPopupItemWidget::Show(State state)
     _circle.SetLocalScale(1);
     _picture.SetGlow(state == State::Ahead ? Glow{.Saturation = 0} : Glow());
     _lock.object().SetActive(state == State::Ahead);
+    _city.SetLocalScale(state == State::Ahead ? _citySize * AheadScale : _citySize);
 }
 
 Task<> BookPopupItemWidget::PlayCompleted()
@@ -73,9 +77,13 @@ Task<> BookPopupItemWidget::PlayUnlocked()
     _circle.object().SetActive(true);
     _circle.SetLocalScale(0);
     _circle.ScaleTo(1, 0.25s, Ease::OutBack());
-    TrackEntry& opening = _lock.Play("open");
-    _picture.GlowTo({}, 0.5s).SetDelay(0.4s);
-    co_await opening;
+    const Handle<TrackEntry> opening = _lock.Play("open");
+    co_await Delay(0.4s);
+    _unlockEffect.Play();
+    _picture.GlowTo({}, 0.5s);
+    _city.ScaleTo(_citySize, 0.15s, Ease::OutBack(5));
+    if (opening)
+        co_await *opening;
     _lock.object().SetActive(false);
 }
 

@@ -34,11 +34,14 @@ private:
     Label& _name = field("name");
     Object& _stamp = field("stamp");
     ParticleGraphic& _stampEffect = field("stampEffect");
+    ParticleGraphic& _unlockEffect = field("unlockEffect");
     Image& _dashes = field("dashes");
     RectTransform& _circle = field("circle");
     Skeleton& _lock = field("lock");
     // Colour of the frame of a finished city.
     Color _completedTint = field("completedTint", Color{1, 0.85f, 0.35f});
+
+    Vec3 _citySize{1};
 };
 
 } // namespace game
