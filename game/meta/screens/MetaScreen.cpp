@@ -71,13 +71,13 @@ std::optional<Vec3> MetaScreen::GetRewardVisualDestination(RewardTypes type) con
 void MetaScreen::OnRewardLanded(RewardTypes)
 {
     _playButtonHit.Play();
+    _audioManager.PlayOnce("play_button_hit");
     ShakePlayButton();
 }
 
 void MetaScreen::ShakePlayButton()
 {
     Punch(_playButton);
-    _audioManager.PlayOnce("play_button_hit");
 }
 
 void MetaScreen::OverrideSorting()
