@@ -289,6 +289,8 @@ Task<> AssetBundleManager::FetchRemoteCatalog()
     }
     if (!_remoteCatalog && exists(kept))
         _remoteCatalog = ReadRemoteCatalog(kept);
+    if (!_remoteCatalog)
+        Log::E(AssetBundleManagerTag, "Can not access to initial remote catalog.");
 }
 
 } // namespace game

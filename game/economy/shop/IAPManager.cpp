@@ -125,7 +125,8 @@ Task<bool> IAPManager::StartPurchase(std::string skuId, ShopRequestData request)
     const ShopProductWrapper* const product = FindProduct(skuId);
     if (product == nullptr || !product->IsAvailable) {
         // Trying again, as ShowFailure() asks the player to, wouldn't help.
-        Log::E(IAPManagerTag, "The store doesn't sell {}.", skuId);
+        Log::E(IAPManagerTag,
+               "Not purchasing product, either is not found or is not available for purchase ({})", skuId);
         EndLoading();
         co_return false;
     }

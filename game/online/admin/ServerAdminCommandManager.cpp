@@ -133,6 +133,7 @@ Task<> ServerAdminCommandManager::ApplyAdminCommands(std::vector<ServerAdminComm
 
 int ServerAdminCommandManager::Apply(const ServerAdminCommand& command)
 {
+    Log::I(ServerAdminCommandManagerTag, "Applying admin commands...");
     const AdminChanges::Kind& kind = *AdminChanges::Find(command.Type);
     if (_buildData.BuildNumber < command.MinBuildNo) {
         Log::E(ServerAdminCommandManagerTag, "Rejecting command because min build no. ClientBuildNo: {}",
