@@ -44,12 +44,6 @@ Recipes JourneySounds()
                             0.03);
           }}                                              },
         {"sfx_cj_fireworks_celebration", {0.4, &Fireworks}},
-        // A padlock rattles and springs open.
-        {"sfx_bet_unlock",
-         {0.35,
-          [] {
-              return Joined(Joined(Knock(620), Knock(480), 0.07), Melody({12, 19, 24}, 0.06, 0.6), 0.12);
-          }}                                              },
     };
 }
 

@@ -26,9 +26,7 @@ Task<> BetLesson::Begin(PreLevelBetRibbonWidget& ribbon, std::string text, Secon
         co_return;
 
     _ribbon->SetLifted(true);
-    co_await _shade.FadeTo(_darkness, 0.25s);
-    if (_ribbon == nullptr)
-        co_return;
+    _shade.FadeTo(_darkness, 0.25s);
     const RectTransform& place = _ribbon->Rectangle();
     // Below the middle, where the hand doesn't cover the number.
     _hand.TapAt(place.ToWorld({0, -0.3f * place.Size().y, 0}));
@@ -48,10 +46,10 @@ void BetLesson::Finish(End end)
         object().SetActive(false);
         return;
     }
-    _hand.Hide();
-    _bubble.Hide();
+    _hand.Hide(0s);
     Tween::Kill(&_shade);
-    _shade.FadeTo(0, 0.2s).OnComplete([this] { object().SetActive(false); });
+    _shade.FadeTo(0, 0.15s);
+    _bubble.Hide();
 }
 
 } // namespace game

@@ -18,7 +18,7 @@ class SpeechBubble;
 class BetLesson : public RectComponent {
 public:
     // Blocks touches at once, but shows the lesson only after `delay`, so that the player can watch the
-    // ribbon unlock.
+    // ribbon unlock. Ends when the lesson begins to appear.
     Task<> Begin(PreLevelBetRibbonWidget& ribbon, std::string text, Seconds delay);
     // Fading after the ribbon was touched, AtOnce if the popup closes.
     enum class End { Fading, AtOnce };

@@ -6,7 +6,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
-#include "ui/audio/AudioManager.h"
 
 namespace game {
 
@@ -16,7 +15,7 @@ void PreLevelBetRibbonWidget::Show(State state)
 {
     _state = state;
     const bool isChosen = state == State::Chosen;
-    _lock.object().SetActive(state == State::Locked);
+    _lock.SetActive(state == State::Locked);
     _face.SetSprite(isChosen ? &_chosenFace : &_waitingFace);
     _face.SetGlow({.Saturation = state == State::Locked ? 0.35f : 1.0f});
     _text.SetActive(state != State::Locked);
@@ -33,19 +32,11 @@ Task<> PreLevelBetRibbonWidget::Shine()
 Task<> PreLevelBetRibbonWidget::Unlock()
 {
     Launch(Shine());
-    _lock.SetLocalScale(1);
-    _lock.PunchRotation(16, 0.65s, 12);
-    co_await Delay(0.65s);
     _unlockEffect.Play();
-    _audioManager.PlayOnce("sfx_bet_unlock");
-    co_await _lock.ScaleTo(0, 0.2s, Ease::InBack());
-    _lock.SetLocalScale(1);
+    co_await Delay(0.65s);
     // The player may have chosen the bet while the lock was still there.
-    if (_state != State::Locked)
-        co_return;
-    Show(State::Waiting);
-    _text.transform().SetLocalScale(0);
-    _text.transform().ScaleTo(1, 0.25s, Ease::OutBack());
+    if (_state == State::Locked)
+        Show(State::Waiting);
 }
 
 void PreLevelBetRibbonWidget::SetLifted(bool isLifted)

@@ -7,8 +7,6 @@ namespace game {
 
 using namespace engine;
 
-class AudioManager;
-
 // The button of a bet: "X2".
 class PreLevelBetRibbonWidget : public RectComponent {
 public:
@@ -16,7 +14,7 @@ public:
 
     enum class State { Locked, Waiting, Chosen };
     void Show(State state);
-    // The ribbon looks locked until the lock springs open.
+    // The ribbon looks locked until the lock has gone.
     Task<> Unlock();
 
     // Draws the ribbon over everything else on the screen, as long as a lesson is about it.
@@ -25,13 +23,11 @@ public:
 private:
     Task<> Shine();
 
-    AudioManager& _audioManager = inject;
-
     Button& _button = field("button");
     Canvas& _canvas = field("canvas");
     Image& _face = field("face");
     Object& _text = field("text");
-    Transform& _lock = field("lock");
+    Object& _lock = field("lock");
     ParticleGraphic& _unlockEffect = field("unlockEffect");
     ParticleGraphic& _shineEffect = field("shineEffect");
     Sprite& _waitingFace = field("waitingFace");

@@ -8,6 +8,7 @@
 #include "engine/tasks/Task.h"
 #include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "meta/prelevel/PreLevelBetRibbonWidget.h"
 #include "ui/widgets/SpeechBubble.h"
 
@@ -62,11 +63,15 @@ void PreLevelBetRibbons::UnlockBet(int bet)
 
 void PreLevelBetRibbons::AdjustFreeRibbon(bool hasFree)
 {
-    if (_freeRibbon.object().IsActive() == hasFree)
-        return;
     _freeRibbon.object().SetActive(hasFree);
-    _freeRibbon.SetLocalScale(0);
-    _freeRibbon.ScaleTo(1, 0.15s, Ease::OutBack());
+    _freeRibbon.SetAlpha(1);
+}
+
+void PreLevelBetRibbons::FadeInFreeRibbon()
+{
+    AdjustFreeRibbon(/*hasFree*/ true);
+    _freeRibbon.SetAlpha(0);
+    _freeRibbon.FadeTo(1, 0.15s);
 }
 
 } // namespace game

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/container/Listeners.h"
-#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
 namespace game {
@@ -23,6 +22,7 @@ public:
     void UnlockBet(int bet);
     // `hasFree` is whether the next level costs nothing at the double bet.
     void AdjustFreeRibbon(bool hasFree);
+    void FadeInFreeRibbon();
     PreLevelBetRibbonWidget& GetBetRibbonWidget(int bet) const;
 
     void CheckContent(ContentCheck& check) override;
@@ -37,7 +37,7 @@ private:
 
     // Lowest bet first.
     std::vector<PreLevelBetRibbonWidget*> _ribbons = field("ribbons");
-    Transform& _freeRibbon = field("freeRibbon");
+    CanvasGroup& _freeRibbon = field("freeRibbon");
     SpeechBubble& _lockTip = field("lockTip");
 };
 

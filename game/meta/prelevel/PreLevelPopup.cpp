@@ -27,7 +27,6 @@
 #include "meta/prelevel/PreLevelPlayButtonWidget.h"
 #include "meta/prelevel/PreLevelSignals.h"
 #include "meta/screens/MetaTutorialManager.h"
-#include "ui/audio/AudioManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/PointingHand.h"
 
@@ -39,7 +38,7 @@ REGISTER_COMPONENT(PreLevelPopup, Popup);
 
 namespace {
 
-constexpr Seconds UnlockTime = 1.2s;
+constexpr Seconds UnlockTime = 1.7s;
 
 MetaTutorial LessonOf(int bet)
 {
@@ -93,7 +92,7 @@ void PreLevelPopup::OnShown()
     if (_tutorials.IsTutorialActive(MetaTutorial::FirstTileUnlock))
         _hand.TapAt(_playButton.transform().Position());
     else if (const std::optional<int> bet = FindBetToTeach())
-        TeachBet(*bet, unlockedBet);
+        Launch(TeachBet(*bet, unlockedBet));
 }
 
 DynamicHudData PreLevelPopup::SetupDynamicHudData()
@@ -144,19 +143,19 @@ std::optional<int> PreLevelPopup::UnlockBets()
     return last;
 }
 
-void PreLevelPopup::TeachBet(int bet, std::optional<int> unlockedBet)
+Task<> PreLevelPopup::TeachBet(int bet, std::optional<int> unlockedBet)
 {
     // When two bets are new at once, one lesson is enough for both.
     if (bet == 2 && unlockedBet == 3)
         _tutorials.FinishTutorial(MetaTutorial::BetUnlock3X);
     _tutorials.StartTutorial(LessonOf(bet));
-    Launch(_betLesson.Begin(_betRibbons.GetBetRibbonWidget(bet),
-                            _localization.Find(bet == 2 ? "tutorial_x2_bet" : "tutorial_x3_bet"),
-                            unlockedBet ? UnlockTime : 0s));
     // The lesson itself keeps the touches from all but the bet.
     _choices.SetInteractable(true);
+    co_await _betLesson.Begin(_betRibbons.GetBetRibbonWidget(bet),
+                              _localization.Find(bet == 2 ? "tutorial_x2_bet" : "tutorial_x3_bet"),
+                              unlockedBet >= bet ? UnlockTime : 0s);
     if (bet == 2)
-        _betRibbons.AdjustFreeRibbon(true);
+        _betRibbons.FadeInFreeRibbon();
 }
 
 // Bets
@@ -190,22 +189,15 @@ void PreLevelPopup::ChangeBet(int bet, std::string_view trigger)
     _betController.SetCurrentMultiplier(bet);
     _bus.Fire(
         AnalyticsBetChangeSignal{.CurrentBet = bet, .PreviousBet = oldBet, .Trigger = std::string(trigger)});
-    _audioManager.PlayOnce("sfx_button_select");
     ShowBet(oldBet, bet);
 }
 
 void PreLevelPopup::ShowBet(int oldBet, int bet)
 {
     const Look& look = _looks.at(static_cast<std::size_t>(bet - 1));
-    _oldBackground.SetSprite(_looks.at(static_cast<std::size_t>(oldBet - 1)).Background);
     _background.SetSprite(look.Background);
     for (const Transform* const chef : _chefs.Children())
         chef->object().SetActive(&chef->object() == look.Chef);
-    if (bet != oldBet) {
-        _background.SetAlpha(0);
-        _background.FadeTo(1, 0.2s);
-        _chefs.PunchPosition({0, 30, 0}, 0.3s, 3, 0);
-    }
     _title.SetSprite(look.Title);
     _titleText.SetText(_localization.Find(look.TitleText));
     _money.PlayMoneyAnimation(oldBet, bet);
@@ -253,7 +245,7 @@ void PreLevelPopup::OnPlayClicked()
     if (_tutorials.IsTutorialActive(MetaTutorial::FirstTileUnlock))
         _tutorials.FinishTutorial(MetaTutorial::FirstTileUnlock);
     if (_inventory.HasEnoughEnergy(_betController.CurrentMultiplier()))
-        StartLevel();
+        Launch(StartLevel());
     else
         Launch(OfferEnergy());
 }
@@ -261,7 +253,6 @@ void PreLevelPopup::OnPlayClicked()
 Task<> PreLevelPopup::OfferEnergy()
 {
     _isLeaving = true;
-    _bus.Fire(AnalyticsOutOfEnergySignal{_data.IsRetry ? "retry" : "prelevel"});
     Popup* const offer = co_await _popupManager.GetPopup(
         "out_of_energy", OutOfEnergyPopupData{.RequiredEnergy = _inventory.GetLevelEnergyCostWithCurrentBet(),
                                               .OnClosed = [&popups = _popupManager, data = _data] {
@@ -272,12 +263,13 @@ Task<> PreLevelPopup::OfferEnergy()
         co_return;
     }
     _popupManager.ShowPopup(*offer);
+    _bus.Fire(AnalyticsOutOfEnergySignal{_data.IsRetry ? "retry" : "prelevel"});
     co_await Dismiss();
 }
 
-// The popup stays until the loading view covers it.
-void PreLevelPopup::StartLevel()
+Task<> PreLevelPopup::StartLevel()
 {
+    _isLeaving = true;
     const int level = _commonModel.CurrentLevelIndex();
     _levelStartData.SelectedPreLevelBoosters.clear();
     _levelStartData.UnlimitedPreLevelBoosters.clear();
@@ -288,15 +280,11 @@ void PreLevelPopup::StartLevel()
         if (booster->IsShownAsUnlimited())
             _levelStartData.UnlimitedPreLevelBoosters.push_back(booster->ItemId());
     }
-    if (!_sceneManager.TryLoadScene(SceneType::Game)) {
-        _levelStartData.SelectedPreLevelBoosters.clear();
-        return;
-    }
-    _isLeaving = true;
-    _choices.SetInteractable(false);
     _bus.Fire(AnalyticsLevelStartSignal{.Trigger = _data.TriggerFrom,
                                         .Bet = _betController.CurrentMultiplier(),
                                         .TryCount = LastPlayedLevelData::GetTryCount(level, _userPrefs)});
+    co_await Dismiss();
+    _sceneManager.TryLoadScene(SceneType::Game);
 }
 
 Task<> PreLevelPopup::RequestDismissOnBlockerTouch()

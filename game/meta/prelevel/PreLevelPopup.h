@@ -9,7 +9,6 @@
 
 namespace game {
 
-class AudioManager;
 class BetController;
 class BetLesson;
 class CommonModel;
@@ -51,7 +50,7 @@ private:
     std::optional<int> FindBetToTeach() const;
     // Unlocks the bets that the player's rank allows, and returns the highest new one.
     std::optional<int> UnlockBets();
-    void TeachBet(int bet, std::optional<int> unlockedBet);
+    Task<> TeachBet(int bet, std::optional<int> unlockedBet);
 
     void OnExitClicked() { Launch(RequestDismissOnBlockerTouch()); }
     void OnCornerClicked();
@@ -64,9 +63,8 @@ private:
 
     void OnPlayClicked();
     Task<> OfferEnergy();
-    void StartLevel();
+    Task<> StartLevel();
 
-    AudioManager& _audioManager = inject;
     BetController& _betController = inject;
     CommonModel& _commonModel = inject;
     FeatureManager& _featureManager = inject;
@@ -105,8 +103,6 @@ private:
     // One per bet, lowest first.
     std::vector<Look> _looks = field("looks");
     Image& _background = field("background");
-    // Background of the previous bet, while the new one fades in.
-    Image& _oldBackground = field("oldBackground");
     RectTransform& _chefs = field("chefs");
     Image& _title = field("title");
     Label& _titleText = field("titleText");

@@ -77,8 +77,7 @@ TEST_F(PreLevelPopupTest, TakesWhatWasChosenIntoTheLevel)
     Click("panel/content/choices/boosters/tnt/button");
     Click("panel/content/choices/boosters/tnt/button");
     Click(Play);
-    // The player is impatient, but nothing happens twice.
-    game.FindPopup("prelevel")->transform().Find(Play)->object().Get<Button>().Click();
+    EXPECT_EQ(game.FindPopup("prelevel"), nullptr);
     EXPECT_EQ(Get<LevelStartData>().SelectedPreLevelBoosters, std::vector{static_cast<int>(ItemId::Rocket)});
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     ASSERT_TRUE(game.RunUntil([&] { return Inventory().Energy.EnergyCount() < 100; }));
