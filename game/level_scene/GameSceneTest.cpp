@@ -58,7 +58,7 @@ TEST_F(GameSceneTest, AWonLevelPaysAndLeadsOn)
     // The popup with the rewards opens only after the remaining moves have turned into money.
     RunUntil([&] { return OpenPopup("level_win_rewards") != nullptr; });
     EXPECT_FALSE(InLevel<TransactionManager>().AnyActiveTransactionOf<WaitForVisualLevelWonTransaction>());
-    Click("level_win_rewards", "content/place/continue");
+    LeaveWonLevel();
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     // First the headquarters lands, then the rewards fly to their counters.
     RunUntil([&] { return Get<PlayerInventoryModel>().XP.GetClaimedAmount() == 2; });

@@ -62,6 +62,14 @@ struct LevelSceneTest : ::testing::Test {
         RunUntil([&] { return OpenPopup(popup) != nullptr; });
         Launch(OpenPopup(popup)->RequestDismissOnBlockerTouch());
     }
+    void LeaveWonLevel()
+    {
+        RunUntil([&] {
+            const Popup* const rewards = OpenPopup("level_win_rewards");
+            return rewards != nullptr && rewards->transform().Find("content/place/hint")->object().IsActive();
+        });
+        TouchBeside("level_win_rewards");
+    }
 };
 
 } // namespace game

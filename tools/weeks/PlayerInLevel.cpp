@@ -336,7 +336,7 @@ void Player::AnswerOffer(const Popup& popup)
 void Player::TakeWin(const Try& plan)
 {
     const Popup& popup = *_game.FindPopup("level_win_rewards");
-    for (int i = 0; i < 900 && !IsSeen(popup, "content/place/continue"); ++i)
+    for (int i = 0; i < 900 && !IsSeen(popup, "content/place/hint"); ++i)
         _game.RunFrames(1);
     const int money = ReadNumber(popup, "content/money/amount");
     const int xp = ReadNumber(popup, "content/others/row/xp/count");
@@ -353,8 +353,7 @@ void Player::TakeWin(const Try& plan)
         Interrupt();
         return;
     }
-    if (!_finger.Press("level_win_rewards", "content/place/continue"))
-        Fail("The player can't leave the won level: " + DescribeScreen());
+    _finger.GoBack();
     for (int i = 0; i < 1800 && _game.Scenes().LoadingState() != SceneLoadingState::InMeta; ++i) {
         _game.RunFrames(1);
         if (const Popup* const next = i % 30 == 29 ? TopPopup() : nullptr;

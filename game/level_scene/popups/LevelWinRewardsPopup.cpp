@@ -7,7 +7,6 @@
 #include "engine/Frame.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "level_scene/popups/NewItemUnlockedPopup.h"
@@ -23,6 +22,7 @@
 #include "ui/widgets/ProgressBar.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace game {
 
@@ -42,7 +42,6 @@ static float GetPart(int done, int total)
 
 Task<> LevelWinRewardsPopup::OnPopulated()
 {
-    _continueButton.Clicked.Add(this, &LevelWinRewardsPopup::OnContinueClicked);
     _betPlace = _bet.LocalPosition();
     return {};
 }
@@ -61,8 +60,8 @@ Task<> LevelWinRewardsPopup::OnPreShow()
     ShowAmounts(1);
     ShowNextObstacle();
     _winStreak.object().SetActive(false);
-    _continueButton.object().SetActive(false);
-    _continueButton.SetInteractable(true);
+    _touchHint.SetActive(false);
+    _canSkip = false;
     return {};
 }
 
@@ -119,11 +118,8 @@ Task<> LevelWinRewardsPopup::Present()
         co_await PlayBet();
     co_await ComeNearerToNextObstacle();
     co_await Delay(250ms);
-
-    _continueButton.object().SetActive(true);
-    _continueButton.transform().SetLocalScale(0.0f);
-    _continueButton.transform().ScaleTo(1, 0.3s, Ease::OutBack());
-    _audioManager.PlayOnce("sfx_claim_button_appear");
+    _touchHint.SetActive(true);
+    _canSkip = true;
 }
 
 void LevelWinRewardsPopup::ShowStreak()
@@ -156,7 +152,6 @@ Task<> LevelWinRewardsPopup::PlayBet()
 
     const int bet = _lastPlayedLevelData.CurrentBetMultiplier;
     _betEffect.Play();
-    _audioManager.PlayOnce("sfx_currency_widget_hit_money");
     _money.PlayMoneyAnimation(1, bet);
     ShowAmounts(bet);
     Punch(_moneyText.transform(), 0.3f);
@@ -172,8 +167,13 @@ Task<> LevelWinRewardsPopup::ComeNearerToNextObstacle()
     _audioManager.PlayOnce("sfx_item_progress_bar_fill");
     co_await Delay(200ms);
     const int last = _obstacles.GetLastUnlockLevel(level);
-    _nextBar.CountTo(level - last, 0.2s);
+    _nextBar.CountTo(level - last, 0s);
     _nextBar.FillTo(GetPart(level - last, _obstacles.FindNext(level)->Level - last), 0.2s);
+    // Shorter than the flash of other bars, which FillTo() has begun.
+    Tween::Kill(&_nextBarFill.glow());
+    _nextBarFill.GlowTo({.Brightness = 1.5f}, 0.05s)
+        .Then(Tween::Pause(0.1s))
+        .Then(_nextBarFill.GlowTo({}, 0.05s));
     if (!_newObstacle)
         co_return;
     _audioManager.PlayOnce("sfx_item_progress_bar_completion");
@@ -183,22 +183,18 @@ Task<> LevelWinRewardsPopup::ComeNearerToNextObstacle()
 
 Task<> LevelWinRewardsPopup::RequestDismissOnBlockerTouch()
 {
-    if (_continueButton.object().IsActive() && _continueButton.IsInteractable())
-        Launch(Continue());
-    return {};
+    if (!std::exchange(_canSkip, false))
+        co_return;
+    if (_newObstacle && co_await PresentObstacle(*_newObstacle)) {
+        co_await Dismiss();
+        co_return;
+    }
+    co_await Dismiss();
+    GoToMeta();
 }
 
-// The popup stays until the loading view covers it.
-Task<> LevelWinRewardsPopup::Continue()
-{
-    _continueButton.SetInteractable(false);
-    if (_newObstacle)
-        co_await PresentObstacle(*_newObstacle);
-    else if (!TryGoToMeta())
-        _continueButton.SetInteractable(true);
-}
-
-Task<> LevelWinRewardsPopup::PresentObstacle(int obstacle)
+// False where the obstacle's popup can't be had.
+Task<bool> LevelWinRewardsPopup::PresentObstacle(int obstacle)
 {
     _winStreak.MoveOut();
     const Popup* const popup = co_await _popupManager.ShowAsyncAndStart(
@@ -206,16 +202,13 @@ Task<> LevelWinRewardsPopup::PresentObstacle(int obstacle)
                                                       .IsRevealed = true,
                                                       .IconStart = _nextIcon.transform().Position(),
                                                       .IconStartSize = _nextIcon.Rectangle().Size(),
-                                                      .OnContinue = [this] { TryGoToMeta(); }});
-    if (popup != nullptr)
-        co_await Dismiss();
-    else
-        TryGoToMeta();
+                                                      .OnDismissed = [this] { GoToMeta(); }});
+    co_return popup != nullptr;
 }
 
-bool LevelWinRewardsPopup::TryGoToMeta()
+void LevelWinRewardsPopup::GoToMeta()
 {
-    return _sceneManager.TryLoadScene(SceneType::Meta);
+    _sceneManager.TryLoadScene(SceneType::Meta);
 }
 
 } // namespace game

@@ -40,10 +40,8 @@ private:
     void ShowNextObstacle();
     Task<> ComeNearerToNextObstacle();
 
-    void OnContinueClicked() { Launch(Continue()); }
-    Task<> Continue();
-    Task<> PresentObstacle(int obstacle);
-    bool TryGoToMeta();
+    Task<bool> PresentObstacle(int obstacle);
+    void GoToMeta();
 
     AudioManager& _audioManager = inject;
     CommonModel& _commonModel = inject;
@@ -83,15 +81,18 @@ private:
     Object& _nextObstacle = field("nextObstacle");
     Image& _nextIcon = field("nextIcon");
     ProgressBar& _nextBar = field("nextBar");
+    Image& _nextBarFill = field("nextBarFill");
     ParticleGraphic& _nextEffect = field("nextEffect");
     GoalIcons& _obstacleIcons = field("obstacleIcons");
 
     WinStreakPanel& _winStreak = field("winStreak");
-    Button& _continueButton = field("continueButton");
+    // Appears when a touch leads on.
+    Object& _touchHint = field("touchHint");
 
     Vec3 _betPlace{0};
     // Obstacle that the next level introduces, if any.
     std::optional<int> _newObstacle;
+    bool _canSkip = false;
 };
 
 } // namespace game

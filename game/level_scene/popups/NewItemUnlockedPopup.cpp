@@ -118,11 +118,10 @@ Task<> NewItemUnlockedPopup::PlayFireworks(Seconds delay)
 Task<> NewItemUnlockedPopup::RequestDismissOnBlockerTouch()
 {
     if (!std::exchange(_canContinue, false))
-        return {};
-    if (!_data.OnContinue)
-        return Dismiss();
-    _data.OnContinue();
-    return {};
+        co_return;
+    co_await Dismiss();
+    if (_data.OnDismissed)
+        _data.OnDismissed();
 }
 
 } // namespace game

@@ -19,9 +19,8 @@ struct NewItemUnlockedPopupData {
     bool IsRevealed = false;
     Vec3 IconStart{0};
     Vec2 IconStartSize{0};
-    // If set, a touch calls this instead of closing the popup, which then stays until a loading view covers
-    // it.
-    std::function<void()> OnContinue;
+    // Called when the player has closed the popup.
+    std::function<void()> OnDismissed;
 };
 
 // Presents an obstacle: its picture, its name, and what to do with it.

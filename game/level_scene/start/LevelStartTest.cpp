@@ -115,11 +115,12 @@ TEST_F(LevelStartTest, PresentsWhatIsNew)
     // After a win the popup leads on to the next level, but only once even if it is touched twice.
     int goneOn = 0;
     Get<PopupManager>().Show("new_item_unlocked", NewItemUnlockedPopupData{.ItemId = ItemId::IceBox,
-                                                                           .OnContinue = [&] { ++goneOn; }});
+                                                                           .OnDismissed = [&] { ++goneOn; }});
     RunUntil([&] { return OpenPopup("new_item_unlocked") != nullptr; });
     game.RunFrames(5);
-    TouchBeside("new_item_unlocked");
-    TouchBeside("new_item_unlocked");
+    Popup& popup = *OpenPopup("new_item_unlocked");
+    Launch(popup.RequestDismissOnBlockerTouch());
+    Launch(popup.RequestDismissOnBlockerTouch());
     EXPECT_EQ(goneOn, 1);
 }
 

@@ -62,7 +62,7 @@ TEST_F(AnalyticsEventReporterTest, TellsAPlayedSession)
     // A newcomer wins the first level and builds.
     Play(1);
     game.CollectAllGoals();
-    Click("level_win_rewards", "content/place/continue");
+    LeaveWonLevel();
     ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
     auto& map = Get<MapData>();
     RunUntil([&] {
