@@ -27,9 +27,13 @@ void ProgressBar::SetPart(float part)
 Tween ProgressBar::FillTo(float part, Seconds duration, Ease ease)
 {
     Tween::Kill(this);
+    return Tween::To(this, game::part, Vec4(part), duration, ease);
+}
+
+void ProgressBar::Flash()
+{
     Tween::Kill(&_fill.glow());
     _fill.GlowTo({.Brightness = 1.25f}, 0.1s, Ease::OutQuart).Then(_fill.GlowTo({}, 0.5s, Ease::InSine));
-    return Tween::To(this, game::part, Vec4(part), duration, ease);
 }
 
 void ProgressBar::Show(int value, int whole)

@@ -10,13 +10,14 @@ namespace game {
 
 using namespace engine;
 
-// A bar that fills up, mostly with the numbers on it: "12/40". It flashes while it fills.
+// A bar that fills up, mostly with the numbers on it: "12/40".
 class ProgressBar : public RectComponent {
 public:
     // From 0 to 1.
     float Part() const { return _part; }
     void SetPart(float part);
     Tween FillTo(float part, Seconds duration = 0.4s, Ease ease = {});
+    void Flash();
 
     // The numbers may go beyond the whole.
     void Show(int value, int whole);

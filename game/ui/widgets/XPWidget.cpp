@@ -2,7 +2,6 @@
 
 #include "economy/ChefsJourneyManager.h"
 #include "economy/InventorySignals.h"
-#include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
@@ -35,7 +34,7 @@ void XPWidget::OnXPChanged(const XPChangedSignal& change)
         if (partAt(change.OldValue) > partAt(change.NewValue))
             _button.SetInteractable(false);
     } else if (!_isMilestoneReached) {
-        _bar.FillTo(_chefsJourney.GetXPPercentForNextMilestone());
+        Fill(_chefsJourney.GetXPPercentForNextMilestone());
         ShowXp(change.NewValue);
     }
 }
@@ -43,25 +42,22 @@ void XPWidget::OnXPChanged(const XPChangedSignal& change)
 void XPWidget::OnMilestoneReached(const ChefsJourneyMilestoneReachedSignal& signal)
 {
     _isMilestoneReached = true;
-    _bar.FillTo(1).OnComplete([this, xp = signal.NewMilestone.XP] { ShowXp(xp); });
+    Fill(1).OnComplete([this, xp = signal.NewMilestone.XP] { ShowXp(xp); });
 }
 
 void XPWidget::OnRankUpClaimed()
 {
     _button.SetInteractable(true);
-    if (_isMilestoneReached)
-        Launch(GoOn());
-}
-
-// Towards the next rank, as soon as the player has seen the bar full.
-Task<> XPWidget::GoOn()
-{
-    co_await Until([this] { return _bar.Part() >= 1; });
-    co_await Delay(0.3s);
     _isMilestoneReached = false;
     _bar.SetPart(0);
-    _bar.FillTo(_chefsJourney.GetXPPercentForNextMilestone());
+    Fill(_chefsJourney.GetXPPercentForNextMilestone());
     ShowXp(_chefsJourney.CurrentXp());
+}
+
+Tween XPWidget::Fill(float part)
+{
+    _bar.Flash();
+    return _bar.FillTo(part);
 }
 
 void XPWidget::ShowXp(int xp)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/tasks/Task.h"
 #include "ui/widgets/CurrencyWidget.h"
 
 namespace game {
@@ -20,7 +19,7 @@ private:
     void OnXPChanged(const XPChangedSignal& change);
     void OnMilestoneReached(const ChefsJourneyMilestoneReachedSignal& signal);
     void OnRankUpClaimed();
-    Task<> GoOn();
+    Tween Fill(float part);
     void ShowXp(int xp);
 
     ChefsJourneyManager& _chefsJourney = inject;
