@@ -53,7 +53,7 @@ void InGameBoosterButtonWidget::Refresh()
     _countBadge.SetActive(isCounted && count > 0);
     _priceBadge.SetActive(isCounted && count == 0);
     _freeRibbon.SetActive(isFree);
-    _cook.Play(!IsUnlocked() ? "locked" : count > 0 || isFree ? "ready" : "empty", {.Mix = 0s});
+    _cook.Play(IsUnlocked() ? "ready" : "locked", {.Mix = 0s});
 }
 
 bool InGameBoosterButtonWidget::IsUnlocked() const
