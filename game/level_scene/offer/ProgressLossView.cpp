@@ -1,6 +1,5 @@
 #include "level_scene/offer/ProgressLossView.h"
 
-#include "engine/Frame.h"
 #include "engine/animation/Skeleton.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
@@ -17,32 +16,13 @@ namespace game {
 REGISTER_COMPONENT(LostThing);
 REGISTER_COMPONENT(ProgressLossView);
 
-void LostThing::Show(const std::string& count)
+void LostThing::Show(int count, const Sprite* picture)
 {
+    if (picture != nullptr)
+        _picture.SetSprite(picture);
     if (_count != nullptr)
-        _count->SetText(count);
+        _count->SetText(GroupDigits(count));
     object().SetActive(true);
-    if (_thing != nullptr)
-        Launch(Break());
-}
-
-void LostThing::Show(const std::string& count, const Sprite* picture)
-{
-    if (_picture != nullptr)
-        _picture->SetSprite(picture);
-    Show(count);
-}
-
-Task<> LostThing::Break()
-{
-    _thing->Play("whole", {.Mix = 0s});
-    co_await Delay(700ms);
-    if (_thing->Find("cracks") != nullptr) {
-        _thing->Play("cracks");
-        _thing->transform().PunchRotation(3, 0.25s);
-        co_await Delay(250ms);
-    }
-    _thing->Play(_end);
 }
 
 void ProgressLossView::Show(const ProgressLoss& loss, CookEntrance cook)
@@ -86,10 +66,10 @@ void ProgressLossView::Fill(const ProgressLoss& loss)
 
     switch (loss.What) {
     case ProgressLoss::Kind::WinStreak:
-        _streak.Show(std::to_string(loss.Amount));
+        _streak.Show(loss.Amount, _streakPictures.at(static_cast<std::size_t>(loss.Amount - 1)));
         if (loss.Energy > 0) {
             _plusSigns.front()->SetActive(true);
-            _energy.Show();
+            _energy.Show(loss.Energy);
         }
         _text.SetText(loss.Energy > 0 ? _localization.Format("ego_win_streak_lost_energy", loss.Energy)
                                       : _localization.Find("ego_win_streak_lost"));
@@ -98,7 +78,7 @@ void ProgressLossView::Fill(const ProgressLoss& loss)
         ShowLiveops(loss.Liveops);
         return;
     case ProgressLoss::Kind::Money:
-        _money.Show(GroupDigits(loss.Amount));
+        _money.Show(loss.Amount);
         _text.SetText(_localization.Find("ego_money_lost"));
         return;
     }
@@ -110,7 +90,7 @@ void ProgressLossView::ShowLiveops(const std::vector<LiveOpsProgressData>& liveo
         liveops, [](const LiveOpsProgressData& progress) { return !progress.RewardSteps.empty(); });
     if (reached == liveops.end()) {
         for (std::size_t i = 0; i < std::min(liveops.size(), _tokens.size()); ++i) {
-            _tokens[i]->Show(std::to_string(liveops[i].Progress), liveops[i].Liveops->Picture("token"));
+            _tokens[i]->Show(liveops[i].Progress, liveops[i].Liveops->Picture("token"));
             if (i > 0)
                 _plusSigns[i]->SetActive(true);
         }

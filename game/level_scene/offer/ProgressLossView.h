@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/tasks/Task.h"
+#include "engine/tweens/Tween.h"
 #include "engine/ui/RectTransform.h"
 
-#include <string>
 #include <vector>
 
 namespace game {
@@ -14,21 +13,16 @@ class SteppedProgressBar;
 struct LiveOpsProgressData;
 struct ProgressLoss;
 
-// Something that is lost: it cracks and breaks before the player's eyes.
+// Something that is lost.
 class LostThing : public RectComponent {
 public:
-    void Show(const std::string& count = {});
-    void Show(const std::string& count, const Sprite* picture);
+    // Without a picture it keeps that of its template.
+    void Show(int count, const Sprite* picture = nullptr);
 
 private:
-    Task<> Break();
-
-    // Has the clips "whole" and _end, and perhaps "cracks" between them.
-    Skeleton* _thing = field("thing");
-    Image* _picture = field("picture");
-    // Null where the text says how much is lost.
+    Image& _picture = field("picture");
+    // Null for what is lost as a whole.
     Label* _count = field("count");
-    std::string _end = field("end", std::string("breaks"));
 };
 
 enum class CookEntrance { Enters, IsThere };
@@ -51,6 +45,8 @@ private:
     CanvasGroup& _cookGroup = field("cookGroup");
     RectTransform& _bubble = field("bubble");
     Label& _text = field("text");
+    // One for each length of a streak.
+    std::vector<Sprite*> _streakPictures = field("streakPictures");
     LostThing& _streak = field("streak");
     LostThing& _energy = field("energy");
     LostThing& _money = field("money");
