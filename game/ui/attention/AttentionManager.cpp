@@ -12,6 +12,8 @@ namespace game {
 namespace {
 
 constexpr std::string_view AttentionManagerTag = "AttentionManager";
+// In the order of AttentionLayers.
+constexpr std::array<std::string_view, 3> LayerNames{"Home", "Leaderboard", "Game"};
 
 template <class Entries, class Value, class Member>
 auto FindEntry(const Entries& entries, const Value& value, Member member)
@@ -80,7 +82,7 @@ void AttentionManager::ProcessQueue(AttentionLayers requested)
     }
     Layer& layer = In(requested);
     if (layer.Queue.empty() && layer.Active.empty())
-        Log::I(AttentionManagerTag, "Queue finished!");
+        Log::I(AttentionManagerTag, "<color=white>Queue finished!</color>");
 
     std::vector<int> next;
     for (std::unique_ptr<Entry>& entry : TakeNext(layer)) {
@@ -94,7 +96,7 @@ void AttentionManager::ProcessQueue(AttentionLayers requested)
         const auto entry = FindEntry(layer.Active, number, &Entry::Number);
         if (entry == layer.Active.end())
             continue;
-        Log::I(AttentionManagerTag, "{} begins.", (*entry)->Properties.Name);
+        Log::I(AttentionManagerTag, "<color=green>{}</color>", (*entry)->Properties.Name);
         Launch(Run(*(*entry)->Attention, *this, number));
     }
 }
@@ -149,7 +151,7 @@ void AttentionManager::Finish(int number)
         const auto finished = FindEntry(layer.Active, number, &Entry::Number);
         if (finished == layer.Active.end())
             continue;
-        Log::I(AttentionManagerTag, "{} is over.", (*finished)->Properties.Name);
+        Log::I(AttentionManagerTag, "<color=red>{}</color>", (*finished)->Properties.Name);
         layer.Active.erase(finished);
         if (&layer == &In(_activeLayer))
             ProcessQueue(_activeLayer);
@@ -171,7 +173,7 @@ void AttentionManager::Forget(const Entry& forgotten)
 
 void AttentionManager::ClearLayer(AttentionLayers cleared)
 {
-    Log::I(AttentionManagerTag, "Clearing a layer.");
+    Log::I(AttentionManagerTag, "Clearing {} layer.", LayerNames[static_cast<std::size_t>(cleared)]);
     // Cancelled attentions may finish or add others.
     const Layer layer = std::exchange(In(cleared), {});
     for (auto entry = layer.Active.rbegin(); entry != layer.Active.rend(); ++entry)
@@ -229,6 +231,7 @@ void AttentionManager::UpdateInput()
     const bool isWanted = IsInputWanted();
     if (isWanted == _eventSystem.IsEnabled())
         return;
+    Log::I(AttentionManagerTag, "Setting input to {}", isWanted ? "True" : "False");
     _eventSystem.SetEnabled(isWanted);
     (isWanted ? InputUnlocked : InputLocked).Tell();
 }

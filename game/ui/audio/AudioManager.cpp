@@ -58,7 +58,7 @@ const Sound* AudioManager::Find(std::string_view id) const
 {
     const Sound* sound = _bundles.Find<Sound>(id);
     if (sound == nullptr)
-        Log::E(AudioManagerTag, "sound with id: {} is missing.", id);
+        Log::E(AudioManagerTag, "sound with id:  {} is missing.", id);
     return sound;
 }
 

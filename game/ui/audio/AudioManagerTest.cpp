@@ -71,7 +71,7 @@ TEST(AudioManager, LeavesOutWhatComesTooSoon)
     EXPECT_EQ(it.audio.GetLastPlayedTimeOf("brief"), last);
 
     EXPECT_FALSE(played("nothing", "nothing"));
-    EXPECT_EQ(it.log.Take(), "sound with id: nothing is missing.\n");
+    EXPECT_EQ(it.log.Take(), "sound with id:  nothing is missing.\n");
 }
 
 // The sounds of a level are unloaded with it.
