@@ -75,7 +75,7 @@ Task<> EnhancedHint::Show()
         if (_wasCharged)
             PointAtSpecialItem(hand);
         co_await Until([this] { return !_wasCharged || !IsPlayerThinking(); });
-        hand.Hide();
+        hand.Hide(0s);
     }
     hand.object().Destroy();
     _hintSystem.Start(this);

@@ -150,7 +150,6 @@ Task<> RewardVisual::AnimateCollect()
 {
     if (_arrived.IsDone())
         co_return;
-    StopGlowEffect(0.1s);
     Run(transform().ScaleTo(0, 0.3s, Ease::InBack(1.1f))).OnComplete([this] { Despawn(); });
     co_await _arrived;
 }
