@@ -39,11 +39,17 @@ Task<> BookPopup::OnPreShow()
     // A player who has just finished a city is in the next one already, except after the last city.
     _current =
         _episodeContent.GetCurrentEpisodeIndex() + (_episodeProgress.IsLastEpisodeAndCompleted() ? 1 : 0);
-    const int shown = _current - (_data.Animate ? 1 : 0);
-    for (int i = 0; i < static_cast<int>(_widgets.size()); ++i)
-        _widgets[static_cast<std::size_t>(i)]->Show(i < shown    ? State::Completed
-                                                    : i == shown ? State::Current
-                                                                 : State::Ahead);
+    _shown = _current - (_data.Animate ? 1 : 0);
+    const bool isGameFinished = _current == static_cast<int>(_widgets.size());
+    for (int i = 0; i < static_cast<int>(_widgets.size()); ++i) {
+        BookPopupItemWidget& widget = *_widgets[static_cast<std::size_t>(i)];
+        widget.Show(i < _shown ? State::Completed : i == _shown ? State::Current : State::Ahead);
+        if (isGameFinished)
+            widget.LeadToHeavens();
+    }
+    _heavensSeat.SetLocalScale(isGameFinished && !_data.Animate ? 1.0f : 0.0f);
+    if (isGameFinished && _data.Animate)
+        _audioManager.PlayOnce("sfx_book_ui_episode_complete");
     _exitButton.object().SetActive(!_data.Animate);
     _scroll.SetVertical(!_data.Animate);
     return {};
@@ -52,14 +58,21 @@ Task<> BookPopup::OnPreShow()
 void BookPopup::OnShown()
 {
     _pages.LayOutNow();
-    const RectTransform& place = HQPlace(_current - (_data.Animate ? 1 : 0));
-    ScrollTo(_scroll, place);
-    _hq.transform().SetPosition(place.Position());
+    // On the way to the next city, both are seen.
+    ScrollTo(_scroll, (PagePlace(_shown) + PagePlace(_current)) / 2.0f);
+    _hq.transform().SetPosition(HQPlace(_shown).Position());
+    _hq.Play("rests");
     if (_data.Animate)
         Launch(LeadToNextEpisode());
 }
 
-const RectTransform& BookPopup::HQPlace(int index) const
+Vec2 BookPopup::PagePlace(int index) const
+{
+    const auto at = static_cast<std::size_t>(index);
+    return (at < _widgets.size() ? _widgets[at]->Rectangle() : _heavens).WorldRect().Center();
+}
+
+const Transform& BookPopup::HQPlace(int index) const
 {
     const auto at = static_cast<std::size_t>(index);
     return at < _widgets.size() ? _widgets[at]->HQPlace() : _heavensSeat;
@@ -69,14 +82,13 @@ Task<> BookPopup::LeadToNextEpisode()
 {
     const auto next = static_cast<std::size_t>(_current);
     co_await Delay(500ms);
-    _audioManager.PlayOnce("sfx_book_ui_episode_complete");
+    _audioManager.PlayOnce("sfx_book_ui_new_episode_unlock");
     Launch(_widgets[next - 1]->PlayCompleted());
-    co_await Delay(400ms);
-    co_await FlyHeadquarters(&HQPlace(_current));
-    if (next < _widgets.size()) {
-        _audioManager.PlayOnce("sfx_book_ui_new_episode_unlock");
-        co_await _widgets[next]->PlayUnlocked();
-    }
+    if (next < _widgets.size())
+        Launch(_widgets[next]->PlayUnlocked());
+    else
+        _heavensSeat.ScaleTo(1, 0.3s, Ease::OutBack()).SetDelay(1.5s);
+    co_await FlyHeadquarters(HQPlace(_current));
     co_await Delay(1s);
     const std::function<void()> onCompleted = _data.OnCompleted;
     co_await Dismiss();
@@ -84,18 +96,19 @@ Task<> BookPopup::LeadToNextEpisode()
         onCompleted();
 }
 
-Task<> BookPopup::FlyHeadquarters(const RectTransform* target)
+Task<> BookPopup::FlyHeadquarters(const Transform& target)
 {
-    const Vec3 from = _hq.transform().Position(), to = target->Position();
+    const Vec3 from = _hq.transform().Position(), to = target.Position();
     _audioManager.PlayOnce("sfx_book_ui_hq_fly");
-    _hq.Play("flies");
+    const Handle<TrackEntry> flight = _hq.Play("steady");
     // Up first, then aside.
     co_await _hq.transform().MoveAlong(std::array{from, from + (to - from) * Vec3(0.5f, 0.8f, 0), to}, 2.857s,
                                        Ease::InOutSine);
     // The target has moved if the window has changed its shape meanwhile.
-    _hq.transform().SetPosition(target->Position());
-    _hq.Play("rests");
+    _hq.transform().SetPosition(target.Position());
     _audioManager.PlayOnce("sfx_book_ui_hq_sit");
+    if (flight)
+        co_await *flight;
 }
 
 Task<> BookPopup::RequestDismissOnBlockerTouch()

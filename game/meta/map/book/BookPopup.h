@@ -33,11 +33,12 @@ protected:
 
 private:
     void Close() { Launch(Dismiss()); }
-    // The headquarters' seat in the city with this index. For the index after the last city it is in the
-    // heavens.
-    const RectTransform& HQPlace(int index) const;
+    // The middle of the page of the city with this index, and the headquarters' place there. The index after
+    // the last city stands for the heavens.
+    Vec2 PagePlace(int index) const;
+    const Transform& HQPlace(int index) const;
     Task<> LeadToNextEpisode();
-    Task<> FlyHeadquarters(const RectTransform* target);
+    Task<> FlyHeadquarters(const Transform& target);
 
     AssetBundleManager& _assetBundleManager = inject;
     AudioManager& _audioManager = inject;
@@ -49,14 +50,17 @@ private:
     // The heavens, the cities and the lower end of the book.
     LayoutGroup& _pages = field("pages");
     const Template& _item = field("item");
-    // Place of the headquarters after the last city.
-    RectTransform& _heavensSeat = field("heavensSeat");
+    RectTransform& _heavens = field("heavens");
+    // Comes when the last city is finished, and the headquarters sits on it from then on.
+    Transform& _heavensSeat = field("heavensSeat");
     Skeleton& _hq = field("hq");
     Button& _exitButton = field("exitButton");
 
     std::vector<BookPopupItemWidget*> _widgets;
     // Index of the player's city, or one more after the last city.
     int _current = 0;
+    // The same when the book opens. The headquarters flies from there to the player's city.
+    int _shown = 0;
 };
 
 } // namespace game

@@ -7,6 +7,7 @@
 #include "engine/ui/ParticleGraphic.h"
 
 #include <array>
+#include <cmath>
 #include <fmt/format.h>
 
 namespace game {
@@ -19,6 +20,8 @@ namespace {
 constexpr std::array<float, 3> Angles{7, -10, 4};
 // Size of a city that the player hasn't reached.
 constexpr float AheadScale = 0.9f;
+// All that happens to a city takes a number of these. The headquarters lands after 20.
+constexpr Seconds Beat = 2.857s / 20;
 
 } // namespace
 
@@ -27,9 +30,9 @@ void BookPopupItemWidget::Init(int index, const Sprite* picture, const std::stri
     const std::size_t turn = static_cast<std::size_t>(index) % (2 * Angles.size());
     _city.SetRotation(turn < Angles.size() ? Angles[turn] : -Angles[turn - Angles.size()]);
     if (index % 2 == 1) {
-        for (RectTransform* const part : {&_city, &_beside})
+        for (RectTransform* const part : {&_city, &_circle})
             part->SetAnchoredPosition(part->AnchoredPosition() * Vec2(-1, 1));
-        _beside.SetLocalScale({-1, 1, 1});
+        _behind.SetLocalScale({-1, 1, 1});
     }
     _citySize = _city.LocalScale();
     _picture.SetSprite(picture);
@@ -45,46 +48,46 @@ void BookPopupItemWidget::Show(State state)
     _frame.SetTint(isCompleted ? _completedTint : White);
     _circle.object().SetActive(state == State::Current);
     _circle.SetLocalScale(1);
-    _picture.SetGlow(state == State::Ahead ? Glow{.Saturation = 0} : Glow());
-    _lock.object().SetActive(state == State::Ahead);
+    for (Image* const part : {&_picture, &_ribbon})
+        part->SetGlow(state == State::Ahead ? Glow{.Saturation = 0} : Glow());
     _city.SetLocalScale(state == State::Ahead ? _citySize * AheadScale : _citySize);
+}
+
+void BookPopupItemWidget::LeadToHeavens()
+{
+    RectTransform& way = _dashes.Rectangle();
+    way.SetAnchoredPosition({-std::abs(_city.AnchoredPosition().x), way.AnchoredPosition().y});
+    way.SetLocalAngles({0, 0, -30});
 }
 
 Task<> BookPopupItemWidget::PlayCompleted()
 {
-    Transform& stamp = _stamp.transform();
+    _completedParticle.Play();
     _stamp.SetActive(true);
-    stamp.SetLocalScale(2.2f);
-    co_await stamp.ScaleTo(1, 0.15s, Ease::InQuad);
-    _stampEffect.Play();
-    _frame.TintTo(_completedTint, 0.25s);
-    _city.ShakePosition(
-        {
-            .Strength = {6, 6, 0, 0},
-              .Vibrato = 30
-    },
-        0.3s);
-
-    co_await Delay(600ms);
-    _circle.ScaleTo(0, 0.25s, Ease::InBack());
+    _stamp.transform().SetLocalScale({0, 1, 1});
+    _stamp.transform().ScaleXTo(1, 2 * Beat, Ease::OutBack()).SetDelay(Beat);
+    _circle.ScaleTo(0, 2 * Beat, Ease::InBack()).SetDelay(3 * Beat);
     _dashes.SetFillAmount(0);
     _dashes.object().SetActive(true);
-    co_await _dashes.FillTo(1, 0.8s);
+    _dashes.FillTo(1, 6 * Beat).SetDelay(9 * Beat);
+
+    _city.RotateBy(5, Beat, Ease::OutQuart);
+    co_await _city.ScaleTo(_citySize * 0.9f, Beat, Ease::OutQuart);
+    _frame.SetTint(_completedTint);
+    _city.RotateBy(-5, Beat, Ease::OutBack());
+    co_await _city.ScaleTo(_citySize, Beat, Ease::OutBack());
 }
 
 Task<> BookPopupItemWidget::PlayUnlocked()
 {
     _circle.object().SetActive(true);
     _circle.SetLocalScale(0);
-    _circle.ScaleTo(1, 0.25s, Ease::OutBack());
-    const Handle<TrackEntry> opening = _lock.Play("open");
-    co_await Delay(0.4s);
-    _unlockEffect.Play();
-    _picture.GlowTo({}, 0.5s);
-    _city.ScaleTo(_citySize, 0.15s, Ease::OutBack(5));
-    if (opening)
-        co_await *opening;
-    _lock.object().SetActive(false);
+    _circle.ScaleTo(1, 2 * Beat, Ease::OutBack()).SetDelay(12 * Beat);
+    co_await Delay(20 * Beat);
+    _activatedParticle.Play();
+    for (Image* const part : {&_picture, &_ribbon})
+        part->SetGlow({});
+    co_await _city.ScaleTo(_citySize, Beat, Ease::OutBack(5));
 }
 
 } // namespace game

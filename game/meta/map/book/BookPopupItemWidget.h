@@ -17,27 +17,30 @@ public:
 
     enum class State { Ahead, Current, Completed };
     void Show(State state);
+    // There is no city ahead any more, and all dashes lead up to the heavens.
+    void LeadToHeavens();
     // The player has just finished it.
     Task<> PlayCompleted();
     // The player has just come to it.
     Task<> PlayUnlocked();
 
     // The headquarters stands there while the player is in this city.
-    const RectTransform& HQPlace() const { return _circle; }
+    const Transform& HQPlace() const { return _circle; }
 
 private:
-    // Drawn for a city on the left.
+    // All these are drawn for a city on the left.
     RectTransform& _city = field("city");
-    RectTransform& _beside = field("beside");
+    // What lies behind the city.
+    RectTransform& _behind = field("behind");
     Image& _frame = field("frame");
     Image& _picture = field("picture");
+    Image& _ribbon = field("ribbon");
     Label& _name = field("name");
     Object& _stamp = field("stamp");
-    ParticleGraphic& _stampEffect = field("stampEffect");
-    ParticleGraphic& _unlockEffect = field("unlockEffect");
+    ParticleGraphic& _completedParticle = field("completedParticle");
+    ParticleGraphic& _activatedParticle = field("activatedParticle");
     Image& _dashes = field("dashes");
     RectTransform& _circle = field("circle");
-    Skeleton& _lock = field("lock");
     // Colour of the frame of a finished city.
     Color _completedTint = field("completedTint", Color{1, 0.85f, 0.35f});
 

@@ -67,7 +67,7 @@ void CityTourPopup::OnShown()
         return;
     CityTourPopupCell& cell = *_cells[static_cast<std::size_t>(source - tiles.begin())];
     _tileLayout.LayOutNow();
-    ScrollTo(_scroll, cell.Rectangle());
+    ScrollTo(_scroll, cell.Rectangle().WorldRect().Center());
     cell.Highlight();
 }
 
