@@ -134,7 +134,7 @@ Task<> RewardDistributeSystem::CollectRewards(std::vector<RewardVisualDistribute
         reward.RewardVisual->transform().SetParent(&_stage.transform());
     std::vector<Task<>> flights;
     for (const RewardVisualDistributeData& reward : rewards) {
-        if (!flights.empty())
+        if (!flights.empty() && between > 0s)
             co_await Delay(between);
         flights.push_back(destination == RewardDestination::Counters
                               ? reward.RewardVisual->AnimateCollectToCounter()

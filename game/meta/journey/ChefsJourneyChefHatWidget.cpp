@@ -21,11 +21,19 @@ Task<> ChefsJourneyChefHatWidget::PlayFillAnimation(Seconds duration)
     co_await _front.FillTo(1, duration, Ease::InQuad);
     co_await transform().ScaleTo(1.8f / 1.4f, 0.2s, Ease::InCubic);
     co_await transform().ScaleTo(1, 0.08s, Ease::Linear);
+}
+
+Task<> ChefsJourneyChefHatWidget::PlayImpact()
+{
     _audioManager.PlayOnce("sfx_cj_rank_fill_complete");
     _badge.object().SetActive(true);
     _badge.SetLocalScale(1.8f);
-    _glow.ScaleTo(1, 0.35s, Ease::OutBack());
     co_await _badge.ScaleTo(1, 0.2s, Ease::InQuad);
+}
+
+void ChefsJourneyChefHatWidget::PlayShine()
+{
+    _glow.ScaleTo(1, 0.35s, Ease::OutBack());
 }
 
 } // namespace game

@@ -17,8 +17,10 @@ public:
     static int NumberFor(int rank, int rankCount) { return 1 + Count * rank / rankCount; }
 
     void ResetHat();
-    // Fills the hat in this time. Then its badge lands on it.
     Task<> PlayFillAnimation(Seconds duration);
+    // The badge lands on the full hat.
+    Task<> PlayImpact();
+    void PlayShine();
 
 private:
     AudioManager& _audioManager = inject;

@@ -6,6 +6,7 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/ParticleGraphic.h"
 #include "meta/journey/ChefsJourneyChefHatWidget.h"
 #include "meta/journey/ChefsJourneyFeatureIconWidget.h"
 #include "ui/audio/AudioManager.h"
@@ -103,14 +104,21 @@ Task<> ChefsJourneyMilestoneReachedPopup::Celebrate()
     co_await _hatParent.ScaleTo(LargeScale, 0.5s, Ease::OutBack()).SetDelay(0.5s);
 
     _reachedXpText.Count(_data.OldMilestone.XP, _data.NewMilestone.XP, FillDuration);
-    if (_hat != nullptr)
+    if (_hat != nullptr) {
+        _fillEffect.Play();
         co_await _hat->PlayFillAnimation(FillDuration);
+        _fillEffect.Stop();
+        _fillEndEffect.Play();
+        co_await _hat->PlayImpact();
+    }
     co_await Delay(0.25s);
 
     _title.object().SetActive(true);
     _title.Play();
     _hatParent.AnchoredMoveTo(_hatPlace, 0.5s, Ease::InBack());
     co_await _hatParent.ScaleTo(1, 0.5s, Ease::InBack());
+    if (_hat != nullptr)
+        _hat->PlayShine();
     _audioManager.PlayOnce("sfx_cj_fireworks_celebration");
     co_await PlayFireworks();
     co_await ShowIcons();

@@ -52,6 +52,9 @@ private:
     TypeWriter& _title = field("title");
     // The hat fills in the middle of the screen, then moves to its place.
     RectTransform& _hatParent = field("hat");
+    // Around the hat, while it fills and when it is full.
+    ParticleGraphic& _fillEffect = field("fillEffect");
+    ParticleGraphic& _fillEndEffect = field("fillEndEffect");
     Label& _reachedXpText = field("reachedXpText");
     Label& _newRankRewardsText = field("newRankRewardsText");
     Transform& _rewards = field("rewards");

@@ -11,7 +11,7 @@ namespace game {
 
 AttentionProperties ChefsJourneyRankUpAttention::GetProperties() const
 {
-    return {.Name = "chef_journey_rank_up",
+    return {.Name = "chef_journey_rank_up_attention",
             .Priority = AttentionPriorities::ChefJourneyMilestoneReached,
             .Group = AttentionGroup::ChefsJourney,
             .Layer = AttentionLayers::Home,
@@ -46,7 +46,7 @@ Task<> ChefsJourneyRankUpAttention::Run()
     for (const RewardVisualDistributeData& reward : rewards)
         if (auto* const currency = dynamic_cast<CurrencyRewardVisual*>(reward.RewardVisual))
             currency->DisableText();
-    co_await _distributeSystem.CollectRewards(std::move(rewards));
+    co_await _distributeSystem.CollectRewards(std::move(rewards), 0s);
     _chefsJourney.FinishRankUp();
 }
 
