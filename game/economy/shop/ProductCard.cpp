@@ -58,12 +58,4 @@ void ProductCard::RefreshPrice()
     _priceText.SetText(GetPriceText(_product->Value, _product->Currency, _localization));
 }
 
-void ProductCard::Appear(Seconds delay)
-{
-    Transform& picture = _coinImage.transform();
-    Tween::Kill(&picture);
-    picture.SetLocalScale(0.8f);
-    picture.ScaleTo(1.05f, 0.15s).SetDelay(delay).Then(picture.ScaleTo(1, 0.1s));
-}
-
 } // namespace game

@@ -23,8 +23,6 @@ public:
     Button& PurchaseButton() const { return _purchaseButton; }
 
     void RefreshPrice();
-    // Lets the card's picture pop in after `delay`.
-    void Appear(Seconds delay);
 
 private:
     Localization& _localization = inject;

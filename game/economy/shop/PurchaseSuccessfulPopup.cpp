@@ -5,7 +5,6 @@
 #include "engine/text/Label.h"
 #include "engine/ui/CanvasGroup.h"
 #include "ui/attention/AttentionManager.h"
-#include "ui/audio/AudioManager.h"
 
 #include <utility>
 
@@ -27,15 +26,15 @@ Task<> PurchaseSuccessfulPopup::OnPreShow()
                                                          {.Parent = &_rewardParent, .Scale = 1.95f});
     _background.SetAlpha(1);
     _tapToClaim.SetAlpha(0);
-    _audioManager.PlayOnce(_sound);
     return {};
 }
 
 Task<> PurchaseSuccessfulPopup::HandOver()
 {
     for (const RewardVisualDistributeData& reward : _rewards) {
+        if (&reward != &_rewards.front())
+            co_await Delay(BetweenRewards);
         reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
-        co_await Delay(BetweenRewards);
     }
     co_await _tapToClaim.FadeTo(1, 0.2s);
     _touched.Reset();

@@ -9,7 +9,6 @@
 namespace game {
 
 class AttentionManager;
-class AudioManager;
 
 struct PurchaseSuccessfulPopupData {
     // Granted unclaimed.
@@ -36,14 +35,12 @@ private:
     Task<> HandOver();
 
     AttentionManager& _attentionManager = inject;
-    AudioManager& _audioManager = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
 
     CanvasGroup& _background = field("background");
     Label& _tapToClaim = field("tapToClaim");
     // The middle of the rewards.
     Transform& _rewardParent = field("rewardParent");
-    KeyOf<Sound> _sound = field("sound", "");
 
     std::vector<RewardVisualDistributeData> _rewards;
     Completion _touched;

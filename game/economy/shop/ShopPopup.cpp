@@ -11,7 +11,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "ui/audio/AudioManager.h"
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
@@ -70,7 +69,6 @@ Task<> ShopPopup::OnPreShow()
     RefreshPrices();
     UpdateView(Offers::Limited);
     _openTime = Time::Now();
-    _audioManager.PlayOnce(_openSound);
     return {};
 }
 
@@ -84,17 +82,12 @@ void ShopPopup::OnMoreOffersClicked()
 void ShopPopup::UpdateView(Offers offers)
 {
     const bool isLimited = offers == Offers::Limited;
-    int shown = 0;
     const auto show = [&](const Cards& cards, std::size_t count) {
         if (!isLimited)
             count = cards.size();
         const std::size_t first = isLimited ? FindFirst(cards, count) : 0;
-        for (std::size_t i = 0; i < cards.size(); ++i) {
-            const bool isShown = i >= first && i - first < count;
-            cards[i]->object().SetActive(isShown);
-            if (isShown)
-                cards[i]->Appear(60ms * static_cast<float>(shown++));
-        }
+        for (std::size_t i = 0; i < cards.size(); ++i)
+            cards[i]->object().SetActive(i >= first && i - first < count);
     };
     show(_bundleCards, LimitedBundles);
     show(_coinCards, LimitedCoinPacks);

@@ -6,7 +6,6 @@
 
 namespace game {
 
-class AudioManager;
 class IAPManager;
 class IAPProductProvider;
 struct ShopProductData;
@@ -38,7 +37,6 @@ private:
     Task<> Purchase(std::string skuId);
     void OnProductPurchased(const ShopProductData& product);
 
-    AudioManager& _audioManager = inject;
     IAPManager& _iapManager = inject;
     IAPProductProvider& _iapProvider = inject;
 
@@ -51,7 +49,6 @@ private:
     Template& _coinCard = field("coinCard");
     // One per product, in the order of the shop's table.
     std::vector<ProductPicture> _pictures = field("pictures");
-    KeyOf<Sound> _openSound = field("openSound", "");
 
     Cards _bundleCards, _coinCards;
     std::string _requestedPurchaseSkuId;
