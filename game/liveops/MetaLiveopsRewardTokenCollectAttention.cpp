@@ -12,7 +12,7 @@ namespace game {
 // All events at once, after the level's own rewards.
 AttentionProperties MetaLiveopsRewardTokenCollectAttention::GetProperties() const
 {
-    return {.Name = _liveops->Id() + "_tokens",
+    return {.Name = "dummy_meta_collect",
             .Priority = AttentionPriorities::BirthdayCakeCandleCollect,
             .Group = AttentionGroup::LevelWonRewardsLiveops,
             .Layer = AttentionLayers::Home};

@@ -44,7 +44,7 @@ bool FirstTileUnlockTutorialAttention::IsDue() const
 
 AttentionProperties FirstTileUnlockTutorialAttention::GetProperties() const
 {
-    return {.Name = "first_tile_unlock_tutorial",
+    return {.Name = "FirstTileUnlockTutorialAttention",
             .Priority = AttentionPriorities::TileUnlockTutorial,
             .Layer = AttentionLayers::Home,
             .ShouldLockInputWhileActive = true,
@@ -62,6 +62,8 @@ Task<> FirstTileUnlockTutorialAttention::Run()
     co_await PointUntil([this] { return _mapData.IsUnlocked(SelectedTileIndex); }, SelectedTileIndex,
                         "tutorial_unlock_tile_1");
     _mapInput.LockTouches(MapInputSystemLockerType::Tutorial);
+    co_await _bubble->Hide(BubbleFading);
+    _hand->Hide();
     co_await TellOfRewards();
 
     const auto isDone = [this] {
@@ -75,7 +77,7 @@ Task<> FirstTileUnlockTutorialAttention::Run()
     while (!isDone()) {
         co_await PointUntil([&] { return isDone() || hasPopup(); }, SelectedTileIndex2,
                             "tutorial_unlock_tile_3");
-        _vignette->Hide();
+        StopPointing();
         co_await Until([&] { return isDone() || !hasPopup(); });
     }
     // A player who could pay for two tiles is done. Others are led into the next level.
@@ -113,15 +115,23 @@ void FirstTileUnlockTutorialAttention::End()
 Task<> FirstTileUnlockTutorialAttention::PointUntil(std::function<bool()> isDone, TileIndex cell,
                                                     std::string term)
 {
-    do {
+    for (;;) {
         const Vec2 screen = Screen::Size();
         // By then the camera fits the screen.
         co_await NextFrame();
         co_await PointTo(cell, term);
         co_await Until([&] { return isDone() || Screen::Size() != screen; });
-        _hand->Hide();
-        _bubble->Hide(BubbleFading);
-    } while (!isDone());
+        if (isDone())
+            co_return;
+        StopPointing();
+    }
+}
+
+void FirstTileUnlockTutorialAttention::StopPointing()
+{
+    _hand->Hide(0s);
+    _bubble->Hide(0s);
+    _vignette->Hide();
 }
 
 Task<> FirstTileUnlockTutorialAttention::PointTo(TileIndex cell, std::string term)

@@ -46,9 +46,10 @@ private:
 
     void Begin();
     void End();
-    // Points to the tile, and once more whenever the player resizes the window. Leaves the vignette around
-    // it.
+    // Points to the tile, and once more whenever the player resizes the window. When the task ends, the hand,
+    // the bubble and the vignette are still there.
     Task<> PointUntil(std::function<bool()> isDone, TileIndex cell, std::string term);
+    void StopPointing();
     // The camera flies to the tile. When the task ends, the hand points to it and it can be touched.
     Task<> PointTo(TileIndex cell, std::string term);
     // In a bubble over the tile at that place of the screen.

@@ -19,7 +19,7 @@ constexpr Seconds BetweenMoneyAndOthers = 150ms;
 
 AttentionProperties LevelWonRewardsAttention::GetProperties() const
 {
-    return {.Name = "level_won_rewards",
+    return {.Name = "LevelWonRewardsAttention",
             .Priority = AttentionPriorities::LevelWinAnimations,
             .Group = AttentionGroup::LevelWonRewardsCurrency,
             .Layer = AttentionLayers::Home};

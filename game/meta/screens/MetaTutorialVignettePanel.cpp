@@ -31,6 +31,7 @@ Task<> MetaTutorialVignettePanel::TapToContinue()
     Sequence()
         .Append(_tapToContinueLabel.FadeTo(1, 0.2s))
         .AppendInterval(1s)
+        .Append(_tapToContinueLabel.FadeTo(0, 0.2s))
         .SetLoops(Endless, Loop::Yoyo)
         .SetTarget(this);
     _tapped.Reset();

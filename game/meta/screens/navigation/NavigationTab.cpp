@@ -24,8 +24,7 @@ void NavigationTab::Deselect()
 {
     _iconSkeleton.PlayEmpty();
     Tween::Kill(&_icon);
-    _icon.LocalMoveYTo(0, 0.0125s);
-    _icon.ScaleTo(1, 0.1s, Ease::Linear);
+    _icon.LocalMoveYTo(0, 0.0125s).Then(_icon.ScaleTo(1, 0.1s, Ease::Linear));
 }
 
 void NavigationTab::MoveTo(float x, float width)
