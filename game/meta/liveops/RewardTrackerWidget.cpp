@@ -94,8 +94,11 @@ Task<> RewardTrackerWidget::FillToNextStep()
     _count = std::min(_target, step);
     _audioManager.PlayOnce("sfx_reward_tracker_progress_bar_fill");
     co_await _bar.FillTo(PartAt(_count), Filling, Ease::InOutCubic);
-    if (_count == step)
-        co_await PopReward();
+    if (_count != step)
+        co_return;
+    if (_next + 1 < _steps.size())
+        _bar.FillTo(0, 0.1s);
+    co_await PopReward();
 }
 
 Task<> RewardTrackerWidget::PopReward()
@@ -110,7 +113,6 @@ Task<> RewardTrackerWidget::PopReward()
     if (_next + 1 == _steps.size())
         co_return;
     _reward.Show(_steps[++_next].Rewards);
-    _bar.FillTo(0, 0.1s);
     PlaceReward();
     reward.SetAnchoredPosition(_rewardPlace - Vec2(0, Rise));
     reward.AnchoredMoveYTo(_rewardPlace.y, 0.1s);
