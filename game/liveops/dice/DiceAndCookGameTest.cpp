@@ -25,11 +25,12 @@ struct DiceAndCookGameTest : ::testing::Test {
         game.BeginAtLevel(12);
         ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
         Json tile = {
-            {"minutes",                    60           },
-            {"initial_dice_amount",        dice         },
-            {"dice_spend_amount_per_roll", 1            },
-            {"board_steps",                Json::array()},
-            {"stages",                     Json::array()}
+            {"minutes",                    60                                                      },
+            {"initial_dice_amount",        dice                                                    },
+            {"dice_spend_amount_per_roll", 1                                                       },
+            {"board_steps",                Json::array()                                           },
+            {"stages",                     Json::array()                                           },
+            {"game_end_rewards",           Json::array({{{"reward_type", "coin"}, {"amount", 20}}})}
         };
         for (int i = 0; i < 20; ++i)
             tile["board_steps"].push_back({
@@ -130,7 +131,10 @@ TEST_F(DiceAndCookGameTest, WhoHasNoDiceWhenTheTimeIsUpIsToldOfTheEnd)
     game.RunFrames(60);
     EXPECT_EQ(game.FindPopup("dice_and_cook"), nullptr);
     EXPECT_EQ(game.FindPopup("dice_and_cook_not_enough_dices"), nullptr);
-    EXPECT_NE(game.FindPopup("dice_and_cook_ended"), nullptr);
+    // The end rewards arrive when the popup has closed.
+    const int coins = Coins();
+    ASSERT_TRUE(game.Click("dice_and_cook_ended", "content/continue"));
+    EXPECT_TRUE(game.RunUntil([&] { return Coins() == coins + 20; }));
 }
 
 TEST_F(DiceAndCookGameTest, ClosesAfterATurnWhenThePlayerHasGoneOnWithAnotherDevice)

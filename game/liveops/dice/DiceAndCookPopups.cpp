@@ -1,9 +1,12 @@
 #include "liveops/dice/DiceAndCookPopups.h"
 
 #include "economy/rewards/RewardMarker.h"
-#include "economy/rewards/RewardVisual.h"
+#include "economy/rewards/RewardVisualLoader.h"
 #include "engine/Frame.h"
 #include "engine/container/SignalBus.h"
+#include "engine/scene/Object.h"
+#include "engine/text/Label.h"
+#include "engine/text/Localization.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "liveops/LiveopsSignals.h"
@@ -127,6 +130,13 @@ void DiceAndCookCompletedPopup::OnDismissed()
         _data.OnDismissed();
 }
 
+PopupProperties DiceAndCookEndedPopup::Properties() const
+{
+    PopupProperties properties = LiveopsPopup::Properties();
+    properties.BlockerAlpha = 0.4f;
+    return properties;
+}
+
 Task<> DiceAndCookEndedPopup::OnPreShow()
 {
     _isNews = _liveops.State() == LiveopsState::Ended;
@@ -134,31 +144,52 @@ Task<> DiceAndCookEndedPopup::OnPreShow()
         Launch(Dismiss());
         return {};
     }
-    // The visuals claim the rewards, whatever happens to the popup.
-    _rewards = _rewardDistributeSystem.DistributeRewards(
-        _liveops.GiveGameEndRewards(),
-        {.Parent = &_rewardPivot, .Scale = 1.4f, .DistanceBetweenRows = 150, .MostWidth = 820});
+    _rewards = _liveops.GiveGameEndRewards();
+    _coinParent.object().SetActive(false);
+    _energyParent.object().SetActive(false);
+    for (const Reward& reward : _rewards) {
+        if (reward.Type != RewardTypes::Coin && reward.Type != RewardTypes::Energy)
+            continue;
+        const bool isCoin = reward.Type == RewardTypes::Coin;
+        (isCoin ? _coinParent : _energyParent).object().SetActive(true);
+        (isCoin ? _coinText : _energyText).SetText(GroupDigits(reward.Amount) + "x");
+    }
     return LiveopsPopup::OnPreShow();
-}
-
-void DiceAndCookEndedPopup::OnShown()
-{
-    _audioManager.PlayOnce("sfx_claim_button_appear");
-    for (const RewardVisualDistributeData& reward : _rewards)
-        reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
-}
-
-// The popup shrinks while its rewards fly to their counters.
-Task<> DiceAndCookEndedPopup::OnPreDismissed()
-{
-    transform().ScaleTo(0, 0.2s, Ease::InBack());
-    return _rewardDistributeSystem.CollectRewards(std::exchange(_rewards, {}));
 }
 
 void DiceAndCookEndedPopup::OnDismissed()
 {
-    if (_isNews)
-        _liveops.OnLiveopsEnded();
+    if (!_isNews)
+        return;
+    _liveops.OnLiveopsEnded();
+    Launch(HandOver(std::exchange(_rewards, {})));
+}
+
+// The rewards shrink where they lay in the popup, and fly out from there.
+Task<> DiceAndCookEndedPopup::HandOver(std::vector<Reward> rewards)
+{
+    constexpr float scale = 1.95f;
+    std::vector<RewardVisualDistributeData> flying =
+        _rewardDistributeSystem.DistributeRewards(rewards, {.Scale = scale});
+    std::vector<Task<>> shrinking;
+    for (const RewardVisualDistributeData& reward : flying) {
+        const Vec3 place = GetGiftRewardUIPosition(reward.Reward.Type);
+        reward.RewardVisual->transform().SetPosition(place);
+        RewardVisual& gift = *_rewardVisualLoader.GetRewardVisualPrefab(reward.Reward.Type);
+        gift.UpdateVisual(reward.Reward, scale, nullptr, RewardVisual::Appearance::AtOnce);
+        gift.transform().SetPosition(place);
+        shrinking.push_back(gift.AnimateCollect());
+    }
+    for (const Task<>& task : shrinking)
+        co_await task;
+    co_await _rewardDistributeSystem.CollectRewards(std::move(flying), 0s);
+}
+
+Vec3 DiceAndCookEndedPopup::GetGiftRewardUIPosition(RewardTypes type) const
+{
+    return type == RewardTypes::Coin     ? _coinParent.Position()
+           : type == RewardTypes::Energy ? _energyParent.Position()
+                                         : transform().Position();
 }
 
 } // namespace game

@@ -8,6 +8,7 @@ namespace game {
 
 class DiceAndCookTileLiveopsController;
 class RewardMarker;
+class RewardVisualLoader;
 class TouchHint;
 class TypeWriter;
 
@@ -93,25 +94,33 @@ private:
     std::vector<ParticleGraphic*> _fireworks = field("fireworks");
 };
 
-// Tells the player that the event's time is up, and gives him its end rewards.
+// Tells the player that the event's time is up, and gives him its end rewards when it closes.
 class DiceAndCookEndedPopup : public LiveopsPopup {
+public:
+    PopupProperties Properties() const override;
+
 protected:
     Task<> OnPreShow() override;
-    void OnShown() override;
-    Task<> OnPreDismissed() override;
     void OnDismissed() override;
     // This popup already says that the event has ended.
     void OnEnded() override {}
 
 private:
+    Task<> HandOver(std::vector<Reward> rewards);
+    Vec3 GetGiftRewardUIPosition(RewardTypes type) const;
+
     DiceAndCookTileLiveopsController& _liveops = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
+    RewardVisualLoader& _rewardVisualLoader = inject;
 
-    Transform& _rewardPivot = field("rewardPivot");
+    Label& _energyText = field("energyText");
+    Label& _coinText = field("coinText");
+    Transform& _energyParent = field("energyParent");
+    Transform& _coinParent = field("coinParent");
 
     // False if the player has already been told that the event has ended. The popup then closes at once.
     bool _isNews = false;
-    std::vector<RewardVisualDistributeData> _rewards;
+    std::vector<Reward> _rewards;
 };
 
 } // namespace game
