@@ -26,6 +26,12 @@ REGISTER_COMPONENT(DiceAndCookNotEnoughDicesPopup, Popup);
 REGISTER_COMPONENT(DiceAndCookCompletedPopup, Popup);
 REGISTER_COMPONENT(DiceAndCookEndedPopup, Popup);
 
+Task<> DiceAndCookStarterPopup::OnPreShow()
+{
+    _audioManager.PlayOnce("dice_and_cook_starter", 0.5s);
+    return LiveopsStarterPopup::OnPreShow();
+}
+
 void DiceAndCookStarterPopup::OnPlayClicked()
 {
     if (!IsOpen())
@@ -57,7 +63,7 @@ Task<> DiceAndCookMenuPopup::OnPreShow()
 
 PopupProperties DiceAndCookNotEnoughDicesPopup::Properties() const
 {
-    return {.Group = AttentionGroup::DiceAndCook, .Layer = AttentionLayers::Home};
+    return {.BlockerAlpha = 0, .Group = AttentionGroup::DiceAndCook, .Layer = AttentionLayers::Home};
 }
 
 Task<> DiceAndCookNotEnoughDicesPopup::OnPopulated()
@@ -114,7 +120,7 @@ Task<> DiceAndCookCompletedPopup::Celebrate()
     for (ParticleGraphic* const firework : _fireworks)
         firework->Play();
     co_await _stage.Play("game_completed");
-    co_await _hint.WaitForTouch("tap_to_continue");
+    co_await _hint.WaitForTouch("tap_to_continue", 0.15s);
     co_await Dismiss();
 }
 

@@ -21,6 +21,7 @@ public:
     Task<> RequestDismissOnBlockerTouch() override { return {}; }
 
 protected:
+    Task<> OnPreShow() override;
     void OnPlayClicked() override;
     void OnEnded() override {}
 };

@@ -19,11 +19,11 @@ Task<> TouchHint::Announce(std::string term)
     _label.FadeTo(1, 0.45s);
 }
 
-Task<> TouchHint::WaitForTouch(std::string term)
+Task<> TouchHint::WaitForTouch(std::string term, Seconds fading)
 {
     Tween::Kill(&_label);
     _label.SetText(_localization.Find(term));
-    _label.FadeTo(1, 0.45s);
+    _label.FadeTo(1, fading);
     _touched.Reset();
     co_await _touched;
     // After an early touch the text is still fading in.

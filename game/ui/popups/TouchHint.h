@@ -15,7 +15,7 @@ public:
     // Replaces the text by that of `term`. Touches don't count yet.
     Task<> Announce(std::string term);
     // Shows the text of `term` and ends at the next Touch().
-    Task<> WaitForTouch(std::string term);
+    Task<> WaitForTouch(std::string term, Seconds fading = 0.45s);
     // Does nothing if no task waits.
     void Touch() { _touched.Complete(); }
 
