@@ -40,13 +40,13 @@ void DiceAndCookBoardStepContainer::UpdateVisual(DiceAndCookBoardStepRewardType 
 
 void DiceAndCookBoardStepContainer::UpdateValues(int amount)
 {
-    _amountText.SetText(GroupDigits(amount));
-    // The content is hidden while the hat stands on the plate.
-    if (!_content.object().IsActive())
-        return;
+    Transform& text = _amountText.transform();
     Tween::Complete(&_content);
+    Tween::Complete(&text);
     _content.SetLocalScale(1);
-    _content.ScaleTo({1.15f, 1.3f, 1}, 0.1s, Ease::OutSine).Then(_content.ScaleTo(1, 0.1s, Ease::InCubic));
+    _amountText.SetText(GroupDigits(amount));
+    text.ScaleTo(1.15f, 0.1s, Ease::OutSine).Then(text.ScaleTo(1, 0.1s, Ease::InCubic));
+    _content.ScaleTo({1.1f, 1.2f, 1.1f}, 0.1s, Ease::OutSine).Then(_content.ScaleTo(1, 0.1s, Ease::InCubic));
 }
 
 void DiceAndCookBoardStepContainer::Animate(DiceAndCookAnimationPowerType power)
@@ -68,7 +68,6 @@ void DiceAndCookBoardStepContainer::PlayLanding()
 
 void DiceAndCookBoardStepContainer::Hide()
 {
-    _content.SetLocalScale(0);
     _content.object().SetActive(false);
 }
 

@@ -23,7 +23,6 @@
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/effects/UIEffectLoader.h"
-#include "ui/kit/Punch.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/ClockWidget.h"
 #include "ui/widgets/ProgressBar.h"
@@ -122,14 +121,9 @@ Task<> DiceAndCookPopup::AnimateLoading()
     _visuals.SetLocalScale(0.9f);
     _audioManager.PlayOnce("dice_and_cook_loading");
     co_await PlayUntilEvent(_title, "loading_screen", _loaded);
-    _loading.FadeTo(0, 0.4s).OnComplete([this] { _loading.object().SetActive(false); });
+    _loading.FadeTo(0, 0.4s);
     co_await _visuals.ScaleTo(1, 1s, Ease::OutCubic);
-}
-
-void DiceAndCookPopup::OnDismissed()
-{
-    if (_liveops.IsWon())
-        _liveops.OnLiveopsEnded();
+    _loading.object().SetActive(false);
 }
 
 Task<> DiceAndCookPopup::RequestDismissOnBlockerTouch()
@@ -347,9 +341,11 @@ Task<> DiceAndCookPopup::AnimateBurgerHit(DiceAndCookTurn turn)
     if (!isToken) {
         _flyingDices = 0;
         UpdateDiceText();
+        Transform& button = _playButton.transform();
+        Tween::Complete(&button);
+        button.PunchScale(Vec3(0.1f), 0.2s, 10, 0);
         _audioManager.PlayOnce("dice_and_cook_dice_hit_play_button");
         _playButtonHitEffect.Play();
-        Punch(_playButton.transform());
         co_return;
     }
     _audioManager.PlayOnce("dice_and_cook_tomato_hit_burger");
@@ -364,14 +360,22 @@ Task<> DiceAndCookPopup::CelebrateStage(DiceAndCookTurn turn)
     co_await PlayUntilEvent(_burger, StageClip(turn.Stage + 1), _hasGrown);
     _burgerUpgradeEffect.Play();
     co_await Delay(1s);
-    co_await _distributeSystem.ShowPopup("reward",
-                                         ClocheRewardPopupData{.Rewards = turn.Rewards,
-                                                               .LiftsOffFrom = &_stageReward,
-                                                               .Group = AttentionGroup::DiceAndCook,
-                                                               .Destination = RewardDestination::InPlace,
-                                                               .BlockerAlpha = 1},
-                                         turn.Rewards);
-    OnStageRewardsClaimed();
+    co_await _distributeSystem.ShowPopup(
+        "reward",
+        ClocheRewardPopupData{.Rewards = turn.Rewards,
+                              .LiftsOffFrom = &_stageReward,
+                              .Group = AttentionGroup::DiceAndCook,
+                              .Destination = RewardDestination::InPlace,
+                              .BlockerAlpha = 1,
+                              .OnRewardClaimed = [this] { OnStageRewardsClaimed(); },
+                              .OnAllAnimationsFinished = [this] { Launch(AnimateNextStage()); }},
+        turn.Rewards);
+    // The popup couldn't be had.
+    if (!_controls.IsInteractable())
+        OnStageRewardsClaimed();
+    if (_liveops.IsWon())
+        _popupManager.Show("dice_and_cook_completed",
+                           DiceAndCookPopupData{.OnDismissed = [this] { Launch(Dismiss()); }});
 }
 
 void DiceAndCookPopup::OnBurgerAnimated(const AnimationEvent& event)
@@ -386,28 +390,30 @@ void DiceAndCookPopup::OnBurgerAnimated(const AnimationEvent& event)
                 _audioManager.PlayOnce(sound);
 }
 
+// The popup with the rewards still covers the board.
 void DiceAndCookPopup::OnStageRewardsClaimed()
 {
     UnlockInput();
-    if (_liveops.IsWon()) {
-        _timerService.CancelTimer(_countdown);
-        OnTimerEnd();
-        _popupManager.Show("dice_and_cook_completed",
-                           DiceAndCookPopupData{.OnDismissed = [this] { Launch(Dismiss()); }});
+    if (!_liveops.IsWon()) {
+        InitializeStepProgressBar(0);
         return;
     }
-    InitializeStepProgressBar(0);
-    Launch(AnimateNextStage(Data().CurrentTokenCount));
+    _timerService.CancelTimer(_countdown);
+    OnTimerEnd();
+    _liveops.OnLiveopsEnded();
 }
 
-Task<> DiceAndCookPopup::AnimateNextStage(int tokens)
+Task<> DiceAndCookPopup::AnimateNextStage()
 {
+    // The board closes below the rewards if the player has gone on with another device.
+    if (!IsOpen() || _liveops.IsWon())
+        co_return;
     co_await Delay(500ms);
     _stageRewardEffect.Play();
     _stageEffect.Play();
     UpdateStageText();
     co_await Delay(600ms);
-    _bar.CountTo(tokens);
+    _bar.CountTo(Data().CurrentTokenCount);
 }
 
 void DiceAndCookPopup::CheckContent(ContentCheck& check)

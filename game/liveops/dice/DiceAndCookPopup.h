@@ -33,7 +33,6 @@ protected:
     Task<> OnPopulated() override;
     Task<> OnPreShow() override;
     void OnShown() override { Launch(AnimateLoading()); }
-    void OnDismissed() override;
 
 private:
     void OnPlayButtonClicked();
@@ -63,7 +62,7 @@ private:
     Task<> CelebrateStage(DiceAndCookTurn turn);
     void OnBurgerAnimated(const AnimationEvent& event);
     void OnStageRewardsClaimed();
-    Task<> AnimateNextStage(int tokens);
+    Task<> AnimateNextStage();
 
     const DiceAndCookLiveopsData& Data() const;
     const Sprite* GetStepRewardSprite(DiceAndCookBoardStepRewardType type) const;

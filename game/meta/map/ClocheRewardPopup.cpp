@@ -68,6 +68,8 @@ Task<> ClocheRewardPopup::Serve()
     if (_data.Destination == RewardDestination::Counters)
         _shade.FadeTo(0, 0.2s);
     co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards), 100ms, _data.Destination);
+    if (_data.OnAllAnimationsFinished)
+        _data.OnAllAnimationsFinished();
     if (_data.Destination == RewardDestination::InPlace)
         co_await _shade.FadeTo(0, 0.2s);
     co_await Dismiss();

@@ -22,6 +22,8 @@ struct ClocheRewardPopupData {
     float BlockerAlpha = 0.9f;
     // Called when the cloche has been opened. With a BlockerAlpha of 1 nobody sees what changes below.
     std::function<void()> OnRewardClaimed;
+    // Called when the last reward has gone, before what lies below is seen again.
+    std::function<void()> OnAllAnimationsFinished;
 };
 
 // Rewards below a cloche: the player lifts it, looks at them and takes them. Its id is "reward".
