@@ -32,7 +32,7 @@ REGISTER_COMPONENT(LevelWinRewardsPopup, Popup);
 static constexpr std::string_view StreakShownKey = "last_played_level_win_win_streak";
 
 // How many gains fit beside each other in full size. With more, all of them shrink.
-static constexpr float GainsInFullSize = 4.8f;
+static constexpr float GainsInFullSize = 4.3f;
 
 // The bar keeps a gap until the obstacle is reached, so that it isn't taken for full.
 static float GetPart(int done, int total)
