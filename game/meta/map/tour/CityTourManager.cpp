@@ -40,6 +40,15 @@ const CityTourData& CityTourManager::Data() const
     return _mapData.Episode().cityTourData;
 }
 
+std::vector<std::string> CityTourManager::GetAllTourTileIdsSorted() const
+{
+    std::vector<std::string> ids = Data().RequiredTileIDs;
+    std::ranges::stable_sort(ids, {}, [this](const std::string& tileId) {
+        return _mapData.Shape().GetTierOfTileIndex(_mapData.FindTile(tileId)->tileIndex);
+    });
+    return ids;
+}
+
 bool CityTourManager::IsCityTourTile(const EpisodeTile& tile) const
 {
     return std::ranges::count(Data().RequiredTileIDs, tile.Id) > 0;

@@ -32,6 +32,8 @@ public:
     int GetUnlockedTourTilesCount() const;
     bool IsCompleted() const;
     const CityTourData& Data() const;
+    // The landmarks nearest to the headquarters come first.
+    std::vector<std::string> GetAllTourTileIdsSorted() const;
 
     // Call this after a landmark was bought. Grants the reward for the number of landmarks reached,
     // unclaimed, and returns it.

@@ -25,7 +25,8 @@ Task<> CityTourPopup::OnPopulated()
     _cityName.SetText(_localization.ToUpper(_localization.Find("episode_name_" + _mapData.Id())));
     _background.SetSprite(
         _assetBundleManager.LoadAsset<Sprite>(_mapData.Id() + "_episode_city_tour_background"));
-    for (const std::string& tile : _cityTour.Data().RequiredTileIDs) {
+    _tiles = _cityTour.GetAllTourTileIdsSorted();
+    for (const std::string& tile : _tiles) {
         auto& cell = _tileCell.Make<CityTourPopupCell>(object().container(), &_tileLayout.transform());
         cell.SetThumbnail(_assetBundleManager.LoadAsset<Sprite>(tile + "_thumbnail"));
         _cells.push_back(&cell);
@@ -39,9 +40,8 @@ Task<> CityTourPopup::OnPopulated()
 
 Task<> CityTourPopup::OnPreShow()
 {
-    const std::vector<std::string>& tiles = _cityTour.Data().RequiredTileIDs;
-    for (std::size_t i = 0; i < tiles.size(); ++i)
-        _cells[i]->SetVisual(_cityTour.IsUnlocked(tiles[i]));
+    for (std::size_t i = 0; i < _tiles.size(); ++i)
+        _cells[i]->SetVisual(_cityTour.IsUnlocked(_tiles[i]));
     _description.SetActive(!_cityTour.IsCompleted());
     _completed.SetActive(_cityTour.IsCompleted());
     ShowProgress();
@@ -61,11 +61,10 @@ void CityTourPopup::ShowProgress()
 
 void CityTourPopup::OnShown()
 {
-    const std::vector<std::string>& tiles = _cityTour.Data().RequiredTileIDs;
-    const auto source = std::ranges::find(tiles, _data.Source);
-    if (source == tiles.end())
+    const auto source = std::ranges::find(_tiles, _data.Source);
+    if (source == _tiles.end())
         return;
-    CityTourPopupCell& cell = *_cells[static_cast<std::size_t>(source - tiles.begin())];
+    CityTourPopupCell& cell = *_cells[static_cast<std::size_t>(source - _tiles.begin())];
     _tileLayout.LayOutNow();
     ScrollTo(_scroll, cell.Rectangle().WorldRect().Center());
     cell.Highlight();

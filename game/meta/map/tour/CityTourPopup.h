@@ -51,7 +51,8 @@ private:
     const Template& _tileCell = field("tileCell");
     Button& _exitButton = field("exitButton");
 
-    // In the order of the tour.
+    std::vector<std::string> _tiles;
+    // One for each of _tiles.
     std::vector<CityTourPopupCell*> _cells;
 };
 
