@@ -133,8 +133,6 @@ Recipes MapSounds()
          {0.4, [] { return Joined(Whoosh(0.4, 500, 2200), Melody({12, 16, 19, 24}, 0.06, 0.7), 0.1); }}},
         {"sfx_hq_liftoff", {0.55, &Liftoff}},
         {"sfx_tile_unlock_chest", House(2, 170, {7, 12, 16, 19})},
-        {"sfx_chest_open",
-         {0.4, [] { return Joined(Knock(260), Melody({12, 16, 19, 24, 28}, 0.07, 0.7), 0.2, 0.9); }}},
 
         {"sfx_tile_unlock_birthday_cake", House(3, 200, {12, 16, 12, 19, 16, 24})},
         {"sfx_tile_unlock_dice_and_cook", House(4, 230, {7, 14, 11, 19, 16}, &Marimba)},

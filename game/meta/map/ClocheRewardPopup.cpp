@@ -55,10 +55,11 @@ Task<> ClocheRewardPopup::Serve()
     if (_data.OnRewardClaimed)
         _data.OnRewardClaimed();
     for (const auto& reward : _rewards) {
+        if (&reward != &_rewards.front())
+            co_await Delay(100ms);
         reward.RewardVisual->transform().SetLocalPosition(
             _rewardPivot.ToLocal(_cloche.transform().Position()));
         reward.RewardVisual->AnimateSpawn(reward.SpawnPoint);
-        co_await Delay(100ms);
     }
     co_await Delay(500ms);
     co_await _hint.WaitForTouch("tap_to_claim");

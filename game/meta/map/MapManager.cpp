@@ -152,7 +152,7 @@ void MapManager::OnTileClicked(TileIndex cell)
 {
     if (HighlightedTile && cell != *HighlightedTile)
         return;
-    Log::I("MapManager", "Tile {} Clicked", cell.ToString());
+    Log::I("Tile " + cell.ToString() + " Clicked");
     Tile& tile = GetTile(cell);
     if (_mapData.IsUnlocked(cell)) {
         tile.OnClicked();

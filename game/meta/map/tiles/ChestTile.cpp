@@ -8,7 +8,6 @@
 #include "meta/map/tiles/TilePopupAttention.h"
 #include "meta/map/tiles/TileVisual.h"
 #include "ui/attention/AttentionManager.h"
-#include "ui/audio/AudioManager.h"
 
 namespace game {
 
@@ -34,10 +33,11 @@ void ChestTile::PreUnlock()
     _attentionManager.AddAndStart(*_attention);
 }
 
-Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds delay)
+// Opens while the common rewards still fly.
+Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds /*delay*/)
 {
-    co_await Delay(delay + 700ms);
-    _audioManager.PlayOnce("sfx_chest_open");
+    co_await WaitUntilBuilt();
+    co_await Delay(700ms);
     co_await Visual().PlayAnimation("opening");
     Visual().SetPose("open");
     _mapCamera.ShakeCamera();

@@ -56,7 +56,6 @@ Task<> Tile::Init(Parts parts)
 Task<> Tile::Lock()
 {
     _audioManager.PlayOnce("sfx_tile_lock");
-    _tileEffects.Play("tile_lock_effect", *this);
     co_await _parts.Plot->PlayLockAnimation();
 }
 

@@ -1,6 +1,7 @@
 #include "meta/map/tiles/TileVisual.h"
 
 #include "app/util/SkeletonAnimationUtilities.h"
+#include "engine/Random.h"
 #include "engine/scene/Transform.h"
 #include "meta/map/episodes/EpisodeData.h"
 
@@ -48,7 +49,8 @@ Task<> TileVisual::PlaySpecialAnimation()
 {
     if (!HasSpecialAnimation())
         return {};
-    return PlayAnimation(_specialAnimations[_nextSpecial++ % _specialAnimations.size()]);
+    const int next = SideRandom::Range(0, static_cast<int>(_specialAnimations.size()));
+    return PlayAnimation(_specialAnimations[static_cast<std::size_t>(next)]);
 }
 
 void TileVisual::SetPose(std::string_view pose)

@@ -26,7 +26,7 @@ public:
     // `co_await` goes on when the building stands, though parts of it may still move.
     AnimationEvents::Waiter PlayUnlockAnimation();
     Task<> PlayExitAnimation() { return PlayAnimation("exit"); }
-    // Plays the next special animation. Ends at once if there is none.
+    // Plays one of the special animations. Ends at once if there is none.
     Task<> PlaySpecialAnimation();
     bool HasSpecialAnimation() const { return !_specialAnimations.empty(); }
     // Plays the clip `pose` over all others, to change how the building looks from now on.
@@ -59,7 +59,6 @@ private:
     TapArea _tapArea;
     TileSortingParent _sortingParent;
     std::vector<std::string> _specialAnimations;
-    std::size_t _nextSpecial = 0;
 };
 
 } // namespace game
