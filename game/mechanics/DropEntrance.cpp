@@ -109,8 +109,10 @@ void DropEntrance::GoOn(std::size_t spawner, Vec2 next, float speed)
     ItemMoveData& item = _levelMoveData.SpawnerMoveData[spawner];
     ItemData& itemData = _levelSpawnData.NewlySpawnedItems[spawner];
     Item& spawned = *itemData.item;
-    if (item.State != ItemState::Dropping)
+    if (item.State != ItemState::Dropping) {
+        item.IsToldToFall = true;
         TellAfterGameLoop(_tm, spawned, &Item::OnDropStarted);
+    }
     const float controlHeight = _levelPlacementData.GetGridIndexPosition(controlGrid).y;
     if (next.y <= controlHeight + 1 &&
         std::exchange(_enteredBoard[spawner], ItemHandle(spawned)) != ItemHandle(spawned))

@@ -13,6 +13,7 @@
 
 #include <algorithm>
 #include <glm/geometric.hpp>
+#include <utility>
 
 namespace game {
 
@@ -149,6 +150,7 @@ void DropMover::GoOn(ItemMoveData& item, const NextPosition& position, float spe
 {
     if (item.State != ItemState::Dropping) {
         item.State = ItemState::Dropping;
+        item.IsToldToFall = true;
         TellAfterGameLoop(_tm, ItemOf(item), &Item::OnDropStarted);
     }
 
@@ -205,8 +207,9 @@ void DropMover::StopAtWall(ItemMoveData& item)
     item.ResetSpeed();
 }
 
-void DropMover::TellStopped(const ItemMoveData& item, StopReason reason)
+void DropMover::TellStopped(ItemMoveData& item, StopReason reason)
 {
+    item.IsToldToFall = false;
     TellAfterGameLoop(_tm, ItemOf(item), [reason, velocity = item.Velocity()](Item& stopped) {
         stopped.OnStoppedWhileDropping(reason, velocity);
     });
@@ -214,7 +217,8 @@ void DropMover::TellStopped(const ItemMoveData& item, StopReason reason)
 
 void DropMover::Land(ItemMoveData& item)
 {
-    const bool wasDropping = item.State == ItemState::Dropping;
+    // An item that has just left its place may have to go back there.
+    const bool hasFallen = std::exchange(item.IsToldToFall, false) || item.State == ItemState::Dropping;
     const Vec2 velocity = item.Velocity();
     if (item.Path.Target() != item.gridIndex)
         _planner.ReleaseLocks(item);
@@ -222,7 +226,7 @@ void DropMover::Land(ItemMoveData& item)
     item.Pos = CenterOf(item.gridIndex);
     item.ResetSpeed();
     _planner.SetPath(item, {});
-    if (!wasDropping)
+    if (!hasFallen)
         return;
 
     const bool isOnGround = _levelPlacementData.IsOnGround(item.gridIndex);

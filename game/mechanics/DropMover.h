@@ -44,7 +44,7 @@ private:
     void StopAtItem(ItemMoveData& item, const ItemMoveData* other);
     void StopAtWall(ItemMoveData& item);
     void Land(ItemMoveData& item);
-    void TellStopped(const ItemMoveData& item, StopReason reason);
+    void TellStopped(ItemMoveData& item, StopReason reason);
 
     Vec2 CenterOf(const GridIndex& cell) const;
     Item& ItemOf(const ItemMoveData& item) const;

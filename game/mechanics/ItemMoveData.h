@@ -20,6 +20,8 @@ struct ItemMoveData {
     int Index = ItemData::NullIndex;
     ItemState State = ItemState::Idle;
     StopReason LastStopReason = StopReason::None;
+    // Whether the item was told that it falls, and not yet that it has stopped.
+    bool IsToldToFall = false;
     GridIndex gridIndex = GridIndex::Null;
     Vec2 Pos{0, 0};
     Vec2 Direction{0, -1};

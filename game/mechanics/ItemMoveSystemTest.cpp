@@ -1,7 +1,11 @@
 #include "mechanics/ItemMoveSystem.h"
 
+#include "board/data/LevelData.h"
+#include "board/items/Item.h"
+#include "board/items/VisualRoot.h"
 #include "board/transactions/LevelPhantomWallData.h"
 #include "board/transactions/LevelSettleData.h"
+#include "engine/scene/Transform.h"
 #include "testing/TestBoard.h"
 
 #include <gtest/gtest.h>
@@ -85,6 +89,21 @@ TEST(ItemMoveSystem, FallsAlikeAtAnyFrameRate)
         EXPECT_TRUE(height == 0 || height == newHeight);
         height = newHeight;
     }
+}
+
+// The yellow piece at the top sets out, but another one comes first, and it has to go back.
+TEST(ItemMoveSystem, PiecesKeepTheirShapeWhenTheirWayIsTaken)
+{
+    TestBoard board({.Board = "BY\n"
+                              "XY\n"
+                              "YB\n"
+                              "YG\n"
+                              "WY\n"});
+    board.Remove({0, 4});
+    board.Settle();
+    board.Run(30);
+    for (const GridIndex& cell : board.Get<LevelData>().Cells())
+        EXPECT_EQ(board.At(cell).item->visualRoot().transform().LocalScale(), Vec3(1)) << cell.ToString();
 }
 
 TEST(ItemMoveSystem, PhantomWallsHoldItems)
