@@ -45,22 +45,11 @@ void IconicTastesDraggablePiece::SetAsPlaced(Vec2 place, Fit fit)
 {
     ShowFit(fit);
     Tween::Kill(&transform());
-    transform().LocalMoveTo(Vec3(place, 0), Snapping);
-    if (fit == Fit::Wrong) {
-        transform().ScaleTo(1, 0.1s);
-        return;
-    }
-    // At the end the piece goes below all pieces that can still be picked up.
-    transform()
-        .ScaleTo(0.92f, Snapping, Ease::InQuad)
-        .Then(transform().ScaleTo(1, 0.3s, Ease::OutBack(4)))
-        .OnComplete([this] { transform().SetSiblingIndex(0); });
-    Shine(0s);
-}
-
-void IconicTastesDraggablePiece::Shine(Seconds delay)
-{
-    _piece.GlowTo({.Brightness = 1.3f}, 0.08s).Then(_piece.GlowTo({}, 0.4s)).SetDelay(delay);
+    transform().SetLocalScale(1);
+    Tween snap = transform().LocalMoveTo(Vec3(place, 0), Snapping);
+    // Then the piece goes below all pieces that can still be picked up.
+    if (fit == Fit::Correct)
+        snap.OnComplete([this] { transform().SetSiblingIndex(0); });
 }
 
 void IconicTastesDraggablePiece::SetAsPicked()
@@ -73,10 +62,10 @@ void IconicTastesDraggablePiece::SetAsPicked()
     transform().ScaleTo(PickedScale, 0.1s);
 }
 
-void IconicTastesDraggablePiece::StartDraggingWithEvent(PointerEvent& event)
+void IconicTastesDraggablePiece::StartDraggingWithEvent(const Vec3& bag, PointerEvent& event)
 {
     object().SetActive(true);
-    transform().SetPosition(Vec3(event.Position, 0));
+    transform().SetPosition(bag);
     transform().SetLocalScale(1);
     event.DragTarget = object();
     event.IsDragging = true;

@@ -27,14 +27,11 @@ public:
     // The same with an animation: the piece snaps in.
     void SetAsPlaced(Vec2 place, Fit fit);
 
-    // Takes the piece out of the bag. From now on it follows the finger that has pressed the bag.
-    void StartDraggingWithEvent(PointerEvent& event);
+    // The piece appears at the bag and follows the finger that has pressed it as soon as that moves.
+    void StartDraggingWithEvent(const Vec3& bag, PointerEvent& event);
     // LetGo() ends the drag without telling Dropped. CancelDrag() also tells Dropped, with Drop::Forced.
     void LetGo();
     void CancelDrag();
-
-    // Lights up for a moment after `delay`.
-    void Shine(Seconds delay);
 
     void OnBeginDrag(PointerEvent& event) override;
     void OnDrag(PointerEvent& event) override;

@@ -17,7 +17,6 @@
 #include "liveops/jigsaw/IconicTastesTutorial.h"
 #include "ui/attention/AttentionManager.h"
 #include "ui/audio/AudioManager.h"
-#include "ui/kit/Punch.h"
 #include "ui/widgets/SpeechBubble.h"
 #include "ui/widgets/SteppedProgressBar.h"
 
@@ -213,13 +212,14 @@ void IconicTastesPopup::TakeFromBag(PointerEvent& event)
     if (Data().BagCount == 0)
         return;
     const int index = PickRandom(FindPiecesInBag(Data().Placements), IconicTastesLiveopsData::NoPiece);
-    Punch(_bagRoot, 0.05f);
     // The pieces that are left in the bag belong to the next puzzle.
     if (index == IconicTastesLiveopsData::NoPiece) {
-        _audioManager.PlayOnce("sfx_iconic_tastes_locating_wrong");
+        Log::W("IconicTastes",
+               "Something wrong! Trying to take from bag but there is no available piece left!");
         return;
     }
-    _pieces[static_cast<std::size_t>(index)]->StartDraggingWithEvent(event);
+    _pieces[static_cast<std::size_t>(index)]->StartDraggingWithEvent(_bagPieceButton.transform().Position(),
+                                                                     event);
     ShowBag(Data().BagCount - 1);
 }
 
@@ -297,9 +297,6 @@ Task<> IconicTastesPopup::PlayPuzzleComplete()
     co_await Delay(250ms);
     _audioManager.PlayOnce("sfx_iconic_tastes_puzzle_complete_shine");
     _puzzleRoot.ScaleTo(1.1f, 0.4s, Ease::InCubic).Then(_puzzleRoot.ScaleTo(1, 0.15s, Ease::OutCubic));
-    // A light runs over the picture.
-    for (IconicTastesDraggablePiece* const piece : _pieces)
-        piece->Shine(60ms * (piece->PieceIndex() % _grid.Width + piece->PieceIndex() / _grid.Width));
     co_await Delay(400ms);
     _completedEffect.Play();
 }

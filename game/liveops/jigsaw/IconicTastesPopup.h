@@ -64,7 +64,6 @@ private:
     Button& _closeButton = field("closeButton");
     SteppedProgressBar& _progressBar = field("progressBar");
 
-    RectTransform& _bagRoot = field("bagRoot");
     IconicTastesBagButton& _bagPieceButton = field("bagPieceButton");
     Object& _bagBadge = field("bagBadge");
     Label& _bagCount = field("bagCount");
