@@ -14,8 +14,6 @@ REGISTER_COMPONENT(PopupBlockerImage);
 namespace {
 
 constexpr Seconds FadeDuration = 0.05s;
-// Another popup that follows at once takes over the shade, so that the screen doesn't flash between them.
-constexpr Seconds HideDelay = 0.05s;
 // How far the finger of a hasty tap may slip, in parts of the screen's height.
 constexpr float LargestSlip = 0.04f;
 
@@ -40,7 +38,7 @@ void PopupBlockerImage::Hide()
 {
     Tween::Kill(&_image);
     object().SetActive(true);
-    _image.FadeTo(0, FadeDuration).SetDelay(HideDelay);
+    _image.FadeTo(0, FadeDuration);
     _endOfPause = Time::Now() + TouchPause;
 }
 
