@@ -115,7 +115,8 @@ Task<> LiveopsTile::AnimateTileProgressOnUnlocked(Seconds delay)
         co_return;
     BaseLiveopsController& liveops = *Liveops();
     co_await liveops.LoadAssets();
-    co_await Delay(delay + 1.2s);
+    // When the token of the city's progress lands.
+    co_await Delay(delay + 1s);
     const LiveopsPopupData data{.LiveopsId = liveops.Id(),
                                 .Trigger = std::string(LiveopsPopupData::TileUnlock),
                                 .IsCityComplete = _mapData.IsAllTilesUnlocked()};
