@@ -6,6 +6,7 @@
 #include "engine/Time.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/ParticleGraphic.h"
 #include "ui/audio/AudioManager.h"
 #include "ui/popups/TouchHint.h"
 
@@ -43,6 +44,7 @@ Task<> ClocheRewardPopup::Serve()
         co_await LiftOff();
     else
         co_await PlayUntilEvent(_cloche, "chest_unlock", _landed);
+    _landEffect.Play();
     _audioManager.PlayOnce("cloche_popup_landed");
     co_await Until([&, end = Time::Now() + 500ms] { return touch.IsFinished() || Time::Now() >= end; });
     if (!touch.IsFinished())
@@ -51,6 +53,7 @@ Task<> ClocheRewardPopup::Serve()
 
     Launch(_hint.Announce("tap_to_claim"));
     co_await PlayUntilEvent(_cloche, "closh_open", _rewardsComeOut);
+    _revealEffect.Play();
     _audioManager.PlayOnce("cloche_rewards_comeout");
     if (_data.OnRewardClaimed)
         _data.OnRewardClaimed();

@@ -48,6 +48,8 @@ private:
     // Its own, so that it can fade before the popup closes.
     Image& _shade = field("shade");
     Skeleton& _cloche = field("cloche");
+    ParticleGraphic& _landEffect = field("landEffect");
+    ParticleGraphic& _revealEffect = field("revealEffect");
     TouchHint& _hint = field("hint");
     // Parent of the rewards, which lie around it.
     Transform& _rewardPivot = field("rewardPivot");
