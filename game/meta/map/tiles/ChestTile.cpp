@@ -41,10 +41,11 @@ Task<> ChestTile::AnimateTileProgressOnUnlocked(Seconds /*delay*/)
     co_await Visual().PlayAnimation("opening");
     Visual().SetPose("open");
     _mapCamera.ShakeCamera();
-    co_await _rewardDistributeSystem.ShowPopup(
-        "reward", ClocheRewardPopupData{.Rewards = _rewards, .Group = _attention->Group()}, _rewards);
+    const ClocheRewardPopupData data{.Rewards = _rewards,
+                                     .Group = _attention->Group(),
+                                     .OnRewardClaimed = [this] { Visual().SetPose("over"); }};
+    co_await _rewardDistributeSystem.ShowPopup("reward", data, _rewards);
     _attention->IsOver.Complete();
-    Visual().SetPose("over");
 }
 
 void ChestTile::OnClicked()
