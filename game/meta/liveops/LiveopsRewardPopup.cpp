@@ -3,10 +3,11 @@
 #include "app/bundles/AssetBundleManager.h"
 #include "economy/rewards/RewardVisual.h"
 #include "engine/Frame.h"
+#include "engine/text/Label.h"
+#include "engine/text/Localization.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "ui/audio/AudioManager.h"
-#include "ui/popups/TouchHint.h"
 
 namespace game {
 
@@ -44,6 +45,9 @@ Task<> LiveopsRewardPopup::OnPreShow()
     _shade.SetAlpha(0);
     _title.transform().SetLocalScale(0);
     _ribbon.SetLocalScale(0);
+    _rewardsText.SetText(_localization.Find("reward") + ":");
+    _rewardsText.SetAlpha(0);
+    _tapToClaim.SetAlpha(0);
     return {};
 }
 
@@ -52,13 +56,9 @@ Task<> LiveopsRewardPopup::Serve()
     co_await _shade.FadeTo(0.9f, 0.1s);
     for (std::size_t i = 0; i < _data.Sets.size(); ++i) {
         co_await ShowTitle(_data.Sets[i].Title);
-        for (const RewardVisualDistributeData& reward : _rewards[i]) {
-            reward.RewardVisual->transform().SetLocalPosition(reward.SpawnPoint);
-            reward.RewardVisual->AnimateSpawn();
-            co_await Delay(BetweenRewards);
-        }
-        _audioManager.PlayLoop(SparkleLoop, this);
-        co_await _hint.WaitForTouch("tap_to_claim");
+        co_await ShowRewards(_rewards[i]);
+        _touched.Reset();
+        co_await _touched;
         _audioManager.StopLoop(SparkleLoop, this);
 
         const bool isLast = i + 1 == _data.Sets.size();
@@ -95,8 +95,23 @@ Task<> LiveopsRewardPopup::ShowRibbon()
     co_await Delay(150ms);
     _ribbon.SetLocalScale({0.7f, 0, 1});
     co_await _ribbon.ScaleTo({1.2f, 1, 1}, 0.12s);
-    co_await _ribbon.ScaleTo({0.8f, 1.1f, 1}, 0.06s);
+    _ribbon.ScaleYTo(1.1f, 0.06s);
+    co_await _ribbon.ScaleXTo(0.8f, 0.06s, Ease::InQuad);
     co_await _ribbon.ScaleTo(1, 0.06s, Ease::InQuad);
+}
+
+Task<> LiveopsRewardPopup::ShowRewards(const Visuals& rewards)
+{
+    _audioManager.PlayLoop(SparkleLoop, this);
+    const Tween texts =
+        _rewardsText.FadeTo(1, 0.2s, Ease::OutSine).With(_tapToClaim.FadeTo(1, 0.2s, Ease::OutSine));
+    for (const RewardVisualDistributeData& reward : rewards) {
+        if (&reward != &rewards.front())
+            co_await Delay(BetweenRewards);
+        reward.RewardVisual->transform().SetLocalPosition(reward.SpawnPoint);
+        reward.RewardVisual->AnimateSpawn();
+    }
+    co_await texts;
 }
 
 Task<> LiveopsRewardPopup::PlayFireworks()
@@ -109,13 +124,15 @@ Task<> LiveopsRewardPopup::PlayFireworks()
 
 Task<> LiveopsRewardPopup::HideTitle(Seconds delay, Seconds duration)
 {
+    _rewardsText.FadeTo(0, 0.1s).SetDelay(delay);
+    _tapToClaim.FadeTo(0, 0.1s).SetDelay(delay);
     _ribbon.ScaleTo(0, duration, Ease::InBack(1.1f)).SetDelay(delay);
     co_await _title.transform().ScaleTo(0, duration, Ease::InBack(1.1f)).SetDelay(delay);
 }
 
 Task<> LiveopsRewardPopup::RequestDismissOnBlockerTouch()
 {
-    _hint.Touch();
+    _touched.Complete();
     return {};
 }
 

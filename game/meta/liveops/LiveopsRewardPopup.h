@@ -1,13 +1,13 @@
 #pragma once
 
 #include "economy/rewards/RewardDistributeSystem.h"
+#include "engine/tasks/Completion.h"
 #include "ui/popups/Popup.h"
 
 namespace game {
 
 class AssetBundleManager;
 class AudioManager;
-class TouchHint;
 
 // Rewards of one live event or of the city tour.
 struct LiveopsRewards {
@@ -29,7 +29,6 @@ struct LiveopsRewardPopupData {
 class LiveopsRewardPopup : public PopupWith<LiveopsRewardPopupData> {
 public:
     PopupProperties Properties() const override;
-    PopupAnimation InAnimation() const override { return &PopupAnimations::None; }
     // Counts as the touch for which the popup waits.
     Task<> RequestDismissOnBlockerTouch() override;
 
@@ -44,11 +43,13 @@ private:
     Task<> Serve();
     Task<> ShowTitle(std::string title);
     Task<> ShowRibbon();
+    Task<> ShowRewards(const Visuals& rewards);
     Task<> PlayFireworks();
     Task<> HideTitle(Seconds delay, Seconds duration);
 
     AssetBundleManager& _assetBundleManager = inject;
     AudioManager& _audioManager = inject;
+    Localization& _localization = inject;
     RewardDistributeSystem& _rewardDistributeSystem = inject;
 
     // Darkens the map in place of the popups' common blocker, which can't fade before the popup closes.
@@ -56,11 +57,13 @@ private:
     Image& _title = field("title");
     Transform& _ribbon = field("ribbon");
     Transform& _rewardPivot = field("rewardPivot");
-    TouchHint& _hint = field("hint");
+    Label& _rewardsText = field("rewardsText");
+    Label& _tapToClaim = field("tapToClaim");
     std::vector<ParticleGraphic*> _fireworks = field("fireworks");
 
     // One per set.
     std::vector<Visuals> _rewards;
+    Completion _touched;
 };
 
 } // namespace game
