@@ -1,7 +1,6 @@
 #include "liveops/popups/LiveopsStarterPopup.h"
 
 #include "engine/Frame.h"
-#include "engine/sound/Sound.h"
 #include "engine/ui/ParticleGraphic.h"
 #include "liveops/BaseLiveopsController.h"
 #include "ui/audio/AudioManager.h"
@@ -43,12 +42,7 @@ Task<> LiveopsStarterPopup::Introduce()
 
 void LiveopsStarterPopup::OnAnimationEvent(const AnimationEvent& event)
 {
-    if (event.Name != _built.Name)
-        return;
-    _audioManager.PlayOnce(_sound);
-    for (ParticleGraphic* const effect : _sparks)
-        effect->Play();
-    if (_data.Trigger == LiveopsPopupData::TileUnlock)
+    if (event.Name == _built.Name && _data.Trigger == LiveopsPopupData::TileUnlock)
         Launch(PlayFireworks());
 }
 

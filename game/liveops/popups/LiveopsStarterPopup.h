@@ -26,10 +26,7 @@ private:
     Task<> PlayFireworks();
 
     Skeleton& _stage = field("stage");
-    KeyOf<Sound> _sound = field("sound", "");
     std::vector<ParticleGraphic*> _fireworks = field("fireworks");
-    // Burst out of the tile when it is built.
-    std::vector<ParticleGraphic*> _sparks = field("sparks");
 
     AwaitedEvent _built = awaited("unlock:unlock_effect");
     bool _isIntroduced = false;

@@ -2,9 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "engine/text/Label.h"
-#include "engine/ui/ParticleGraphic.h"
 #include "liveops/steps/StepLiveopsController.h"
-#include "ui/audio/AudioManager.h"
 #include "ui/widgets/SteppedProgressBar.h"
 
 namespace game {
@@ -36,13 +34,6 @@ Task<> StepEventCompletedPopup::OnPreShow()
     for (Object* const part : _lost)
         part->SetActive(!liveops.IsWon());
     return LiveopsPopup::OnPreShow();
-}
-
-void StepEventCompletedPopup::OnShown()
-{
-    _audioManager.PlayOnce(Liveops().IsWon() ? "sfx_item_progress_bar_completion" : "sfx_button_deselect");
-    if (Liveops().IsWon())
-        _cheer.Play();
 }
 
 void StepEventCompletedPopup::OnDismissed()

@@ -22,7 +22,6 @@ private:
 class StepEventCompletedPopup : public LiveopsPopup {
 protected:
     Task<> OnPreShow() override;
-    void OnShown() override;
     void OnDismissed() override;
     // This popup already says that the event has ended.
     void OnEnded() override {}
@@ -32,7 +31,6 @@ private:
     // Shown if the player has reached the last step, and if he hasn't.
     std::vector<Object*> _won = field("won");
     std::vector<Object*> _lost = field("lost");
-    ParticleGraphic& _cheer = field("cheer");
 };
 
 } // namespace game
