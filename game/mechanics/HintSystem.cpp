@@ -69,12 +69,12 @@ void HintSystem::OnLoop()
 
 void HintSystem::Cancel()
 {
-    // A touch before the first hint doesn't put it off.
-    if (std::exchange(_lastShown, -1) < 0)
-        return;
+    // A hint may still play when the moves have been sorted anew since.
     _current.Cancel();
     _current.Renew();
-    WaitAnew();
+    // A touch before the first hint doesn't put it off.
+    if (std::exchange(_lastShown, -1) >= 0)
+        WaitAnew();
 }
 
 void HintSystem::WaitAnew()

@@ -3,6 +3,7 @@
 #include "board/data/LevelStatusData.h"
 #include "board/items/Item.h"
 #include "board/items/VisualRoot.h"
+#include "board/level/Level.h"
 #include "board/level/LevelInputSystem.h"
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
@@ -138,6 +139,21 @@ TEST(HintSystem, WaitsOnWhileAPopupCoversTheBoard)
     hints.Start(&board);
     board.Run(2);
     EXPECT_EQ(DrawHint(board), "R.RR\n");
+}
+
+TEST(HintSystem, EndsAlsoWhenTheBoardHasMovedSinceItBegan)
+{
+    TestBoard board({.Board = "RNRR\n"});
+    board.FindMoves();
+    board.Run(70);
+    board.Get<Level>().DeactivateGame();
+    board.Run(2);
+    board.Get<Level>().ActivateGame();
+    board.Run(5);
+    EXPECT_EQ(DrawHint(board), "R.RR\n");
+    board.Get<HintSystem>().Stop(&board);
+    board.Run(2);
+    EXPECT_EQ(DrawHint(board), "....\n");
 }
 
 TEST(HintSystem, EndsWhenThePlayerMoves)
