@@ -59,9 +59,10 @@ TEST_F(DiceAndCookGameTest, TheBoardIsPlayedToItsEnd)
         "dice_and_cook_starter",
         LiveopsPopupData{.LiveopsId = "dice_and_cook", .Trigger = std::string(LiveopsPopupData::TileUnlock)});
     ASSERT_TRUE(game.Click("dice_and_cook_starter", "play"));
-    game.RunFrames(150);
+    // The map doesn't flash up between them.
+    ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("dice_and_cook_starter") == nullptr; }));
     ASSERT_NE(game.FindPopup("dice_and_cook"), nullptr);
-    EXPECT_EQ(game.FindPopup("dice_and_cook_starter"), nullptr);
+    game.RunFrames(150);
 
     // The player rolls whenever that is possible, and touches all that comes.
     for (int i = 0; i < 200 && game.FindPopup("dice_and_cook_completed") == nullptr; ++i) {

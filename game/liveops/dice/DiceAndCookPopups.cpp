@@ -28,18 +28,24 @@ REGISTER_COMPONENT(DiceAndCookEndedPopup, Popup);
 
 Task<> DiceAndCookStarterPopup::OnPreShow()
 {
+    _isLeaving = false;
     _audioManager.PlayOnce("dice_and_cook_starter", 0.5s);
     return LiveopsStarterPopup::OnPreShow();
 }
 
 void DiceAndCookStarterPopup::OnPlayClicked()
 {
-    if (!IsOpen())
-        return;
+    if (IsOpen() && !std::exchange(_isLeaving, true))
+        Launch(ClosePopup());
+}
+
+// Stays until the board is loaded, so that the map isn't seen between them.
+Task<> DiceAndCookStarterPopup::ClosePopup()
+{
     // Also when the time is up, since the tile's first dice are still there to be rolled.
     if (!_data.IsCityComplete)
-        _popupManager.Show(Liveops().Id());
-    Launch(Dismiss());
+        co_await _popupManager.ShowAsync(Liveops().Id());
+    co_await Dismiss();
 }
 
 PopupProperties DiceAndCookPagePopup::Properties() const

@@ -24,6 +24,12 @@ protected:
     Task<> OnPreShow() override;
     void OnPlayClicked() override;
     void OnEnded() override {}
+
+private:
+    Task<> ClosePopup();
+
+    // The play button has been pressed.
+    bool _isLeaving = false;
 };
 
 // A page that explains something. "dice_and_cook_info" says how the board is played.
