@@ -39,7 +39,7 @@ Task<> ClocheRewardPopup::OnPreShow()
 Task<> ClocheRewardPopup::Serve()
 {
     _shade.FadeTo(_data.BlockerAlpha, 0.2s);
-    const Task<> touch = _hint.WaitForTouch("tap_to_open");
+    const Task<> touch = _hint.WaitForTouch("tap_to_open", 0.5s);
     if (_data.LiftsOffFrom != nullptr)
         co_await LiftOff();
     else
