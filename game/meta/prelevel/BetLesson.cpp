@@ -30,6 +30,8 @@ Task<> BetLesson::Begin(PreLevelBetRibbonWidget& ribbon, std::string text, Secon
     const RectTransform& place = _ribbon->Rectangle();
     // Below the middle, where the hand doesn't cover the number.
     _hand.TapAt(place.ToWorld({0, -0.3f * place.Size().y, 0}));
+    // From the left, where it covers no higher bet.
+    _hand.transform().SetLocalScale({-1, 1, 1});
     _bubble.SetText(text);
     _bubble.transform().SetPosition(place.ToWorld({0, _bubbleHeight, 0}));
     _bubble.Show();

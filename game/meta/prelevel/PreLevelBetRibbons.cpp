@@ -41,7 +41,7 @@ void PreLevelBetRibbons::OnBetButtonClicked(int bet)
     }
     const std::optional<int> xp =
         _chefsJourney.Data().GetXPOfFeature(bet == 2 ? FeatureKeys::BetX2 : FeatureKeys::BetX3);
-    _lockTip.SetText(_localization.Format("bet_unlocks_at", bet, xp.value_or(0)));
+    _lockTip.SetText(_localization.Format("unlocks_at_text", xp.value_or(0)));
     const RectTransform& ribbon = GetBetRibbonWidget(bet).Rectangle();
     _lockTip.transform().SetPosition(ribbon.ToWorld({0, ribbon.Size().y / 2, 0}));
     _lockTip.ShowFor();
