@@ -209,6 +209,11 @@ void SpecialItemCollectLiveopsController::Complete(SpecialItemCollectLiveopsData
     record.Id = ToRecordId(record);
 }
 
+std::string SpecialItemCollectLiveopsController::RemainingGiftsMessage() const
+{
+    return "Giving all the gifts for special item collect liveops => " + Id() + ".";
+}
+
 RocketCollectTileLiveopsController::RocketCollectTileLiveopsController()
     : SpecialItemCollectLiveopsController({.Id = "rocket_collect",
                                            .AnalyticsShortName = "RocketRush",

@@ -57,6 +57,7 @@ protected:
     bool IsOwn(const SpecialItemCollectLiveopsData& record) const override;
     std::string FindFault(const SpecialItemCollectLiveopsData& record) const override;
     void Complete(SpecialItemCollectLiveopsData& record) const override;
+    std::string RemainingGiftsMessage() const override;
 
 private:
     int _specialItemId;

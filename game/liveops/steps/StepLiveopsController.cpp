@@ -58,7 +58,7 @@ bool StepLiveopsController::OnTileUnlocked(const EpisodeTile& tile, int episodeI
 // Gives the player all rewards that are left when the next event of its kind begins before this one ends.
 void StepLiveopsController::GiveAllRemainingGifts()
 {
-    Log::I(StepLiveopsControllerTag, "Giving all remaining gifts for {}.", Id());
+    Log::I(StepLiveopsControllerTag, RemainingGiftsMessage());
     std::vector<Reward> gifts;
     for (std::size_t step = NextStep(); step < Steps().size(); ++step)
         std::ranges::copy(Steps()[step].Rewards, std::back_inserter(gifts));

@@ -44,6 +44,11 @@ public:
 protected:
     virtual void Begin(const StepEventTileData& tile, int episodeIndex, Date end) = 0;
     virtual void SetProgress(const StepProgress& progress) = 0;
+    // What the log says when GiveAllRemainingGifts() is called.
+    virtual std::string RemainingGiftsMessage() const
+    {
+        return "Giving all remaining gifts for " + Id() + ".";
+    }
 
 private:
     void UpdateButton(MetaLiveopsButtonWidget& button) override;
