@@ -100,6 +100,23 @@ TEST_F(ChefsJourneyRankUpTest, IsSeenHoweverQuicklyThePlayerGoesOn)
     }
 }
 
+TEST_F(ChefsJourneyRankUpTest, WaitsForAPlayerWhoIsOnHisWayIntoALevel)
+{
+    OpenMap();
+    game.Scene().Get<PopupManager>().Show("prelevel");
+    ASSERT_TRUE(game.RunUntil([&] { return game.FindPopup("prelevel") != nullptr; }));
+    game.RunFrames(30);
+    Inventory().XP.Increment(1, Grant::Unclaimed);
+    Inventory().XP.Claim(1);
+    game.RunFrames(5);
+    ASSERT_TRUE(game.Click("prelevel", "panel/content/play"));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
+    game.RunFrames(60);
+    ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Meta));
+    ASSERT_TRUE(game.RunUntilIn(SceneType::Meta));
+    EXPECT_TRUE(game.RunUntil([&] { return game.FindPopup(RankPopup) != nullptr; }));
+}
+
 TEST_F(ChefsJourneyRankUpTest, TheJourneyMarksThePlayersPlaceBetweenTwoRanks)
 {
     const struct {

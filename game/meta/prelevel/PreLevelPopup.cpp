@@ -27,6 +27,7 @@
 #include "meta/prelevel/PreLevelPlayButtonWidget.h"
 #include "meta/prelevel/PreLevelSignals.h"
 #include "meta/screens/MetaTutorialManager.h"
+#include "ui/attention/AttentionManager.h"
 #include "ui/popups/PopupManager.h"
 #include "ui/widgets/PointingHand.h"
 
@@ -283,8 +284,9 @@ Task<> PreLevelPopup::StartLevel()
     _bus.Fire(AnalyticsLevelStartSignal{.Trigger = _data.TriggerFrom,
                                         .Bet = _betController.CurrentMultiplier(),
                                         .TryCount = LastPlayedLevelData::GetTryCount(level, _userPrefs)});
+    if (_sceneManager.TryLoadScene(SceneType::Game))
+        _attentionManager.StopQueue();
     co_await Dismiss();
-    _sceneManager.TryLoadScene(SceneType::Game);
 }
 
 Task<> PreLevelPopup::RequestDismissOnBlockerTouch()

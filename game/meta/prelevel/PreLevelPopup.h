@@ -9,6 +9,7 @@
 
 namespace game {
 
+class AttentionManager;
 class BetController;
 class BetLesson;
 class CommonModel;
@@ -65,6 +66,7 @@ private:
     Task<> OfferEnergy();
     Task<> StartLevel();
 
+    AttentionManager& _attentionManager = inject;
     BetController& _betController = inject;
     CommonModel& _commonModel = inject;
     FeatureManager& _featureManager = inject;

@@ -80,6 +80,8 @@ void AttentionManager::ProcessQueue(AttentionLayers requested)
         Log::E(AttentionManagerTag, "Failed to process queue, requested layer is not currently active.");
         return;
     }
+    if (_isStopped)
+        return;
     Layer& layer = In(requested);
     if (layer.Queue.empty() && layer.Active.empty())
         Log::I(AttentionManagerTag, "<color=white>Queue finished!</color>");

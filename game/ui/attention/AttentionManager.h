@@ -39,7 +39,14 @@ public:
     void ProcessQueue(AttentionLayers layer);
 
     AttentionLayers ActiveLayer() const { return _activeLayer; }
-    void ChangeLayer(AttentionLayers layer) { _activeLayer = layer; }
+    void ChangeLayer(AttentionLayers layer)
+    {
+        _activeLayer = layer;
+        _isStopped = false;
+    }
+    // Lets nothing begin until the next scene changes the layer. For scenes that are about to close: what
+    // began there would be lost before the player has seen it.
+    void StopQueue() { _isStopped = true; }
 
     bool HasAnyActiveAttention(AttentionLayers layer) const { return !In(layer).Active.empty(); }
     // Whether nothing runs in the layer or waits for its turn.
@@ -117,6 +124,7 @@ private:
 
     std::array<Layer, 3> _layers;
     AttentionLayers _activeLayer = AttentionLayers::Home;
+    bool _isStopped = false;
     int _lastNumber = 0;
     int _touchLocks = 0;
 };
