@@ -26,11 +26,8 @@ void GameplayBackgroundDarkener::DarkenGameplay(const Color& color, Seconds dura
     overlay.SetSortingLayer(layer);
     overlay.SetSortingOrder(_snaps.SnapLayer(layer, type));
     Tween::Kill(&overlay);
-    Tween::Kill(overlay.HoleTarget());
-    // The last darkening may have ended through a hole, in which it has to grow dark again.
-    Tween::To([&overlay] { return overlay.HoleAlpha(); },
-              [&overlay](float alpha) { overlay.SetHoleAlpha(alpha); }, 0.0f, duration, Ease::Linear)
-        .SetTarget(overlay.HoleTarget());
+    // The last darkening may have ended through a hole.
+    CloseHole(duration);
     overlay.SetTint(color.WithAlpha(overlay.Tint().A));
     overlay.FadeTo(color.A, duration, Ease::Linear);
 }
@@ -43,17 +40,32 @@ void GameplayBackgroundDarkener::RemoveDarkening(Seconds duration)
 
 void GameplayBackgroundDarkener::RemoveDarkening(Vec2 center, Seconds duration)
 {
-    if (--_users > 0)
+    --_users;
+    if (_hole.IsPlaying())
         return;
     HoleOverlay& overlay = *_overlay;
     Tween::Kill(overlay.HoleTarget());
     overlay.SetHoleSize(0);
     overlay.SetHoleAlpha(1);
     overlay.SetHolePosition(Vec2(overlay.transform().ToLocal(Vec3(center, 0))));
-    overlay.HoleSizeTo(openHole, duration).OnComplete([&overlay] {
-        overlay.SetAlpha(0);
-        overlay.SetHoleSize(0);
+    _hole = overlay.HoleSizeTo(openHole, duration).OnComplete([this] {
+        // Something else may still need the darkness.
+        if (_users > 0) {
+            CloseHole(150ms);
+            return;
+        }
+        _overlay->SetAlpha(0);
+        _overlay->SetHoleSize(0);
     });
+}
+
+void GameplayBackgroundDarkener::CloseHole(Seconds duration)
+{
+    HoleOverlay& overlay = *_overlay;
+    Tween::Kill(overlay.HoleTarget());
+    Tween::To([&overlay] { return overlay.HoleAlpha(); },
+              [&overlay](float alpha) { overlay.SetHoleAlpha(alpha); }, 0.0f, duration, Ease::Linear)
+        .SetTarget(overlay.HoleTarget());
 }
 
 void GameplayBackgroundDarkener::DarkenBoardBackground(float alpha, Seconds duration)

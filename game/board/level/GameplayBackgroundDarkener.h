@@ -18,7 +18,8 @@ public:
     void DarkenGameplay(const Color& color, Seconds duration, SortingLayer layer,
                         SnappingType type = SnappingType::Ceiling);
     void RemoveDarkening(Seconds duration);
-    // The same, but through a hole that grows from the center.
+    // The same, but through a hole that grows from the center. It closes again where other calls still need
+    // the darkness.
     void RemoveDarkening(Vec2 center, Seconds duration);
 
     // Darkens only the cells, not what lies on them.
@@ -28,6 +29,7 @@ public:
     float BoardDarkness() const { return _boardDarkness; }
 
 private:
+    void CloseHole(Seconds duration);
     void FadeBoard(float darkness, Seconds duration);
 
     Container& _container = inject;
@@ -35,6 +37,8 @@ private:
     Transform& _levelRoot = inject;
 
     HoleOverlay* _overlay = nullptr;
+    // The hole while it opens.
+    Tween _hole;
     int _users = 0;
     int _boardUsers = 0;
     float _boardDarkness = 0;
