@@ -42,8 +42,12 @@ Task<> ShuffleTransaction::Start()
     }
     ForEachMatchItem([&](const ItemData& itemData) {
         ItemFlight::Begin(*itemData.item, itemData.Pos);
-        if (itemData.item == _recolored)
-            ItemFlight::Begin(**oldLook, itemData.Pos);
+        if (itemData.item != _recolored)
+            return;
+        ItemFlight::Begin(**oldLook, itemData.Pos);
+        // The item changes its look below the others.
+        for (const Item* const item : {_recolored, &**oldLook})
+            item->visualParent().Snap(SnappingType::Floor);
     });
 
     co_await Delay(ItemFlight::Duration / 2);
