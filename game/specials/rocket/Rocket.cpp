@@ -21,11 +21,15 @@ const RocketKind rocketKinds[]{
     {.ItemId = ItemId::SingleAxisRocketVertical,
      .Axes = alongColumn,
      .SecondPopDelay = 150ms,
-     .ColumnWaitKey = "RocketAfterCrossedScreenWaitVertical"},
+     .ColumnWaitKey = "RocketAfterCrossedScreenWaitVertical",
+     .Effect = "",
+     .BlueEffect = ""},
     {.ItemId = ItemId::SingleAxisRocketHorizontal,
      .Axes = alongRow,
      .SecondPopDelay = 150ms,
-     .RowWaitKey = "RocketAfterCrossedScreenWaitHorizontal"},
+     .RowWaitKey = "RocketAfterCrossedScreenWaitHorizontal",
+     .Effect = "",
+     .BlueEffect = ""},
     {.ItemId = ItemId::RocketRocket,
      .Axes = star,
      .Shake = CameraShake::RocketRocketPop,
@@ -60,8 +64,9 @@ std::vector<std::string_view> Rocket::RequiredEffects() const
 {
     const RocketKind& kind = KindOf(Id());
     std::vector<std::string_view> effects = SpecialItem::RequiredEffects();
-    effects.insert(effects.end(), {kind.Effect, kind.BlueEffect, "rocket_half_explosion",
-                                   "rocket_half_blue_enhanced_explosion"});
+    if (!kind.Effect.empty())
+        effects.insert(effects.end(), {kind.Effect, kind.BlueEffect});
+    effects.insert(effects.end(), {"rocket_half_explosion", "rocket_half_blue_enhanced_explosion"});
     return effects;
 }
 

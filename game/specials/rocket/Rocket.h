@@ -37,6 +37,7 @@ struct RocketKind {
     int TNTCount = 0;
     // Played before each explosion, when the item's clip starts.
     std::string_view Sound{};
+    // Played where the halves part; empty where only the halves show.
     std::string_view Effect = "rocket_burst_effect";
     std::string_view BlueEffect = "rocket_blue_burst_effect";
 };

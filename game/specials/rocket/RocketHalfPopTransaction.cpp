@@ -10,7 +10,6 @@
 #include "engine/Time.h"
 #include "engine/scene/Transform.h"
 #include "mechanics/SpreadingItemController.h"
-#include "ui/audio/AudioManager.h"
 
 namespace game {
 
@@ -52,7 +51,6 @@ Task<> RocketHalfPopTransaction::Start()
     Effect* const picture = _effectsManager.PlayAt(_data.Effect, Vec3(_nose, 0));
     if (picture != nullptr)
         picture->transform().SetRotation(ToDegrees(_data.Direction));
-    _audioManager.PlayOnce("sfx_half_rocket_pop");
 
     while (std::abs(_nose.x) < OutOfSight.x && std::abs(_nose.y) < OutOfSight.y) {
         co_await NextFixedStep();

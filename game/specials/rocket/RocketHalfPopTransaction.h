@@ -6,7 +6,6 @@
 
 namespace game {
 
-class AudioManager;
 class EffectsManager;
 class LevelData;
 class LevelPhantomWallData;
@@ -64,7 +63,6 @@ private:
     GridIndex CellAt(Vec2 point) const;
     GridIndex CellAhead(const GridIndex& cell) const;
 
-    AudioManager& _audioManager = inject;
     EffectsManager& _effectsManager = inject;
     LevelData& _levelData = inject;
     LevelPhantomWallData& _levelPhantomWallData = inject;

@@ -35,7 +35,10 @@ Task<> RocketPopTransaction::Start()
     }
     const Task<> second = IsFirstOfTwo() ? PopAgain() : Task<>();
 
-    _effectsManager.PlayAt(explosion().IsBlue ? _kind->BlueEffect : _kind->Effect, Position());
+    if (const std::string_view effect = explosion().IsBlue ? _kind->BlueEffect : _kind->Effect;
+        !effect.empty())
+        _effectsManager.PlayAt(effect, Position());
+    _audioManager.PlayOnce("sfx_half_rocket_pop");
     GoOff(_kind->Shake, {Worth(ItemId::Rocket, _kind->RocketCount), Worth(ItemId::TNT, _kind->TNTCount)});
     std::array<Task<>, 4> ways;
     for (std::size_t i = 0; i < _kind->Axes.size(); ++i) {
