@@ -86,6 +86,8 @@ void VisualRoot::PlayWrongTapAnimation()
 void VisualRoot::PlaySwapScaleAnimation(float to, Seconds duration)
 {
     KillAll();
+    if (!_growsInSwap)
+        return;
     transform()
         .ScaleTo(to, duration / 2, Ease::OutSine)
         .Then(transform().ScaleTo(1, duration / 2, Ease::InSine));

@@ -53,6 +53,8 @@ private:
     std::vector<SpriteRenderer*> _spritesToGlow = field("spritesToGlow");
     // The strength of the hint animations, compared with that of the coloured pieces.
     float _hintStrength = field("hintStrength", 1.0f);
+    // Whether it grows while it is swapped over another item, and shrinks below one.
+    bool _growsInSwap = field("growsInSwap", true);
     // Brightness, saturation and contrast.
     Vec3 _endGlow = field("endGlow", Vec3(1.25f, 1.1f, 1));
 

@@ -90,10 +90,18 @@ Task<> ComboMergeTransaction::Start()
     else
         Swiped().Slide();
     BlowWind();
-    if (combo == ItemId::HelibombHelibomb)
-        _audioManager.PlayOnce("sfx_helibomb_helibomb_merge");
     Swiped().transform().MoveTo(Target().transform().Position(), pace.Slide, SlideEaseOf(_swiped.Id));
-    co_await Delay(pace.Slide);
+    // A helibomb gets ready for what comes to it, another helibomb a little later.
+    if (combo == ItemId::HelibombHelibomb) {
+        _audioManager.PlayOnce("sfx_helibomb_helibomb_merge");
+        co_await Delay(pace.Slide / 2);
+        Target().Slide();
+        co_await Delay(pace.Slide / 2);
+    } else {
+        if (combo == ItemId::TNTHelibomb && _swiped.Id == ItemId::TNT)
+            Target().Slide();
+        co_await Delay(pace.Slide);
+    }
     PopCombo();
     if (pace.Rest > 0s)
         co_await Delay(pace.Rest);
@@ -104,6 +112,7 @@ void ComboMergeTransaction::LoadRocket() const
 {
     constexpr Seconds duration = 83ms;
     const bool isRocketSwiped = _swiped.Id == ItemId::Rocket;
+    (isRocketSwiped ? Target() : Swiped()).Slide();
     Transform& rocket = (isRocketSwiped ? Swiped() : Target()).visualRoot().transform();
     rocket.RotateBy(180, duration, Ease::OutCubic);
     if (isRocketSwiped)

@@ -11,6 +11,7 @@ public:
     std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreatePopTransaction(const ItemData& itemData, const PopSource& popSource) override;
     void OnSpawn(SpawnSource spawnSource) override;
+    void OnSwipeStarted() override { Slide(); }
 
     // Such a helibomb doesn't hit the cells around it when it takes off.
     bool IsMadeByDiscoball() const { return _isMadeByDiscoball; }

@@ -30,7 +30,8 @@ Task<> HelibombPopTransaction::Start()
     _level.RemoveItemData(_itemData.gridIndex);
     AddWall(center);
     _effectsManager.PlayAt(Effects[(helibomb().IsMadeByDiscoball() ? 2U : 0U) + IsDouble()], Position());
-    _audioManager.PlayOnce("sfx_helibomb_pop");
+    if (explosion().ItemId == ItemId::Helibomb)
+        _audioManager.PlayOnce("sfx_helibomb_pop");
     const Task<> fire = PopAround();
     GoOff(CameraShake::HelibombIgnition, {Worth(ItemId::Helibomb, HelibombCount())});
     const Task<> takeOff = TakeOff();
