@@ -7,6 +7,7 @@ namespace game {
 // A tray of donuts. Every hit on one of its cells throws one off, which counts for its goal at once.
 class Donuts : public LargeObstacle {
 public:
+    std::vector<std::string_view> RequiredEffects() const override;
     Transaction* CreateHitCollectTransaction(const ItemData& itemData, const PopSource&,
                                              const Vec3&) override;
 
@@ -17,6 +18,13 @@ public:
     int GetHelibombComboHitCount(int occupationCount) const override;
 
     void OnHit(const GridIndex& hitGridIndex, const PopSource& popSource) override;
+
+private:
+    // The tray cracks twice, and bursts with the last donut.
+    void Crack() const;
+
+    AudioManager& _audioManager = inject;
+    EffectsManager& _effectsManager = inject;
 };
 
 } // namespace game
