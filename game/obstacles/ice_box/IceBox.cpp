@@ -16,8 +16,6 @@ REGISTER_COMPONENT(IceBox, Item);
 
 namespace {
 
-constexpr Seconds slideTime = 200ms;
-
 // In the order of the template's colours.
 constexpr std::string_view throwEffects[] = {"can_red_pop_effect", "can_yellow_pop_effect",
                                              "can_white_pop_effect", "can_blue_pop_effect"};
@@ -65,7 +63,7 @@ void IceBox::OnSpawn(SpawnSource spawnSource)
         _canPictures[i]->SetSprite(_colors.at(PlaceOf(_contents[i])));
         _cans.push_back({.Number = static_cast<int>(i), .Color = _contents[i], .Picture = _canPictures[i]});
     }
-    MoveCans(0s);
+    PlaceCans();
 }
 
 void IceBox::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
@@ -74,7 +72,7 @@ void IceBox::OnHit(const GridIndex& hitGridIndex, const PopSource& popSource)
     RectangleMultiGridItem::OnHit(hitGridIndex, popSource);
     if (wasOpen) {
         ThrowCan(ChooseCan(popSource.Color));
-        MoveCans(slideTime);
+        PlaceCans();
     }
     _look.OnHit(*this);
 }
@@ -101,15 +99,14 @@ void IceBox::ThrowCan(std::size_t place)
     _cans.erase(_cans.begin() + static_cast<std::ptrdiff_t>(place));
 }
 
-void IceBox::MoveCans(Seconds duration) const
+void IceBox::PlaceCans() const
 {
     const std::size_t first = _cans.size() * (_cans.size() - 1) / 2;
     for (std::size_t i = 0; i < _cans.size(); ++i) {
         const Transform& stand = *_stands[first + i];
         Transform& can = _cans[i].Picture->transform();
-        Tween::Kill(&can);
-        can.LocalMoveTo(stand.LocalPosition(), duration, Ease::InOutSine);
-        can.LocalRotateTo(stand.LocalAngles(), duration, Ease::InOutSine);
+        can.SetLocalPosition(stand.LocalPosition());
+        can.SetLocalAngles(stand.LocalAngles());
     }
 }
 

@@ -43,7 +43,7 @@ private:
     // The first of the colour, or any where none is wanted.
     std::size_t ChooseCan(ItemColor wanted) const;
     void ThrowCan(std::size_t place);
-    void MoveCans(Seconds duration) const;
+    void PlaceCans() const;
 
     EffectsManager& _effectsManager = inject;
 
