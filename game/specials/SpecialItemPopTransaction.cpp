@@ -54,12 +54,21 @@ void SpecialItemPopTransaction::GoOff(std::optional<CameraShake> shake, std::ini
     if (turn != Explosion::Turn::First)
         for (const auto& [itemId, count] : worth)
             if (count > 0)
-                _bus.Fire(
-                    GameplayLiveopsEventSignal{.Progress = GameplayLiveopsProgress::ItemPopped,
-                                               .ItemId = itemId,
-                                               .Count = turn == Explosion::Turn::Only ? count : 2 * count,
-                                               .Position = Position()});
+                Report(itemId, turn == Explosion::Turn::Only ? count : 2 * count);
     HitOwnCell();
+}
+
+void SpecialItemPopTransaction::Report(int itemId, int count)
+{
+    ReportAt(Position(), itemId, count);
+}
+
+void SpecialItemPopTransaction::ReportAt(const Vec3& position, int itemId, int count)
+{
+    _bus.Fire(GameplayLiveopsEventSignal{.Progress = GameplayLiveopsProgress::ItemPopped,
+                                         .ItemId = itemId,
+                                         .Count = count,
+                                         .Position = position});
 }
 
 void SpecialItemPopTransaction::HitOwnCell()

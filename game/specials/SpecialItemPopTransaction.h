@@ -52,6 +52,9 @@ protected:
     // cell. What it hits there, its Blast and those that continue it leave alone later.
     void GoOff(std::optional<CameraShake> shake, std::initializer_list<Worth> worth);
     virtual void HitOwnCell();
+    // Tells the live events. The player sees the count at the position.
+    virtual void Report(int itemId, int count);
+    void ReportAt(const Vec3& position, int itemId, int count);
     // The Turn of the explosion where the enhanced mode has charged the item.
     virtual Explosion::Turn ChargedTurn() const { return Explosion::Turn::First; }
 

@@ -25,6 +25,17 @@ constexpr Place middle{0, {{{-0.98f, 0.2f}, {0.85f, -0.03f}, {0.55f, -0.83f}}}};
 
 } // namespace
 
+// The six of a charged pair count as two groups, on both sides.
+void HelibombHelibombPopTransaction::Report(int itemId, int count)
+{
+    if (!IsDouble()) {
+        HelibombPopTransaction::Report(itemId, count);
+        return;
+    }
+    for (const float side : {-1.0f, 1.0f})
+        ReportAt(Position() + Vec3(side, 1, 0), itemId, count / 2);
+}
+
 Task<> HelibombHelibombPopTransaction::TakeOff()
 {
     const auto isOutside = [this](float x) {

@@ -9,6 +9,7 @@ class HelibombHelibombPopTransaction : public HelibombPopTransaction {
 protected:
     Task<> TakeOff() override;
     int HelibombCount() const override { return 3; }
+    void Report(int itemId, int count) override;
 };
 
 } // namespace game
