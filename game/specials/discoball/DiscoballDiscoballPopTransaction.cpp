@@ -97,7 +97,7 @@ Task<> DiscoballDiscoballPopTransaction::Glow(GridIndex cell, float delayPerDist
         co_await Delay(TruncatedMilliseconds(delayPerDistance * static_cast<float>(distance)));
     if (auto* const glow = _effectsManager.PlayAt<BoardGlow>(
             effect, Vec3(_levelPlacementData.GetGridIndexPosition(cell), 0)))
-        glow->SetRing(distance);
+        glow->Flash(distance);
 }
 
 Task<> DiscoballDiscoballPopTransaction::PopAgain()

@@ -110,7 +110,6 @@ Task<> DiscoballPopTransaction::Prepare(Discoball& ball)
     if (!explosion().IsBlue)
         _darkener.DarkenGameplay(Color::FromHex(0x230848, 0.5f), 150ms, SortingLayer::L1Particles);
     ball.visualParent().UpdateLayerAndSnap(SortingLayer::L3, SnappingType::Ceiling);
-    _audioManager.PlayOnce("sfx_discoball_pop");
     if (explosion().IsBlue)
         co_await ball.ExplodeAgain();
     else
