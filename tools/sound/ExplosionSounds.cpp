@@ -34,7 +34,9 @@ Samples Hiss(double pitch)
     {"sfx_small_tnt_idle",          {0.15, [] { return Hiss(3200); }}                                               },
     {"sfx_chilibomb_pop",           {0.6, [] { return Joined(Blast(0.6, 110), Whoosh(0.5, 1800, 4800), 0.1, 0.6); }}},
     {"sfx_chilibomb_fuse_loop",     {0.2, [] { return Hiss(2500); }}                                                },
-    {"sfx_tnt_tnt_pop",             {0.85, [] { return Joined(Blast(1.2, 60), Boom(0.9), 0.14, 0.8); }}             },
+    {"sfx_tnt_tnt_pop",
+     {0.85,
+      [] { return Joined(Whoosh(0.35, 250, 3000), Joined(Blast(1.2, 60), Boom(0.9), 0.14, 0.8), 0.2); }}            },
 });
 
 } // namespace

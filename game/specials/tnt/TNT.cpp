@@ -22,6 +22,7 @@ constexpr TNTKind tntKinds[]{
      .Shake = CameraShake::TntTntPop,
      .Count = 2,
      .Sound = "sfx_tnt_tnt_pop",
+     .IsHeardBefore = true,
      .Effect = "tnt_tnt_explosion_effect",
      .BlueEffect = "tnt_tnt_enhanced_explosion_effect"},
     // A TNT that a helibomb has carried.

@@ -19,6 +19,8 @@ struct TNTKind {
     // The live events count it as this many TNTs.
     int Count = 1;
     std::string_view Sound = "sfx_tnt_pop";
+    // Whether the sound begins with the item's clip and booms at its end.
+    bool IsHeardBefore = false;
     std::string_view Effect = "tnt_explosion_effect";
     std::string_view BlueEffect = "tnt_enhanced_explosion_effect";
 };

@@ -22,13 +22,15 @@ Task<> TNTPopTransaction::Start()
     AddWall(explosion().Center);
     if (item() != nullptr) {
         item()->visualParent().UpdateLayerAndSnap(SortingLayer::L2, SnappingType::Ceiling);
+        if (kind.IsHeardBefore)
+            PlaySound(kind);
         co_await item()->Explode();
         _level.RemoveItemDataAndDespawn(_itemData);
     }
 
     _effectsManager.PlayAt(explosion().IsBlue ? kind.BlueEffect : kind.Effect, Position());
-    _audioManager.PlayOnce(kind.Sound);
-    Speak();
+    if (!kind.IsHeardBefore)
+        PlaySound(kind);
     GoOff(kind.Shake, {Worth(ItemId::TNT, kind.Count)});
     co_await PopByDistance(kind.Method, kind.Radius, kind.DelayPerDistance);
 
@@ -38,8 +40,9 @@ Task<> TNTPopTransaction::Start()
 }
 
 // The cook's voice comes with some explosions, at least five seconds after the last time.
-void TNTPopTransaction::Speak() const
+void TNTPopTransaction::PlaySound(const TNTKind& kind) const
 {
+    _audioManager.PlayOnce(kind.Sound);
     constexpr std::string_view voice = "sfx_tnt_voiceover_var1";
     const Seconds last = _audioManager.GetLastPlayedTimeOf(voice);
     if (SideRandom::Chance(0.2f) && (last == 0s || Time::Now() - last > 5s))
@@ -53,6 +56,8 @@ Task<> TNTPopTransaction::PopAgain()
     if (explosion().ItemId == ItemId::SmallTNT)
         AddWall(explosion().Center);
     co_await Delay(25ms);
+    if (const TNTKind& kind = TNT::KindOf(explosion().ItemId); kind.IsHeardBefore)
+        PlaySound(kind);
     const Explosion second = co_await ShowCopy();
     _tm.AddAndStart(_tm.CreateTransaction<TNTPopTransaction>("TNT").SetData(second, PopSource(*this)));
 }

@@ -5,6 +5,7 @@
 namespace game {
 
 class AudioManager;
+struct TNTKind;
 
 // The explosion of a TNT of any kind, or of something as strong, like a chilibomb.
 class TNTPopTransaction : public OrderByDistancePopTransaction {
@@ -13,7 +14,7 @@ public:
     std::optional<Vec2> Origin() const override { return Vec2(Position()); }
 
 private:
-    void Speak() const;
+    void PlaySound(const TNTKind& kind) const;
     Task<> PopAgain();
 
     AudioManager& _audioManager = inject;
