@@ -10,6 +10,12 @@ void BoosterTool::Play()
     _skeleton.Play(_clip, {.Mix = 0s});
 }
 
+Task<> BoosterTool::Finish()
+{
+    if (TrackEntry* const clip = _skeleton.Playing())
+        co_await *clip;
+}
+
 bool BoosterTool::IsPlaying() const
 {
     const TrackEntry* const clip = _skeleton.Playing();

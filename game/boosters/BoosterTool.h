@@ -11,6 +11,8 @@ namespace game {
 class BoosterTool : public Effect {
 public:
     AnimationEvents::Waiter Works() { return _skeleton.Raised(_works); }
+    // Ends with the clip.
+    Task<> Finish();
 
 protected:
     void Play() override;

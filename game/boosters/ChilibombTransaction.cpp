@@ -43,7 +43,6 @@ Task<> ChilibombTransaction::Start()
         _boosterManager->ShowBoosterScreen(ItemId::Chilibomb);
     const InputLock inputLock(_levelInputSystem, *this);
     co_await Jump();
-    _audioManager.PlayLoop(fuseSound, this);
     _bus.Fire(BoosterUseResponseSignal{
         .BoosterId = ItemId::Chilibomb, .IsSuccessful = true, .BoosterScreenDelay = 600ms});
 
@@ -61,8 +60,13 @@ Task<> ChilibombTransaction::Jump()
         Launch(_cameraManager->ZoomInAndBack(CameraZoom::Chilibomb));
     _audioManager.PlayOnce("sfx_chilibomb_pan");
     const Vec3 center(_levelPlacementData.BoardCenter(), 0);
-    if (auto* const pan = _effectsManager.PlayAt<BoosterTool>("chilibomb_pan", center))
+    auto* const pan = _effectsManager.PlayAt<BoosterTool>("chilibomb_pan", center);
+    if (pan != nullptr)
         co_await pan->Works();
+    // The small bombs burn from the moment at which they leave the pan.
+    _audioManager.PlayLoop(fuseSound, this);
+    if (pan != nullptr)
+        co_await pan->Finish();
 }
 
 Task<> ChilibombTransaction::Drop(int order)

@@ -26,18 +26,22 @@ bool HammerTransaction::IsOfUseInEmptyCell() const
 
 Task<> HammerTransaction::Use()
 {
+    auto* const mallet = _effectsManager.PlayAt<BoosterTool>("hammer_strike", GetHitPosition());
     {
         const InputLock inputLock(_levelInputSystem, *this);
         if (_cameraManager != nullptr)
             Launch(_cameraManager->ZoomInAndBack(CameraZoom::Hammer));
         _audioManager.PlayOnce("sfx_hammer_hit");
-        if (auto* const mallet = _effectsManager.PlayAt<BoosterTool>("hammer_strike", GetHitPosition()))
+        if (mallet != nullptr)
             co_await mallet->Works();
         _bus.Fire(RequestCameraShakeSignal{.Shake = CameraShake::Hammer});
         // The hit may win the level, which ends the counting of boosters.
         Succeed(600ms);
         Hit();
     }
+    // The board doesn't rest before the mallet has left it.
+    if (mallet != nullptr)
+        co_await mallet->Finish();
 }
 
 Vec3 HammerTransaction::GetHitPosition() const
