@@ -4,6 +4,7 @@
 #include "board/level/Level.h"
 #include "board/transactions/LevelSettleData.h"
 #include "board/transactions/TransactionManager.h"
+#include "engine/Log.h"
 #include "engine/Time.h"
 #include "engine/container/SignalBus.h"
 #include "mechanics/HintAnimationTransaction.h"
@@ -142,8 +143,9 @@ void HintSystem::ShowNext()
 {
     _lastShown = (_lastShown + 1) % static_cast<int>(_moves.size());
     _waitsSince = Time::Now();
-    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<HintAnimationTransaction>().SetData(
-        *_moves[static_cast<std::size_t>(_lastShown)]));
+    const PossibleMatch& move = *_moves[static_cast<std::size_t>(_lastShown)];
+    Log::D("HintSystem", "Showing possible match #{} : {}", _lastShown, move.Match.ToString());
+    _tm.AddPostGameLoopTransaction(_tm.CreateTransaction<HintAnimationTransaction>().SetData(move));
 }
 
 } // namespace game

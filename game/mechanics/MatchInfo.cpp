@@ -1,6 +1,7 @@
 #include "mechanics/MatchInfo.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 namespace game {
 
@@ -15,6 +16,14 @@ void MatchInfo::AddGrid(const GridIndex& cell)
         return;
     _has[cell] = true;
     _cells[_count++] = cell;
+}
+
+std::string MatchInfo::ToString() const
+{
+    std::string cells;
+    for (const GridIndex& cell : MatchedGrids())
+        cells += cell.ToString() + ' ';
+    return fmt::format("MatchInfo - {} - [ {}]", MatchType, cells);
 }
 
 void MatchInfo::SortByDistanceToRoot()

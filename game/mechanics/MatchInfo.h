@@ -5,6 +5,7 @@
 #include "mechanics/MatchShapes.h"
 
 #include <span>
+#include <string>
 
 namespace game {
 
@@ -36,6 +37,8 @@ struct MatchInfo {
         for (const GridIndex& cell : shape.GetCells())
             AddGrid(cell);
     }
+    // For the log.
+    std::string ToString() const;
     // Nearest to the root first.
     void SortByDistanceToRoot();
 
