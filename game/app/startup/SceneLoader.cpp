@@ -2,7 +2,6 @@
 
 #include "app/bundles/AssetBundleManager.h"
 #include "app/startup/BaseSceneController.h"
-#include "app/views/InitialLoadingView.h"
 #include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Template.h"
@@ -87,11 +86,9 @@ Task<> SceneLoader::LoadBundles()
     for (const std::string& bundle : _content.Bundles)
         if (!_assetBundleManager.IsBundleLoaded(bundle))
             loads.emplace_back(bundle, _assetBundleManager.LoadAssetBundle(bundle));
-    for (const auto& [bundle, load] : loads) {
+    for (const auto& [bundle, load] : loads)
         if (!co_await load)
             throw std::runtime_error(_content.Template + " lacks the bundle " + bundle + ".");
-        _initialLoadingView.Advance();
-    }
 }
 
 void SceneLoader::UnloadBundles()

@@ -9,7 +9,6 @@ namespace game {
 
 class AssetBundleManager;
 class BaseSceneController;
-class InitialLoadingView;
 
 // Loads and unloads one of the scenes: its bundles, its container and its controller.
 class SceneLoader {
@@ -38,7 +37,6 @@ private:
     void Run(std::string_view name, void (BaseSceneController::*step)());
 
     AssetBundleManager& _assetBundleManager = inject;
-    InitialLoadingView& _initialLoadingView = inject;
     SignalBus& _bus = inject;
 
     const Content& _content;

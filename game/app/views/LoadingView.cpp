@@ -38,7 +38,6 @@ Task<> LoadingView::Hide(Fading fading)
 {
     if (!object().IsActive())
         co_return;
-    OnHide();
     if (fading == Fading::On) {
         // Building a scene and drawing it for the first time takes long frames, in which the fade would be
         // lost. Begin it after two shown frames.

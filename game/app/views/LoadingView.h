@@ -21,9 +21,8 @@ public:
     Task<> Hide(Fading fading = Fading::On);
 
 protected:
-    // Called before the view appears, before it goes, and when it has gone.
+    // Called before the view appears and when it has gone.
     virtual Task<> OnShow() { return {}; }
-    virtual void OnHide() {}
     virtual void OnHidden() {}
 
 private:
