@@ -57,11 +57,11 @@ Task<> PopsicleHitTransaction::Start()
         crumbs->SetTint(_color);
         crumbs->transform().SetRotation(ToDegrees(_popsicle->Direction()));
     }
-    _effectsManager.PlayAt("popsicle_freezer_effect", _position);
+    Effect* const steam = _effectsManager.PlayAt("popsicle_freezer_effect", _position);
     _audioManager.PlayRandom(popsicleHitSounds);
 
     const Task<> freeing = FreeCell();
-    co_await FlyToGoal();
+    co_await FlyToGoal(steam);
     co_await freeing;
 }
 
@@ -72,9 +72,12 @@ Task<> PopsicleHitTransaction::FreeCell()
         _level.RemoveItemData(_end);
 }
 
-Task<> PopsicleHitTransaction::FlyToGoal()
+Task<> PopsicleHitTransaction::FlyToGoal(Effect* steam)
 {
     co_await Delay(doorTime);
+    // The popsicle comes out of the steam.
+    if (steam != nullptr)
+        steam->visualParent().UpdateLayerAndSnap(SortingLayer::RoofParticles, SnappingType::Ceiling);
     _isServed = true;
     Effect* const sweet = _effectsManager.PlayAt("popsicle_goal_effect", _position);
     co_await Fly(sweet);

@@ -28,7 +28,7 @@ public:
 
 private:
     Task<> FreeCell();
-    Task<> FlyToGoal();
+    Task<> FlyToGoal(Effect* steam);
     Task<> Fly(Effect* sweet) const;
 
     AudioManager& _audioManager = inject;
