@@ -49,9 +49,11 @@ Pace PaceOf(int combo)
     }
 }
 
-Ease SlideEaseOf(int specialItem)
+Ease SlideEaseOf(int swiped, int combo)
 {
-    switch (specialItem) {
+    if (combo == ItemId::HelibombHelibomb)
+        return Ease::OutQuad;
+    switch (swiped) {
     case ItemId::Rocket:
         return Ease::OutSine;
     case ItemId::Discoball:
@@ -90,7 +92,7 @@ Task<> ComboMergeTransaction::Start()
     else
         Swiped().Slide();
     BlowWind();
-    Swiped().transform().MoveTo(Target().transform().Position(), pace.Slide, SlideEaseOf(_swiped.Id));
+    Swiped().transform().MoveTo(Target().transform().Position(), pace.Slide, SlideEaseOf(_swiped.Id, combo));
     // A helibomb gets ready for what comes to it, another helibomb a little later.
     if (combo == ItemId::HelibombHelibomb) {
         _audioManager.PlayOnce("sfx_helibomb_helibomb_merge");

@@ -16,6 +16,9 @@ namespace game {
 
 POOLED_TRANSACTION(TNTPopTransaction, 32);
 
+// Its blue copy crackles like the first one.
+static constexpr std::string_view smallIdleSound = "sfx_small_tnt_idle";
+
 Task<> TNTPopTransaction::Start()
 {
     const TNTKind& kind = TNT::KindOf(explosion().ItemId);
@@ -39,10 +42,10 @@ Task<> TNTPopTransaction::Start()
         co_await PopAgain();
 }
 
-// The cook's voice comes with some explosions, at least five seconds after the last time.
 void TNTPopTransaction::PlaySound(const TNTKind& kind) const
 {
     _audioManager.PlayOnce(kind.Sound);
+    // The cook's voice comes with some explosions, at least five seconds after the last time.
     constexpr std::string_view voice = "sfx_tnt_voiceover_var1";
     const Seconds last = _audioManager.GetLastPlayedTimeOf(voice);
     if (SideRandom::Chance(0.2f) && (last == 0s || Time::Now() - last > 5s))
@@ -53,12 +56,17 @@ void TNTPopTransaction::PlaySound(const TNTKind& kind) const
 Task<> TNTPopTransaction::PopAgain()
 {
     _levelPhantomWallData.RemoveAllPhantomWalls(Id());
-    if (explosion().ItemId == ItemId::SmallTNT)
+    const bool isSmall = explosion().ItemId == ItemId::SmallTNT;
+    if (isSmall) {
         AddWall(explosion().Center);
+        _audioManager.PlayLoop(smallIdleSound, this);
+    }
     co_await Delay(25ms);
     if (const TNTKind& kind = TNT::KindOf(explosion().ItemId); kind.IsHeardBefore)
         PlaySound(kind);
     const Explosion second = co_await ShowCopy();
+    if (isSmall)
+        _audioManager.StopLoop(smallIdleSound, this);
     _tm.AddAndStart(_tm.CreateTransaction<TNTPopTransaction>("TNT").SetData(second, PopSource(*this)));
 }
 
