@@ -22,13 +22,6 @@ Samples Click()
     {"sfx_iconic_tastes_puzzle_complete_shine",
      {0.46,
       [] { return Joined(Whoosh(0.7, 700, 5200), Melody({12, 16, 19, 24, 28, 31, 36}, 0.08, 1.1), 0.12); }}},
-    // The pieces fall together, one by one.
-    {"sfx_iconic_tastes_unlocked_scene",
-     {0.42,
-      [] {
-          return Joined(Joined(Joined(Click(), Click(), 0.14), Click(), 0.25),
-                        Melody({12, 19, 16, 24}, 0.09, 0.9), 0.4, 0.8);
-      }}                                                                                                   },
 });
 
 } // namespace

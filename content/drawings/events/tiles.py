@@ -264,10 +264,10 @@ def electro_chef(over=False):
         hat(building.part('hat', pivot=(0, .03, z + .07)), 0, .03, z + .07, 1.3)
         return building
     x, y = at(0, .03, z + .41)
-    sparks = building.part('sparks', pivot=(0, .03, z + .3), flicker=.08, seconds=.25)
+    sparks = building.part('sparks', pivot=(0, .03, z + .3))
     for seed, (px, py) in enumerate([at(-.25, .29, z + .25), at(.25, -.23, z + .25)]):
         lightning(sparks, (px, py - 8), (x + (px - x) * .42, y - 4), seed + 3)
-    part = building.part('spatula', pivot=(0, .03, z + .07), spin=True, seconds=4)
+    part = building.part('spatula', pivot=(0, .03, z + .07))
     stand(part, spatula(part, 'red'), 0, .03, z + .06, .38)
     return building
 
