@@ -102,7 +102,7 @@ Recipes TrackerSounds()
     };
 }
 
-// Pages rustle, a stamp comes down, and the headquarters hops over the paper.
+// A city gets its stamp, the next one opens, and the headquarters flies there.
 Recipes BookSounds()
 {
     return {

@@ -108,7 +108,6 @@ Task<> LiveopsTile::Unlock()
     return Tile::Unlock();
 }
 
-// Called when the rewards that every tile brings have flown away.
 Task<> LiveopsTile::AnimateTileProgressOnUnlocked(Seconds delay)
 {
     if (!_hasStarted)

@@ -58,8 +58,8 @@ public:
     // Lets rewards that were granted unclaimed fly out of the building to their counters, where they are
     // claimed.
     Task<> HandOver(std::vector<Reward> rewards, Seconds between);
-    // Shows what only this kind of tile brings, such as a ticket. Begins after `delay`, when the common
-    // rewards have flown.
+    // Shows what only this kind of tile brings, such as a ticket. Begins after `delay`, when all common
+    // rewards have set out.
     virtual Task<> AnimateTileProgressOnUnlocked(Seconds /*delay*/) { return {}; }
 
     virtual Task<> PlaySpecialAnimation();
