@@ -169,11 +169,8 @@ Task<> LevelWinRewardsPopup::ComeNearerToNextObstacle()
     const int last = _obstacles.GetLastUnlockLevel(level);
     _nextBar.CountTo(level - last, 0s);
     _nextBar.FillTo(GetPart(level - last, _obstacles.FindNext(level)->Level - last), 0.2s);
-    // Shorter than the flash of other bars, which FillTo() has begun.
-    Tween::Kill(&_nextBarFill.glow());
-    _nextBarFill.GlowTo({.Brightness = 1.5f}, 0.05s)
-        .Then(Tween::Pause(0.1s))
-        .Then(_nextBarFill.GlowTo({}, 0.05s));
+    Image& fill = _nextBar.Fill();
+    fill.GlowTo({.Brightness = 1.5f}, 0.05s).Then(Tween::Pause(0.1s)).Then(fill.GlowTo({}, 0.05s));
     if (!_newObstacle)
         co_return;
     _audioManager.PlayOnce("sfx_item_progress_bar_completion");

@@ -81,7 +81,6 @@ private:
     Object& _nextObstacle = field("nextObstacle");
     Image& _nextIcon = field("nextIcon");
     ProgressBar& _nextBar = field("nextBar");
-    Image& _nextBarFill = field("nextBarFill");
     ParticleGraphic& _nextEffect = field("nextEffect");
     GoalIcons& _obstacleIcons = field("obstacleIcons");
 

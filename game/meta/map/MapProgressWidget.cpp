@@ -58,9 +58,9 @@ void MapProgressWidget::OnTokenReached(int unlockedTileCount)
         .Then(_token.ScaleTo(0.85f, 0.1s))
         .Then(_token.ScaleTo(1, 0.1s, Ease::OutBack()));
     _progress.CountTo(unlockedTileCount, 0.17s).SetEase(Ease::OutCubic);
-    Tween::Kill(&_progressFill.glow());
-    _progressFill.GlowTo({.Brightness = 1.8f}, 0.15s, Ease::OutCubic)
-        .Then(_progressFill.GlowTo({}, 0.35s, Ease::OutBack()));
+    Image& fill = _progress.Fill();
+    Tween::Kill(&fill.glow());
+    fill.GlowTo({.Brightness = 1.8f}, 0.15s, Ease::OutCubic).Then(fill.GlowTo({}, 0.35s, Ease::OutBack()));
     _borderParticles.Play();
     // The whole widget shrinks for a moment.
     Tween::Complete(&transform());

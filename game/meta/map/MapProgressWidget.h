@@ -44,7 +44,6 @@ private:
     Image& _background = field("background");
     Label& _episodeTitle = field("title");
     ProgressBar& _progress = field("progress");
-    Image& _progressFill = field("progressFill");
     RewardMarker& _rewards = field("rewards");
     Transform& _token = field("token");
     ParticleGraphic& _borderParticles = field("borderParticles");

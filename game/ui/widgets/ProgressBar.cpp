@@ -30,12 +30,6 @@ Tween ProgressBar::FillTo(float part, Seconds duration, Ease ease)
     return Tween::To(this, game::part, Vec4(part), duration, ease);
 }
 
-void ProgressBar::Flash()
-{
-    Tween::Kill(&_fill.glow());
-    _fill.GlowTo({.Brightness = 1.25f}, 0.1s, Ease::OutQuart).Then(_fill.GlowTo({}, 0.5s, Ease::InSine));
-}
-
 void ProgressBar::Show(int value, int whole)
 {
     Tween::Kill(this);

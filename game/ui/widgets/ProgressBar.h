@@ -17,7 +17,8 @@ public:
     float Part() const { return _part; }
     void SetPart(float part);
     Tween FillTo(float part, Seconds duration = 0.4s, Ease ease = {});
-    void Flash();
+    // The filled part, which whoever fills it may let flash.
+    Image& Fill() const { return _fill; }
 
     // The numbers may go beyond the whole.
     void Show(int value, int whole);

@@ -5,6 +5,7 @@
 #include "engine/container/SignalBus.h"
 #include "engine/text/Label.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "ui/kit/Punch.h"
 #include "ui/widgets/ProgressBar.h"
 
@@ -56,7 +57,9 @@ void XPWidget::OnRankUpClaimed()
 
 Tween XPWidget::Fill(float part)
 {
-    _bar.Flash();
+    Image& fill = _bar.Fill();
+    Tween::Kill(&fill.glow());
+    fill.GlowTo({.Brightness = 1.25f}, 0.1s, Ease::OutQuart).Then(fill.GlowTo({}, 0.5s, Ease::InSine));
     return _bar.FillTo(part);
 }
 
