@@ -71,7 +71,7 @@ Task<> Tile::Unlock()
     co_await NextFrame();
     Visual().object().SetActive(true);
     if (_parts.Plot != nullptr) {
-        _tileEffects.Play("tile_lock_effect", *this);
+        _tileEffects.Play("tile_dust_effect", *this);
         _parts.Plot->FadeOut();
     }
     co_await Visual().PlayUnlockAnimation();
