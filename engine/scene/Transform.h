@@ -69,8 +69,6 @@ public:
     Tween ScaleXTo(float x, Seconds duration, Ease ease = {});
     Tween ScaleYTo(float y, Seconds duration, Ease ease = {});
     Tween PunchScale(const Vec3& amount, Seconds duration, int vibrato = 10, float elasticity = 1);
-    Tween PunchPosition(const Vec3& amount, Seconds duration, int vibrato = 10, float elasticity = 1);
-    Tween PunchRotation(float degrees, Seconds duration, int vibrato = 10, float elasticity = 1);
     Tween ShakePosition(const Tween::ShakeData& shake, Seconds duration);
 
 protected:

@@ -124,16 +124,6 @@ Tween Transform::PunchScale(const Vec3& amount, Seconds duration, int vibrato, f
     return Tween::Punch(this, scale, Vec4(amount, 0), duration, vibrato, elasticity);
 }
 
-Tween Transform::PunchPosition(const Vec3& amount, Seconds duration, int vibrato, float elasticity)
-{
-    return Tween::Punch(this, position, Vec4(amount, 0), duration, vibrato, elasticity);
-}
-
-Tween Transform::PunchRotation(float degrees, Seconds duration, int vibrato, float elasticity)
-{
-    return Tween::Punch(this, rotation, Single(degrees), duration, vibrato, elasticity);
-}
-
 Tween Transform::ShakePosition(const Tween::ShakeData& shake, Seconds duration)
 {
     return Tween::Shake(this, position, shake, duration);

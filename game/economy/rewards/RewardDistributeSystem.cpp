@@ -16,6 +16,9 @@ namespace game {
 
 namespace {
 
+// Of a row, in canvas units.
+constexpr float MostWidth = 1180;
+
 // The more important reward lies further left.
 bool IsMoreImportant(const Reward& a, const Reward& b)
 {
@@ -93,7 +96,7 @@ RewardDistributeSystem::DistributeRewards(const std::vector<Reward>& rewards, co
     for (const auto& [category, row] : rows) {
         const float between = static_cast<float>(row.size() - 1);
         const float width = between * layout.DistanceBetweenRewards + RewardVisual::Width * layout.Scale;
-        const float fitting = std::min(layout.MostWidth / width, 1.0f);
+        const float fitting = std::min(MostWidth / width, 1.0f);
         const float distance = layout.DistanceBetweenRewards * fitting;
         Vec3 place{layout.Offset.x - between * distance / 2, y, 0};
         for (const Reward& reward : row) {

@@ -26,15 +26,13 @@ struct RewardVisualDistributeData {
     Vec3 SpawnPoint;
 };
 
-// The arrangement of several rewards.
+// The arrangement of several rewards. Rows that are too wide for the screen are scaled down.
 struct RewardLayout {
     // Null for the RewardStage, which lies over everything.
     Transform* Parent = nullptr;
     float Scale = 1;
     float DistanceBetweenRows = 300;
     float DistanceBetweenRewards = 300;
-    // Wider rows are scaled down to this width.
-    float MostWidth = 1180;
     Vec2 Offset{0};
     enum class Order { MostImportantFirst, MostImportantLast } Order = Order::MostImportantFirst;
 };

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/container/Listeners.h"
-#include "engine/tweens/Tween.h"
 #include "engine/ui/PointerEvent.h"
 #include "engine/ui/RectTransform.h"
 

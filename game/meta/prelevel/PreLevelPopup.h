@@ -105,7 +105,7 @@ private:
     // One per bet, lowest first.
     std::vector<Look> _looks = field("looks");
     Image& _background = field("background");
-    RectTransform& _chefs = field("chefs");
+    Transform& _chefs = field("chefs");
     Image& _title = field("title");
     Label& _titleText = field("titleText");
     PreLevelMoneyWidget& _money = field("money");
