@@ -17,6 +17,7 @@ namespace {
 
 constexpr std::string_view SparkleLoop = "sfx_liveops_reward_sparkle_loop";
 constexpr Seconds BetweenRewards = 60ms;
+constexpr Seconds ShadeFading = 0.1s;
 
 } // namespace
 
@@ -42,7 +43,9 @@ Task<> LiveopsRewardPopup::OnPreShow()
                              .Parent = &_rewardPivot, .Scale = 1.95f, .Offset = {0, -150 * rows}
         }));
     }
+    // While the popup still springs up, so that the map doesn't flash up after a screen that has just closed.
     _shade.SetAlpha(0);
+    _shade.FadeTo(0.9f, ShadeFading);
     _title.transform().SetLocalScale(0);
     _ribbon.SetLocalScale(0);
     _rewardsText.SetText(_localization.Find("reward") + ":");
@@ -53,7 +56,7 @@ Task<> LiveopsRewardPopup::OnPreShow()
 
 Task<> LiveopsRewardPopup::Serve()
 {
-    co_await _shade.FadeTo(0.9f, 0.1s);
+    co_await Delay(ShadeFading);
     for (std::size_t i = 0; i < _data.Sets.size(); ++i) {
         co_await ShowTitle(_data.Sets[i].Title);
         co_await ShowRewards(_rewards[i]);
@@ -65,7 +68,7 @@ Task<> LiveopsRewardPopup::Serve()
         const Task<> leaving = isLast ? HideTitle(0s, 0.2s) : HideTitle(0.2s, 0.4s);
         // The last rewards fly to the counters behind the popup.
         if (isLast)
-            _shade.FadeTo(0, 0.1s);
+            _shade.FadeTo(0, ShadeFading);
         co_await _rewardDistributeSystem.CollectRewards(std::move(_rewards[i]), BetweenRewards,
                                                         isLast ? RewardDestination::Counters
                                                                : RewardDestination::InPlace);

@@ -1,11 +1,14 @@
 #include "app/startup/SceneManager.h"
 #include "economy/PlayerInventoryModel.h"
 #include "economy/RewardManager.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/Image.h"
 #include "meta/liveops/MetaLiveopsButtonWidget.h"
 #include "meta/liveops/MetaLiveopsButtons.h"
 #include "meta/liveops/MetaRewardTracker.h"
 #include "meta/liveops/RewardTrackerWidget.h"
 #include "testing/Finger.h"
+#include "ui/popups/Popup.h"
 
 #include <gtest/gtest.h>
 
@@ -54,6 +57,17 @@ TEST_F(LiveopsRewardsTest, AreShownAndClaimedOnTheMap)
     ASSERT_TRUE(game.Scenes().TryLoadScene(SceneType::Game));
     ASSERT_TRUE(game.RunUntilIn(SceneType::Game));
     EXPECT_EQ(Coins(), coins + 35);
+}
+
+TEST_F(LiveopsRewardsTest, DarkenTheMapAtOnce)
+{
+    Win(10);
+    Get<MetaRewardTracker>().AddAttention();
+    ASSERT_TRUE(game.RunUntil([this] { return game.FindPopup("liveops_reward") != nullptr; }));
+    // Else the map would flash up after the jigsaw, which closes when its rewards are claimed.
+    game.RunFrames(8);
+    const Object& shade = game.FindPopup("liveops_reward")->transform().Find("shade")->object();
+    EXPECT_GT(shade.Get<Image>().Tint().A, 0.8f);
 }
 
 TEST_F(LiveopsRewardsTest, BarsShowAllThatComes)
