@@ -60,8 +60,7 @@ void CountableInventoryItem::Claim(int amount)
 {
     CheckAmount(amount);
     if (amount > _unclaimed) {
-        Log::E(CountableInventoryItemTag, "{} of {} can't be claimed: {} are unclaimed.", amount, _saveKey,
-               _unclaimed);
+        Log::E("Amount to be claimed must be equal or less than _unclaimed amount");
         return;
     }
     const int before = GetClaimedAmount();
@@ -79,7 +78,8 @@ void CountableInventoryItem::Set(int amount)
 void CountableInventoryItem::CheckAmount(int amount) const
 {
     if (amount < 0)
-        throw std::invalid_argument(fmt::format("There is no such amount of {}: {}.", _saveKey, amount));
+        throw std::invalid_argument(
+            fmt::format("{} inventory item value cannot be negative. Given: {}", _saveKey, amount));
 }
 
 void CountableInventoryItem::Save(int amount)

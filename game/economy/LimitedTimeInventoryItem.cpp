@@ -64,8 +64,7 @@ void LimitedTimeInventoryItem::Increment(int minutes, Grant grant)
 void LimitedTimeInventoryItem::Claim(int minutes)
 {
     if (minutes < 0 || minutes > _unclaimedMinutes) {
-        Log::E("Inventory", "{} minutes can't be claimed for {}: {} are unclaimed.", minutes, _endKey,
-               _unclaimedMinutes);
+        Log::E("Minute to be claimed must be equal or less than _unclaimed minutes");
         return;
     }
     _unclaimedMinutes -= minutes;

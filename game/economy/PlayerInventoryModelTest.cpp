@@ -82,7 +82,7 @@ TEST(PlayerInventoryModel, ShowsAndSpendsOnlyWhatIsClaimed)
 
     coins.Claim(51);
     EXPECT_EQ(heard.Take(), "");
-    EXPECT_NE(player.log.Take().find("51 of Coin can't be claimed"), std::string::npos);
+    EXPECT_NE(player.log.Take().find("Amount to be claimed"), std::string::npos);
     coins.Claim(50);
     EXPECT_EQ(heard.Take(), "0 to 50, ");
     EXPECT_EQ(player.Get<InventoryVersion>().Get(), 2);

@@ -44,7 +44,7 @@ void LevelLoss::OnLevelLost(const LevelLostSignal& signal)
 {
     if (_levelStatus.State() != LevelState::Playing)
         return;
-    Log::I("Level", "Lose");
+    Log::I("<color=yellow>Level</color>", "Lose");
     _levelStatus.SetState(LevelState::Lost);
     _lastPlayedLevelData.LevelFinished(_levelStatus);
     if (!_demoModel.IsDemo)

@@ -29,7 +29,7 @@ void LevelStateLogger::WriteState()
         }
         state += "\n";
     }
-    Log::I("Level", state);
+    Log::I("<color=yellow>Level</color>", state);
 }
 
 } // namespace game

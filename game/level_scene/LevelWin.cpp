@@ -28,7 +28,7 @@ void LevelWin::Initialize()
 
 void LevelWin::OnLevelWon()
 {
-    Log::I("Level", "Win");
+    Log::I("<color=yellow>Level</color>", "Win");
     if (!_demoModel.IsDemo) {
         _commonModel.SetCurrentLevelIndex(_commonModel.CurrentLevelIndex() + 1);
         _winStreakController.OnLevelWon();

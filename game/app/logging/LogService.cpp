@@ -58,7 +58,10 @@ Task<bool> LogService::SendLogs(HttpRequest request)
     request.Method = HttpMethod::Post;
     request.File = {.Field = "files", .Path = archive};
     const HttpResponse response = co_await _http.Send(std::move(request));
-    Log::I("Logs", "Sent, and answered with {}. {}", response.Status, response.Error);
+    if (response.HasAnswer())
+        Log::D("Sent logs: " + response.Body);
+    else
+        Log::W("Logs", "They can't be sent: {}", response.Error);
     std::error_code ignored;
     std::filesystem::remove(archive, ignored);
     co_return response.IsGood();

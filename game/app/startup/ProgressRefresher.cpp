@@ -17,7 +17,7 @@ namespace game {
 
 namespace {
 
-constexpr std::string_view ProgressRefresherTag = "ProgressRefresher";
+constexpr std::string_view ProgressRefresherTag = "CommonSceneController";
 
 } // namespace
 

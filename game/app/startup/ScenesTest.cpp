@@ -38,8 +38,7 @@ class Protocol {
 public:
     Protocol()
         : _usual(LogOutput::SetSink([this](const LogEntry& entry) {
-              if (entry.Tag.empty() || entry.Tag.ends_with("Controller") || entry.Tag == "SceneManager" ||
-                  entry.Tag == "ProgressRefresher")
+              if (entry.Tag.empty() || entry.Tag.ends_with("Controller") || entry.Tag == "SceneManager")
                   _lines += fmt::format("{}{}{}\n", entry.Tag, entry.Tag.empty() ? "" : ": ", entry.Message);
           }))
     {
@@ -293,7 +292,7 @@ TEST_F(ScenesTest, AreLoadedAnewForNewProgress)
                                  "CommonSceneController: Unload\n"
                                  "CommonSceneController: OnUnloaded\n";
     EXPECT_EQ(lines.substr(0, lines.find('\n')),
-              "ProgressRefresher: " + std::string(75, '-') + " Refresh Progress!");
+              "CommonSceneController: " + std::string(75, '-') + " Refresh Progress!");
     EXPECT_EQ(lines.substr(std::min(lines.find("Can't"), lines.size())),
               fmt::format("{}{}", end, CommonSceneComes("Game", "GameSceneController")));
 

@@ -39,10 +39,16 @@ void DateProvider::Initialize()
                    .SinceBoot = sinceBoot,
                    .IsConsistent = _globalPrefs.GetBool("IsConsistent", true)};
     if (!isKnown || !IsDeviceClockWrong())
-        SetAnchor(_clock.Now(), _anchor.IsConsistent);
+        SetAnchor(_clock.Now(), _anchor.IsConsistent, "LastFetchedTime was updated!\n\n");
 
     _bus.Subscribe(this, &DateProvider::OnServerTimeReceived);
     _bus.Subscribe(this, &DateProvider::ForceUpdateServerTime);
+}
+
+std::string DateProvider::Anchor::ToString() const
+{
+    return fmt::format("-Time: {} \n-MonotonicTime(Sec): {} \n-IsConsistent:{}", FormatDate(Time),
+                       SinceBoot / 1s, IsConsistent ? "True" : "False");
 }
 
 Date DateProvider::Now() const
@@ -64,24 +70,26 @@ bool DateProvider::IsDeviceClockWrong() const
     const milliseconds shown = Whole(_clock.Now() - _anchor.Time);
 
     if (!_anchor.IsConsistent && elapsed >= 0ms) {
-        Log::I(DateProviderTag, "Abuse detected: the server had another time than this device.");
+        Log::I(DateProviderTag, "Abuse Detected! Inconsistent time data.");
         return true;
     }
     if (shown < 0ms && elapsed > 0ms) {
-        Log::I(DateProviderTag, "Abuse detected: the clock was set back by {} s.", (elapsed - shown) / 1s);
+        Log::I(DateProviderTag, "Abuse Detected! UTC now should not be lower than _LastFetchedTime.");
         return true;
     }
     if (elapsed < 0ms) {
-        Log::I(DateProviderTag, "The device was started anew.");
+        Log::I(DateProviderTag,
+               "Unreliable TimeData. CurrentMonotonic time should be higher than LastMonotonic time.");
         return false;
     }
     if (std::abs((shown - elapsed).count()) <= Tolerance.count())
         return false;
     if (std::abs((shown + Tolerance).count()) < sinceBoot.count()) {
-        Log::I(DateProviderTag, "Abuse detected: the clock was set by {} s.", (shown - elapsed) / 1s);
+        Log::I(DateProviderTag, "Abuse detected!!!");
         return true;
     }
-    Log::I(DateProviderTag, "The device was started anew some time ago.");
+    Log::I(DateProviderTag,
+           "Unreliable TimeData. CurrentMonotonic time should be lower than TimeDifference.");
     return false;
 }
 
@@ -92,12 +100,11 @@ void DateProvider::OnServerTimeReceived(const ServerTimeReceivedSignal& signal)
         return Tolerance + latency > std::chrono::abs(Whole(signal.ServerTime - time));
     };
     const bool isConsistent = isRight(_clock.Now());
-    if (!isConsistent)
-        Log::I(DateProviderTag, "The device's clock is wrong by {} s.",
-               Whole(signal.ServerTime - _clock.Now()) / 1s);
     // The game's own time can be wrong although the device's is right: the player has corrected his clock.
     if (!isConsistent || !isRight(Now())) {
-        SetAnchor(signal.ServerTime, isConsistent);
+        SetAnchor(signal.ServerTime, isConsistent,
+                  fmt::format("LastFetchedTime was updated using server time!\n\nResponse Latency: {}\n",
+                              signal.ResponseLatency));
     } else if (!_anchor.IsConsistent) {
         _anchor.IsConsistent = true;
         _globalPrefs.SetBool("IsConsistent", true);
@@ -106,18 +113,17 @@ void DateProvider::OnServerTimeReceived(const ServerTimeReceivedSignal& signal)
 
 void DateProvider::ForceUpdateServerTime(const ForceUpdateServerTimeSignal& signal)
 {
-    SetAnchor(signal.ServerTime, false);
+    SetAnchor(signal.ServerTime, false, "LastFetchedTime was updated by refresh progress.\n\n");
 }
 
-void DateProvider::SetAnchor(Date time, bool isConsistent)
+void DateProvider::SetAnchor(Date time, bool isConsistent, std::string_view reason)
 {
-    const Date before = Now();
+    const std::string before = _anchor.ToString();
     _anchor = {.Time = time, .SinceBoot = _clock.SinceBoot(), .IsConsistent = isConsistent};
     _globalPrefs.SetLong("Time", Whole(time.time_since_epoch()).count());
     _globalPrefs.SetLong("MonotonicTime", _anchor.SinceBoot.count());
     _globalPrefs.SetBool("IsConsistent", isConsistent);
-    if (std::chrono::abs(time - before) > 1s)
-        Log::I(DateProviderTag, "Set to {}, was {}.", FormatDate(time), FormatDate(before));
+    Log::I(DateProviderTag, "{}Before: \n{}\nAfter: \n{}\n", reason, before, _anchor.ToString());
 }
 
 } // namespace game

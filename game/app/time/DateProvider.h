@@ -30,6 +30,8 @@ private:
         std::chrono::milliseconds SinceBoot{0};
         // Whether the device's clock agreed with the server's latest time.
         bool IsConsistent = true;
+
+        std::string ToString() const;
     };
 
     void OnServerTimeReceived(const ServerTimeReceivedSignal& signal);
@@ -37,7 +39,7 @@ private:
 
     bool IsDeviceClockWrong() const;
     std::chrono::milliseconds SinceAnchor() const;
-    void SetAnchor(Date time, bool isConsistent);
+    void SetAnchor(Date time, bool isConsistent, std::string_view reason);
 
     SignalBus& _bus = inject;
     Clock& _clock = inject;

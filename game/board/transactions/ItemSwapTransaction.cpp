@@ -176,8 +176,8 @@ void ItemSwapTransaction::SpendMove()
     if (std::exchange(_isMoveSpent, true))
         return;
     // After the swap each record names the cell from which the other item came.
-    Log::I("Level", "[ItemSwapTransaction]: from{}|{} -> to{}|{}", _swiped.Id, _other.gridIndex.ToString(),
-           _other.Id, _swiped.gridIndex.ToString());
+    Log::I(fmt::format("[ItemSwapTransaction]: from{}|{} -> to{}|{}", _swiped.Id, _other.gridIndex.ToString(),
+                       _other.Id, _swiped.gridIndex.ToString()));
     _level.OnMoveSuccessful();
 }
 

@@ -99,7 +99,7 @@ void AttentionManager::ProcessQueue(AttentionLayers requested)
         if (entry == layer.Active.end())
             continue;
         Log::I(AttentionManagerTag, "<color=green>{}</color>", (*entry)->Properties.Name);
-        Launch(Run(*(*entry)->Attention, *this, number));
+        Launch(Run(*(*entry)->Attention, *this, number, (*entry)->Properties.Name));
     }
 }
 
@@ -137,17 +137,17 @@ AttentionManager::Entries AttentionManager::TakeNext(Layer& layer)
     return next;
 }
 
-Task<> AttentionManager::Run(IAttention& attention, AttentionManager& manager, int number)
+Task<> AttentionManager::Run(IAttention& attention, AttentionManager& manager, int number, std::string name)
 {
     try {
         co_await attention.Run();
     } catch (const std::exception& error) {
         Log::Ex(AttentionManagerTag, error);
     }
-    manager.Finish(number);
+    manager.Finish(number, name);
 }
 
-void AttentionManager::Finish(int number)
+void AttentionManager::Finish(int number, const std::string& name)
 {
     for (Layer& layer : _layers) {
         const auto finished = FindEntry(layer.Active, number, &Entry::Number);
@@ -160,7 +160,8 @@ void AttentionManager::Finish(int number)
         UpdateInput();
         return;
     }
-    // An attention that isn't found was cancelled while it ran.
+    // The attention was cancelled while it ran.
+    Log::W(AttentionManagerTag, "Failed to remove {}, could not find it in active attentions.", name);
 }
 
 void AttentionManager::Forget(const Entry& forgotten)

@@ -111,9 +111,9 @@ private:
     bool IsAdded(const IAttention& attention) const;
     static Entries TakeNext(Layer& layer);
     // Belongs to the attention's container, like the attention's own tasks.
-    static Task<> Run(IAttention& attention, AttentionManager& manager, int number);
+    static Task<> Run(IAttention& attention, AttentionManager& manager, int number, std::string name);
     Task<> ProcessSoon();
-    void Finish(int number);
+    void Finish(int number, const std::string& name);
     void Forget(const Entry& entry);
 
     bool IsInputWanted() const;
