@@ -6,6 +6,7 @@
 #include "board/items/VisualRoot.h"
 #include "board/level/LevelSignals.h"
 #include "board/sorting/VisualParent.h"
+#include "engine/Log.h"
 #include "engine/container/SignalBus.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Template.h"
@@ -63,8 +64,10 @@ EffectsManager::Pool& EffectsManager::GetPool(std::string_view name)
     Pool& pool = added->second;
     pool.Name = added->first;
     pool.Source = _templates.FindEffect(name);
-    if (pool.Source == nullptr)
+    if (pool.Source == nullptr) {
+        Log::E(fmt::format("Couldn't load BaseEffect with id: {}", name));
         return pool;
+    }
     Populate(pool, 1);
     Populate(pool, WithHeadroom(pool.Free.front()->_count) - 1);
     return pool;
