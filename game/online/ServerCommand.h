@@ -53,7 +53,7 @@ protected:
         Result<Response> response = FromJson<Response>(answer.Body, NameOf<Response>());
         if (response)
             return std::move(*response);
-        LogFault(response.Error());
+        LogFault("Failed to parse " + response.Error());
         return std::nullopt;
     }
 

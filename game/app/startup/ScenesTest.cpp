@@ -38,7 +38,7 @@ class Protocol {
 public:
     Protocol()
         : _usual(LogOutput::SetSink([this](const LogEntry& entry) {
-              if (entry.Tag.empty() || entry.Tag.ends_with("Controller") || entry.Tag == "SceneManager")
+              if (IsOfScenes(entry))
                   _lines += fmt::format("{}{}{}\n", entry.Tag, entry.Tag.empty() ? "" : ": ", entry.Message);
           }))
     {
@@ -50,6 +50,14 @@ public:
     std::string Take() { return std::exchange(_lines, {}); }
 
 private:
+    static bool IsOfScenes(const LogEntry& entry)
+    {
+        if (entry.Tag.empty())
+            return !entry.Message.starts_with("First time episode");
+        return entry.Tag.ends_with("SceneController") || entry.Tag == "MetaController" ||
+               entry.Tag == "SceneManager";
+    }
+
     std::string _lines;
     LogOutput::Sink _usual;
 };

@@ -56,7 +56,7 @@ Task<> IAPManager::InitializePurchasing()
     _initializationInProgress = false;
     if (!answer) {
         // The next attempt follows when the connection comes back.
-        Log::W(IAPManagerTag, "The store can't be reached: {}", answer.Error());
+        Log::W(IAPManagerTag, "OnInitializeFailed! {}", answer.Error());
         co_return;
     }
     TakePrices(*answer);
@@ -75,7 +75,8 @@ void IAPManager::TakePrices(const std::vector<StoreProduct>& storeProducts)
             product->Price = told.LocalizedPriceText;
             product->Currency = told.IsoCurrencyCode;
             product->IsAvailable = told.IsAvailableToPurchase;
-            Log::D(IAPManagerTag, "{} -> {} ({})", told.Id, told.LocalizedPriceText, told.IsoCurrencyCode);
+            Log::D(IAPManagerTag, "{} -> {} ({} ({}))", told.Id, told.LocalizedPrice, told.LocalizedPriceText,
+                   told.IsoCurrencyCode);
         }
     _serializer.UpdateShopPrices(_shopProducts);
 }
@@ -118,8 +119,10 @@ Task<bool> IAPManager::StartPurchase(std::string skuId, ShopRequestData request)
     co_await Until([this] { return !ShouldHoldPurchaseRequest(); });
 
     if (!_isInitialized) {
-        Log::W(IAPManagerTag, "{} can't be bought: there is no store.", skuId);
+        Log::D(IAPManagerTag, "{} can't be bought: the store is not initialized.", skuId);
         co_await ShowFailure();
+        if (_connection.IsOnline())
+            Log::W(IAPManagerTag, "Have internet connection but failed to purchase.");
         co_return false;
     }
     const ShopProductWrapper* const product = FindProduct(skuId);

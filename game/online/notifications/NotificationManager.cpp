@@ -83,7 +83,8 @@ bool NotificationManager::IsAuthorized() const
 Task<> NotificationManager::RequestAuthorization()
 {
     co_await _notifications.AskPermission();
-    Log::D(NotificationManagerTag, "Notifications are {}.", IsAuthorized() ? "allowed" : "not allowed");
+    Log::D(NotificationManagerTag, "\n RequestAuthorization:\n status: {}",
+           IsAuthorized() ? "Allowed" : "Denied");
 }
 
 void NotificationManager::OnApplicationFocusChanged(const ApplicationFocusChangedSignal& signal)

@@ -23,6 +23,7 @@ void SupportChatController::Initialize()
     _chat.ConversationStarted.Add(this, &SupportChatController::OnConversationStarted);
     _bus.Subscribe(this, &SupportChatController::OnSceneChanged);
     _bus.Subscribe(this, &SupportChatController::OnLoginFinished);
+    Log::I(SupportChatControllerTag, "init completed.");
     if (_player.IsLoggedIn())
         LoginToSupportChat();
 }

@@ -14,6 +14,7 @@
 #include "ui/popups/PopupManager.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 namespace game {
 
@@ -68,9 +69,9 @@ Task<Stored<EpisodeStatusData>> EpisodeLoader::LoadStatus(const EpisodeData* epi
         if (recovered)
             Log::I(MapManagerTag, "Recovered episode status data.");
         else
-            Log::E(MapManagerTag, "Cannot recover episode status from server. Resetting...");
+            Log::E("Cannot recover episode status from server. Resetting...");
     } else {
-        Log::I(MapManagerTag, "First time episode is opening, creating status data.");
+        Log::I("First time episode is opening, creating status data.");
     }
     _globalPrefs.SetBool(createdBefore, true);
     if (recovered && !recovered->Fits(*episode))
@@ -88,7 +89,8 @@ Task<std::optional<EpisodeStatusData>> EpisodeLoader::RecoverFromServer(const Ep
     const bool isOlder = status && status->Id == episode->Id && status->Version < episode->Version;
     if (status && (isOlder || status->Fits(*episode)))
         co_return std::move(*status);
-    Log::E(MapManagerTag, status ? "The server has another city: " + status->Id : status.Error());
+    Log::E("Failed to recover episode save from backend with exception.",
+           status ? "The server has another city: " + status->Id : status.Error());
     co_return std::nullopt;
 }
 
@@ -100,9 +102,9 @@ Stored<EpisodeStatusData> EpisodeLoader::Reset(const EpisodeData& episode, const
         highestCost = std::max(highestCost, episode.Tile(cell).Cost);
     const int tileCount = episode.Shape().GetTierTileCount();
     const int refund = highestCost * std::clamp(old.GetUnlockedTileCount() - 1, 0, tileCount);
-    Log::I(MapManagerTag, "Saved episode data version vs. readonly episode data version mismatch. resetting "
-                          "progress and reimbursing user...");
-    Log::I(MapManagerTag, "Saved episode data version: {}, new version: {}", old.Version, episode.Version);
+    Log::I("Saved episode data version vs. readonly episode data version mismatch. resetting progress and "
+           "reimbursing user...");
+    Log::I(fmt::format("Saved episode data version: {}, new version: {}", old.Version, episode.Version));
 
     Stored<EpisodeStatusData> status;
     _databaseManager.User().Write([&] {
@@ -112,7 +114,7 @@ Stored<EpisodeStatusData> EpisodeLoader::Reset(const EpisodeData& episode, const
             _userPrefs.SetBool(IsRefundNewsKey, true);
         _userPrefs.ForceFlush();
     });
-    Log::I(MapManagerTag, "Episode version mismatch fixed. Added {} moneys. Sending save game.", refund);
+    Log::I(fmt::format("Episode version mismatch fixed. Added {} moneys. Sending save game.", refund));
     if (_backup != nullptr)
         _backup->Save(ToJson(*status));
     return status;
