@@ -214,7 +214,7 @@ void IconicTastesPopup::TakeFromBag(PointerEvent& event)
     const int index = PickRandom(FindPiecesInBag(Data().Placements), IconicTastesLiveopsData::NoPiece);
     // The pieces that are left in the bag belong to the next puzzle.
     if (index == IconicTastesLiveopsData::NoPiece) {
-        Log::W("IconicTastes",
+        Log::I("IconicTastes",
                "Something wrong! Trying to take from bag but there is no available piece left!");
         return;
     }

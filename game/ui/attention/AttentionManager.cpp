@@ -160,8 +160,8 @@ void AttentionManager::Finish(int number, const std::string& name)
         UpdateInput();
         return;
     }
-    // The attention was cancelled while it ran.
-    Log::W(AttentionManagerTag, "Failed to remove {}, could not find it in active attentions.", name);
+    // The attention was cancelled while it ran, as happens when a scene closes.
+    Log::I(AttentionManagerTag, "Failed to remove {}, could not find it in active attentions.", name);
 }
 
 void AttentionManager::Forget(const Entry& forgotten)
