@@ -28,7 +28,7 @@ public:
     void Initialize() override;
 
     // Says which version of the game runs on which device, and deletes old files if there are too many.
-    // Whoever loads all scenes calls this first, so that the log shows where the game begins anew.
+    // Call this before all scenes are loaded, so that the log shows where the game begins anew.
     void BeginAnew();
 
     // Packs the log files and sends them with `request`. False if they can't be packed, are already being
