@@ -368,14 +368,13 @@ Task<> DiceAndCookPopup::CelebrateStage(DiceAndCookTurn turn)
                               .Destination = RewardDestination::InPlace,
                               .BlockerAlpha = 1,
                               .OnRewardClaimed = [this] { OnStageRewardsClaimed(); },
-                              .OnAllAnimationsFinished = [this] { Launch(AnimateNextStage()); }},
+                              .OnAllAnimationsFinished = [this] { GoOn(); }},
         turn.Rewards);
     // The popup couldn't be had.
-    if (!_controls.IsInteractable())
+    if (!_controls.IsInteractable()) {
         OnStageRewardsClaimed();
-    if (_liveops.IsWon())
-        _popupManager.Show("dice_and_cook_completed",
-                           DiceAndCookPopupData{.OnDismissed = [this] { Launch(Dismiss()); }});
+        GoOn();
+    }
 }
 
 void DiceAndCookPopup::OnBurgerAnimated(const AnimationEvent& event)
@@ -403,11 +402,21 @@ void DiceAndCookPopup::OnStageRewardsClaimed()
     _liveops.OnLiveopsEnded();
 }
 
-Task<> DiceAndCookPopup::AnimateNextStage()
+// The shade of the rewards still fades, so that the board doesn't flash up before the farewell.
+void DiceAndCookPopup::GoOn()
 {
     // The board closes below the rewards if the player has gone on with another device.
-    if (!IsOpen() || _liveops.IsWon())
-        co_return;
+    if (!IsOpen())
+        return;
+    if (_liveops.IsWon())
+        _popupManager.Show("dice_and_cook_completed",
+                           DiceAndCookPopupData{.OnDismissed = [this] { Launch(Dismiss()); }});
+    else
+        Launch(AnimateNextStage());
+}
+
+Task<> DiceAndCookPopup::AnimateNextStage()
+{
     co_await Delay(500ms);
     _stageRewardEffect.Play();
     _stageEffect.Play();

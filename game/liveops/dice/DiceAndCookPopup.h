@@ -62,6 +62,7 @@ private:
     Task<> CelebrateStage(DiceAndCookTurn turn);
     void OnBurgerAnimated(const AnimationEvent& event);
     void OnStageRewardsClaimed();
+    void GoOn();
     Task<> AnimateNextStage();
 
     const DiceAndCookLiveopsData& Data() const;
