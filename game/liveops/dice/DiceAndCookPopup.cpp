@@ -121,8 +121,9 @@ Task<> DiceAndCookPopup::AnimateLoading()
     _visuals.SetLocalScale(0.9f);
     _audioManager.PlayOnce("dice_and_cook_loading");
     co_await PlayUntilEvent(_title, "loading_screen", _loaded);
-    _loading.FadeTo(0, 0.4s);
-    co_await _visuals.ScaleTo(1, 1s, Ease::OutCubic);
+    _visuals.ScaleTo(1, 1s, Ease::OutCubic);
+    co_await _loading.FadeTo(0, 0.4s);
+    // The board can be touched as soon as it is seen.
     _loading.object().SetActive(false);
 }
 
