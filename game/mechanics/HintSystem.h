@@ -25,7 +25,7 @@ public:
     void OnLoop() override;
 
     // Ends the current hint and begins the wait for the next one anew. Call it whenever the player tries a
-    // move. Before the first hint it does nothing.
+    // move. The wait for the first hint goes on.
     void Cancel();
     // Keeps hints off until Start() is called for the same owner. The wait for the next one goes on
     // meanwhile. SetHintStateSignal does the same for classes that don't know the HintSystem.

@@ -39,7 +39,7 @@ struct PopSource {
     // all other pops.
     int CascadeDepth = 0;
     bool IsPlayed = false;
-    // The place in the world from which an explosion or a swap drives the item away; empty for other hits.
+    // The place in the world from which a rocket, a TNT or a swap drives the item away; empty for other hits.
     std::optional<Vec2> Origin;
 };
 

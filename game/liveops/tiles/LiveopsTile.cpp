@@ -179,7 +179,7 @@ void LiveopsTile::OnLiveopsActivated(const LiveopsActivatedSignal& signal)
         ShowTileView();
 }
 
-// If the event was won on the map, its building is replaced only when the popup about that has closed.
+// The building of an event that was won on the map changes with LiveopsCompletePopupDismissedSignal.
 void LiveopsTile::OnLiveopsDeactivated(const LiveopsDeactivatedSignal& signal)
 {
     if (signal.LiveopsId == Data().Id && _mapData.IsUnlocked(Cell()) &&

@@ -102,8 +102,8 @@ Task<> BookPopup::FlyHeadquarters(const Transform& target)
     _audioManager.PlayOnce("sfx_book_ui_hq_fly");
     const Handle<TrackEntry> flight = _hq.Play("steady");
     // Up first, then aside.
-    co_await _hq.transform().MoveAlong(std::array{from, from + (to - from) * Vec3(0.5f, 0.8f, 0), to}, 2.857s,
-                                       Ease::InOutSine);
+    co_await _hq.transform().MoveAlong(std::array{from, from + (to - from) * Vec3(0.5f, 0.8f, 0), to},
+                                       BookPopupItemWidget::FlightTime, Ease::InOutSine);
     // The target has moved if the window has changed its shape meanwhile.
     _hq.transform().SetPosition(target.Position());
     _audioManager.PlayOnce("sfx_book_ui_hq_sit");

@@ -20,8 +20,8 @@ namespace {
 constexpr std::array<float, 3> Angles{7, -10, 4};
 // Size of a city that the player hasn't reached.
 constexpr float AheadScale = 0.9f;
-// All that happens to a city takes a number of these. The headquarters lands after 20.
-constexpr Seconds Beat = 2.857s / 20;
+// All that happens to a city takes a number of these.
+constexpr Seconds Beat = BookPopupItemWidget::FlightTime / 20;
 
 } // namespace
 

@@ -12,6 +12,9 @@ using namespace engine;
 // stamp, and dashes lead to the next.
 class BookPopupItemWidget : public RectComponent {
 public:
+    // How long the headquarters flies to the next city. PlayCompleted() and PlayUnlocked() keep time with it.
+    static constexpr Seconds FlightTime = 2.857s;
+
     // The first one is 0.
     void Init(int index, const Sprite* picture, const std::string& name);
 
